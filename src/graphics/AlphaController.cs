@@ -11,14 +11,14 @@ public sealed class AlphaController : Script
     public float alpha = 1;
 
     private readonly MaterialValues values = new();
-    private float written = -1;
+    private float writtenAlpha = -1;
 
     protected override void OnLateUpdate()
     {
-        if (Mathf.Approximately(alpha, written) || GetComponent<Renderer>() is not { SharedMaterial: { } material } renderer) return;
+        if (Mathf.Approximately(alpha, writtenAlpha) || GetComponent<Renderer>() is not { SharedMaterial: { } material } renderer) return;
         if (!material.Has(ColorId)) return;
         renderer.GetValues(values);
-        written = alpha;
+        writtenAlpha = alpha;
         values.SetColor(ColorId, material.GetColor(ColorId).WithAlpha(alpha));
         renderer.SetValues(values);
     }

@@ -51,8 +51,9 @@ public sealed class AnimToPictures : Script
         Enabled = Game.DebugBuild;
         if (!Enabled) return;
         camera = GetComponent<Camera>()!;
-        var height = 2 * scaleFrame * camera.Size;
-        picture = new(TextureSides.Limit((int)(height * camera.Aspect)), TextureSides.Limit((int)height), 24);
+        // The size of a camera is half the height of its view.
+        var height = 2 * camera.Size * scaleFrame;
+        picture = new(TextureSides.Limit((int)(height * camera.Aspect)), TextureSides.Limit((int)height), depthBits: 24);
         Time.Scale = 0;
     }
 
@@ -71,6 +72,7 @@ public sealed class AnimToPictures : Script
 
     protected override void OnDisable()
     {
+        // Without a picture the recording never began, and has not changed the game's time.
         if (picture) Time.Scale = 1;
     }
 

@@ -8,6 +8,8 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed partial class RoundRect
 {
     private const string InstanceName = "RoundRect (Instance)";
+
+    /// <summary>All materials and meshes that this class makes have exactly these flags, and are recognised by them.</summary>
     public const ObjectFlags hideFlags = ObjectFlags.HideAndDontSave;
     private static readonly int[] triangles = [0, 1, 2, 2, 3, 0];
 
@@ -23,6 +25,12 @@ public sealed partial class RoundRect
         PopulateMesh(mesh, pivot, size, expand_size, total_rect, color);
     }
 
+    /// <param name="mesh">The mesh that becomes the quad.</param>
+    /// <param name="pivot">The point of the quad that lies at the object's position.</param>
+    /// <param name="size">The size of the rectangle.</param>
+    /// <param name="expand_size">The size with room for displaced points, or zero when it is not known yet.</param>
+    /// <param name="total_rect">The area that the figure covers together with its shadow.</param>
+    /// <param name="color">The colour of the figure. The shadow keeps its own colour.</param>
     public static void PopulateMesh(Mesh mesh, Vector2 pivot, Vector2 size, Vector2 expand_size, Rect total_rect, Color32 color)
     {
         mesh.Clear();

@@ -25,7 +25,7 @@ public sealed partial class RoundRect
 
     /// <summary>
     /// Makes the material, or changes it when there is one already. Displaced points may lie outside the rectangle, so
-    /// <paramref name="size"/> grows by the largest displacement.
+    /// <paramref name="size"/> grows by the largest displacement on each side.
     /// </summary>
     public void UpdateMaterial([NotNull] ref Material? mat, Material? src, ref Vector2 size)
     {
@@ -36,7 +36,8 @@ public sealed partial class RoundRect
         SetGradient(look);
         SetBorder(look);
         SetShadow(look);
-        size += Vector2.One * (2 * SetDisplacement(look));
+        var reach = SetDisplacement(look);
+        size += Vector2.One * (2 * reach);
     }
 
     /// <summary>Copies the look into the material with which another object draws the shadow.</summary>
@@ -104,9 +105,10 @@ public sealed partial class RoundRect
         var own = look.Owns(Overrides.gradientType);
         var linear = own ? gradientType == GradientType.Linear : look.From.IsKeywordEnabled("_GRADIENT_LINEAR");
         var radial = own ? gradientType == GradientType.Radial : look.From.IsKeywordEnabled("_GRADIENT_RADIAL");
-        var colorful = !look.To.GetColor(idGradientColor0).SameAs(look.To.GetColor(idGradientColor1));
-        look.To.SetKeyword("_GRADIENT_LINEAR", linear && colorful);
-        look.To.SetKeyword("_GRADIENT_RADIAL", radial && !linear && colorful);
+        // Between two equal colours a gradient would only cost time.
+        var colorsDiffer = !look.To.GetColor(idGradientColor0).SameAs(look.To.GetColor(idGradientColor1));
+        look.To.SetKeyword("_GRADIENT_LINEAR", linear && colorsDiffer);
+        look.To.SetKeyword("_GRADIENT_RADIAL", radial && !linear && colorsDiffer);
     }
 
     private void SetBorder(Refinement look)

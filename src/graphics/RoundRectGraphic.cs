@@ -21,7 +21,10 @@ public sealed class RoundRectGraphic : Graphic
 
     private Rectangle rtfm => (Rectangle)Transform;
 
-    /// <summary>Whether this object only draws the shadow of another rectangle. The other rectangle then updates this object.</summary>
+    /// <summary>
+    /// Whether this object only draws the shadow of another rectangle. The other rectangle then updates this object, and has given it a
+    /// material that was made by <see cref="RoundRect"/>.
+    /// </summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     protected override void OnLateUpdate()
@@ -30,7 +33,10 @@ public sealed class RoundRectGraphic : Graphic
         if (shadowObject) UpdateShadow(shadowObject);
         var shadow = shadowObject ? shadowObject.Transform : null;
         if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)
-            rtfm.SizeDelta += (Vector2)box.Size + roundRect.fitMargin * 2 - rtfm.Size;
+        {
+            var wanted = (Vector2)box.Size + roundRect.fitMargin * 2;
+            rtfm.SizeDelta += wanted - rtfm.Size;
+        }
         MarkMaterial();
     }
 
@@ -46,11 +52,13 @@ public sealed class RoundRectGraphic : Graphic
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.SharedMaterial = shadowObject.mat;
         }
-        var changed = RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect, shadowObject);
+        var changed = RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect,
+            external_shadow: shadowObject);
         if (changed) MarkGeometry();
         RoundRect.SoftenEdge(mat, ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm));
     }
 
+    // A transparent colour hides the figure, but not its shadow.
     protected override void BuildMesh(Mesh mesh) =>
         RoundRect.PopulateMesh(mesh, rtfm.Pivot, rtfm.Size, expandSize, totalRect, isShadow ? default : (Color32)Color);
 

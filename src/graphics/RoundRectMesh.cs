@@ -11,6 +11,9 @@ public sealed class RoundRectMesh : Script
 {
     private static readonly int idBorderRadius = Shader.PropertyId("_BorderRadius");
 
+    /// <summary>The smallest size of the collider's box.</summary>
+    private static readonly Vector2 minCollSize = Vector2.One;
+
     /// <summary>
     /// The point of the rectangle that lies at the object's position: (0, 0) is the lower left corner, and (1, 1) the upper right corner.
     /// </summary>
@@ -51,7 +54,10 @@ public sealed class RoundRectMesh : Script
 
     public Texture? mainTexture => materialForRendering?.MainTexture;
 
-    /// <summary>Whether this object only draws the shadow of another rectangle. The other rectangle then updates this object.</summary>
+    /// <summary>
+    /// Whether this object only draws the shadow of another rectangle. The other rectangle then updates this object, and has given it a
+    /// material that was made by <see cref="RoundRect"/>.
+    /// </summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     private Rect rect => new(-Vector2.Scale(pivot, size), size);
@@ -122,7 +128,8 @@ public sealed class RoundRectMesh : Script
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }
-        var changed = RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect, shadowObject);
+        var changed = RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect,
+            external_shadow: shadowObject);
         if (changed || !drawnColor.SameAs(color)) UpdateGeometry();
     }
 
@@ -130,7 +137,10 @@ public sealed class RoundRectMesh : Script
     {
         CacheComponents();
         drawnColor = color;
-        RoundRect.PopulateMesh(ref mesh, pivot, size, expandSize, totalRect, isShadow ? default : (Color32)color);
+
+        // A transparent colour hides the figure, but not its shadow.
+        var figureColor = isShadow ? default : (Color32)color;
+        RoundRect.PopulateMesh(ref mesh, pivot, size, expandSize, totalRect, figureColor);
         meshFilter!.SharedMesh = mesh;
         UpdateCollider();
     }
@@ -145,16 +155,19 @@ public sealed class RoundRectMesh : Script
         collider!.Enabled = raycastTarget;
         if (!raycastTarget || !materialForRendering) return;
 
-        var sx = Math.Abs(Transform.WorldScale.x);
-        var sy = Math.Abs(Transform.WorldScale.y);
-        if (sx == 0 || sy == 0) return;
-        var w = expandSize.x;
-        var h = expandSize.y;
-        var radius = Math.Min(mat!.GetFloat(idBorderRadius), Math.Min(w, h) / 2);
-        var box = new Vector2(w - 2 * radius * Math.Min(sy / sx, 1), h - 2 * radius * Math.Min(sx / sy, 1));
+        var scaleX = Math.Abs(Transform.WorldScale.x);
+        var scaleY = Math.Abs(Transform.WorldScale.y);
+        if (scaleX == 0 || scaleY == 0) return;
+        var width = expandSize.x;
+        var height = expandSize.y;
+        var radius = Math.Min(mat!.GetFloat(idBorderRadius), Math.Min(width, height) / 2);
+
+        // The edge is measured in world units, and the box in units of the object.
+        var edge = radius * Math.Min(scaleX, scaleY);
+        var box = new Vector2(width - 2 * edge / scaleX, height - 2 * edge / scaleY);
         collider.Offset = rect.Center;
-        collider.Size = Vector2.Max(box, Vector2.One);
-        collider.EdgeRadius = radius * Math.Min(sx, sy);
+        collider.Size = Vector2.Max(box, minCollSize);
+        collider.EdgeRadius = edge;
     }
 
     private void CacheComponents()

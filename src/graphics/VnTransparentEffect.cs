@@ -10,11 +10,18 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class VnTransparentEffect : Script
 {
     private const string EventType = "AE_TransparentEffect";
+    private const float ClipFramesPerSecond = 60;
+
+    /// <summary>How far from the camera the target lies while <see cref="autoZ"/> keeps it in front of everything.</summary>
+    private const float FrontDistance = 0.5f;
+
     private static readonly int ColorId = Shader.PropertyId("_Color");
 
     /// <summary>Brings the target in front of everything when a fade begins, and back to its own depth once it is invisible.</summary>
     public bool autoZ;
     public float speed = 1;
+
+    /// <summary>Whether a new fade may begin.</summary>
     public bool isApply = true;
 
     /// <summary>The object that fades. By default this is the component's own object.</summary>
@@ -25,7 +32,7 @@ public sealed class VnTransparentEffect : Script
 
     private Renderer[] faded = [], inverted = [];
     private bool fading;
-    private float alpha, endAlpha, step, restZ;
+    private float alpha, endAlpha, alphaPerFrame, restZ;
 
     public void OnTransparent(ClipEvent call)
     {
@@ -46,14 +53,14 @@ public sealed class VnTransparentEffect : Script
             Finish();
             return;
         }
-        if (autoZ && Camera.Main is { } camera) MoveTo(camera.Transform.Position.z + 0.5f);
+        if (autoZ && Camera.Main is { } camera) MoveTo(camera.Transform.Position.z + FrontDistance);
         fading = true;
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
 
         // The speed counts twice, so a fade at double speed takes a quarter of the time. Old clips are timed for this.
-        var duration = frameCount / (speed * 60);
-        step = Time.PhysicsStep * speed / duration * direction;
+        var duration = frameCount / (speed * ClipFramesPerSecond);
+        alphaPerFrame = Time.PhysicsStep * speed / duration * direction;
     }
 
     protected override void OnWake()
@@ -66,10 +73,10 @@ public sealed class VnTransparentEffect : Script
     protected override void OnUpdate()
     {
         if (!fading) return;
-        var arrived = step < 0 ? alpha <= endAlpha : alpha >= endAlpha;
+        var arrived = alphaPerFrame < 0 ? alpha <= endAlpha : alpha >= endAlpha;
         if (!targetEffect || arrived) Finish();
         else SetTransparent(alpha);
-        alpha += step;
+        alpha += alphaPerFrame;
     }
 
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);

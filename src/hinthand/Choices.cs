@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>Finds out whether the child has to choose the right thing among similar things.</summary>
 internal static class Choices
 {
+    /// <summary>Things of similar size differ in size by less than this factor.</summary>
     private const float AlikeInSize = 2;
 
     /// <summary>Whether the scene shows other things like the thing of the hint, or other things like its target.</summary>

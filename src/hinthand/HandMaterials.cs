@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class QV_HelpHandSettings : MachineAction
 {
+    private const float MaskY = -30;
     private static readonly int PosScale = Shader.PropertyId("_PosScale");
 
     /// <summary>Has no effect.</summary>
@@ -29,7 +30,7 @@ public sealed class QV_HelpHandSettings : MachineAction
     public override void Update()
     {
         // The vector holds the x and y of the mask, and then its scale in x and y.
-        if (time.Value >= 0) Owner.GetComponent<MeshRenderer>()?.Material?.SetVector(PosScale, new(x.Value, -30, 1, 1));
+        if (time.Value >= 0) Owner.GetComponent<MeshRenderer>()?.Material?.SetVector(PosScale, new(x.Value, MaskY, 1, 1));
     }
 }
 

@@ -7,21 +7,21 @@ internal sealed class SlowMotion
 {
     private const float Slow = 0.1f;
 
-    private bool taken;
+    private bool isSlowed;
 
     /// <summary>The speed of game time: less than 1 while the game is slowed, and otherwise 1.</summary>
-    public float Factor => taken ? Slow : 1;
+    public float Factor => isSlowed ? Slow : 1;
 
     public void Begin()
     {
         if (Time.Scale <= 0) return;
-        taken = true;
+        isSlowed = true;
         Time.Scale = Slow;
     }
 
     public void End()
     {
-        if (taken && Time.Scale == Slow) Time.Scale = 1;
-        taken = false;
+        if (isSlowed && Time.Scale == Slow) Time.Scale = 1;
+        isSlowed = false;
     }
 }

@@ -21,12 +21,12 @@ public sealed class CutRound : Script
         .. from quarter in Enumerable.Range(0, 4)
            from k in Enumerable.Range(0, 90)
            from index in (int[])[k, k + 1, Corner]
-           select quarter * Quarter + index,
+           select Vertex(quarter, index),
         // One triangle for each side of the rectangle: right, upper, lower and left. It joins two corners to the nearest point of the hole.
-        0, 91, 367,
-        91, 90, 183,
-        276, 367, 275,
-        275, 183, 182,
+        Vertex(0, 0), Vertex(0, Corner), Vertex(3, Corner),
+        Vertex(0, Corner), Vertex(0, 90), Vertex(1, Corner),
+        Vertex(3, 0), Vertex(3, Corner), Vertex(2, Corner),
+        Vertex(2, Corner), Vertex(1, Corner), Vertex(1, 90),
     ];
 
     public float R = 200;
@@ -41,6 +41,8 @@ public sealed class CutRound : Script
 
     private void OnMouseDownMT() => RoundCut(Finger.Point);
     private void OnMouseDragMT() => RoundCut(Finger.Point);
+
+    private static int Vertex(int quarter, int index) => quarter * Quarter + index;
 
     private void RoundCut(Vector2 center)
     {

@@ -122,7 +122,7 @@ public abstract partial class PipeChain
     {
         var step = ActualSpatialResolution;
         if (step <= 0) return;
-        var pipe = 0;
+        var pipeIndex = 0;
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
         {
@@ -130,8 +130,8 @@ public abstract partial class PipeChain
             bool moved;
             do
             {
-                var front = PointAtProgress(PipeProgress, ref pipe);
-                PipeProgress = ClosestNextProgress(sample, front, PipeProgress, step, ref pipe, out moved);
+                var front = PointAtProgress(PipeProgress, ref pipeIndex);
+                PipeProgress = ClosestNextProgress(sample, front, PipeProgress, step, ref pipeIndex, out moved);
             }
             while (moved);
         }
@@ -144,10 +144,10 @@ public abstract partial class PipeChain
     {
         var least = Vector2.Distance(finger, Front);
         var end = InStretch(PipeProgress + CornerReach);
-        var pipe = 0;
+        var pipeIndex = 0;
         for (var ahead = PipeProgress + step; ahead <= end; ahead += step)
         {
-            var distance = Vector2.Distance(finger, PointAtProgress(ahead, ref pipe));
+            var distance = Vector2.Distance(finger, PointAtProgress(ahead, ref pipeIndex));
             if (distance >= least) continue;
             least = distance;
             PipeProgress = ahead;

@@ -14,6 +14,8 @@ public abstract partial class PipeChain : Script
 
     /// <summary>Whether the finger has to drag the water through every balloon.</summary>
     public bool AutoManualSegment = true;
+
+    /// <summary>Whether <see cref="SpatialResolution"/> is in millimetres on the screen instead of world units.</summary>
     public bool SpatialResolutionInMm = true;
 
     /// <summary>The length of the steps in which paths are sampled and in which the water follows the finger.</summary>

@@ -9,6 +9,8 @@ public sealed class PipeEnd
 
     /// <summary>The bone at this end of a tube.</summary>
     public Transform? tfm;
+
+    /// <summary>Old scenes hold a value here, but nothing reads it.</summary>
     public float dropScale;
 
     /// <summary>The width of the opening, in the units of <see cref="tfm"/>.</summary>

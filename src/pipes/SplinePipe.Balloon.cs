@@ -68,6 +68,7 @@ public abstract partial class SplinePipe
         {
             var a = simplifiedPoints[i - 1];
             var b = simplifiedPoints[i];
+            // The drops overlap: the next drop follows after a fifth of the smaller radius, but never closer than the resolution.
             var step = MathF.Max(0.2f * MathF.Min(MathF.Abs(a.z), MathF.Abs(b.z)), resolution);
             var count = Math.Max(1, Mathf.CeilToInt(Vector2.Distance(a, b) / step));
             // The end of a stretch is the start of the next stretch, so only the last stretch adds its end.

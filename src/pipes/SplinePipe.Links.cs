@@ -70,7 +70,10 @@ public abstract partial class SplinePipe
         pipe.Connect(side, this, id, disconnect_prev: true);
     }
 
-    /// <summary>Returns the side that was linked. Returns −1 when nothing changed or when the end was disconnected.</summary>
+    /// <summary>
+    /// Changes the link of <paramref name="src"/> only with <paramref name="apply_src"/>, and the link of the other pipe's end only with
+    /// <paramref name="apply_dst"/>. Returns the side that was linked, or −1 when nothing changed or when the end was disconnected.
+    /// </summary>
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
         var side = dst_pipe ? dst_side : -1;

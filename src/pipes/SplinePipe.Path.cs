@@ -48,21 +48,24 @@ public abstract partial class SplinePipe
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
         // joinsFirst always belongs to end0, even when the water enters at end1. Old chains are made for that.
-        var firstOwn = joinsFirst ? first + step : first;
+        var firstOwnDrop = joinsFirst ? first + step : first;
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
-            var isLastOwn = joinsLast && m == last - step;
-            var from = Math.Max(0, path_points.Count - 1);
-            if (m == firstOwn) ManualSegmentStart = (float)accum_dist;
-            if (isLastOwn) ManualSegmentFinish = (float)accum_dist;
-            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwn))
+            var isLastOwnDrop = joinsLast && m == last - step;
+            var stretchStart = Math.Max(0, path_points.Count - 1);
+            if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
+            if (isLastOwnDrop) ManualSegmentFinish = (float)accum_dist;
+            // A stretch leaves out its end, because the next stretch or the next pipe begins there. Only the stretch from the last own drop
+            // to the opening of the next tube includes its end.
+            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwnDrop))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
                 accum_last_p = ToWorld(sample);
                 path_points.Add(new(sample.x, sample.y, sample.z, (float)accum_dist));
             }
-            if (isBallon) SimplifyPath(path_points, simplifiedPoints, (float)spatial_resolution * 0.5f, from, path_points.Count - 1);
+            if (isBallon)
+                SimplifyPath(path_points, simplifiedPoints, (float)spatial_resolution * 0.5f, stretchStart, path_points.Count - 1);
         }
     }
 
@@ -70,6 +73,7 @@ public abstract partial class SplinePipe
     internal Vector3 PointAt(float progress)
     {
         var last = path_points.Count - 1;
+        // The points are spaced almost evenly, so this guess is close to the right point, and the loops correct it.
         var i = Mathf.RoundToInt(Mathf.InverseLerp(ProgressMin, ProgressMax, progress) * last);
         while (i > 0 && path_points[i].w > progress) i--;
         while (i < last && path_points[i + 1].w <= progress) i++;
@@ -88,7 +92,8 @@ public abstract partial class SplinePipe
         var p3 = Record(m + 2 * step);
         // The neighbouring stretches count too, so a short stretch between long stretches gets many samples.
         var around = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
-        var wanted = Mathf.CeilToInt(around / (float)(0.95 * resolution));
+        var spacing = (float)(0.95 * resolution);
+        var wanted = Mathf.CeilToInt(around / spacing);
         var count = Math.Max(FewestSamples, wanted);
         var last = withEnd ? count : count - 1;
         for (var j = 0; j <= last; j++)

@@ -33,7 +33,10 @@ public abstract partial class SplinePipe : Script
     public int flow_direction;
     public float final_distance;
 
-    /// <summary>Each point is a local centre and radius, and in w the world distance from the start of the chain.</summary>
+    /// <summary>
+    /// Each point is a local centre and radius, and in w the world distance from the start of the chain. Where the radius changes quickly,
+    /// the spline can overshoot and make a radius negative.
+    /// </summary>
     [NotCopied] public List<Vector4> path_points = [];
 
     private Material? activeMaterial;

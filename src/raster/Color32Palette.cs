@@ -5,6 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary><see cref="ColorPalette"/> for 8-bit colours.</summary>
 public class Color32Palette(Color32[] palette)
 {
+    /// <summary>These factors turn a part with 8 bits into a part with 4, 5 or 6 bits.</summary>
     public const float Color4_factor = 15 / 255f, Color5_factor = 31 / 255f, Color6_factor = 63 / 255f;
 
     public Color32[] palette = palette;

@@ -5,6 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Finds the nearest of some colours, and rounds to the colours that 16-bit pictures can hold.</summary>
 public class ColorPalette(Color[] palette)
 {
+    /// <summary>The highest value of a colour part with 4, 5 or 6 bits.</summary>
     public const float Color4_factor = 15, Color5_factor = 31, Color6_factor = 63;
 
     public Color[] palette = palette;

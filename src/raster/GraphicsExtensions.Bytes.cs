@@ -9,6 +9,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
+    /// <summary>A part with four bits has 15 steps, so each step stands for 255 / 15 in a part with eight bits.</summary>
+    private const int FourBitStep = 17;
+
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(data: null, 0, format);
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, TextureFormat format) => pixmap.ToBytes(data, 0, format);
 
@@ -59,8 +62,8 @@ public static partial class GraphicsExtensions
         switch (format)
         {
             case TextureFormat.Alpha8: bytes[0] = c.a; break;
-            case TextureFormat.ARGB4444: Write(c.a / 17 << 12 | c.r / 17 << 8 | c.g / 17 << 4 | c.b / 17, bytes); break;
-            case TextureFormat.RGBA4444: Write(c.r / 17 << 12 | c.g / 17 << 8 | c.b / 17 << 4 | c.a / 17, bytes); break;
+            case TextureFormat.ARGB4444: Write(FourBitsEach(c.a, c.r, c.g, c.b), bytes); break;
+            case TextureFormat.RGBA4444: Write(FourBitsEach(c.r, c.g, c.b, c.a), bytes); break;
             case TextureFormat.RGB565: Write(c.r * 31 / 255 << 11 | c.g * 63 / 255 << 5 | c.b * 31 / 255, bytes); break;
             case TextureFormat.RGB24:
                 bytes[0] = c.r;
@@ -94,11 +97,14 @@ public static partial class GraphicsExtensions
         var word = BinaryPrimitives.ReadUInt16LittleEndian(bytes);
         if (format == TextureFormat.RGB565)
             return new((byte)((word >> 11) * 255 / 31), (byte)((word >> 5 & 63) * 255 / 63), (byte)((word & 31) * 255 / 31));
-        byte FourBits(int shift) => (byte)((word >> shift & 15) * 17);
+        byte FourBits(int shift) => (byte)((word >> shift & 15) * FourBitStep);
         return format == TextureFormat.ARGB4444
             ? new(FourBits(8), FourBits(4), FourBits(0), FourBits(12))
             : new(FourBits(12), FourBits(8), FourBits(4), FourBits(0));
     }
+
+    private static int FourBitsEach(byte first, byte second, byte third, byte fourth) =>
+        first / FourBitStep << 12 | second / FourBitStep << 8 | third / FourBitStep << 4 | fourth / FourBitStep;
 
     private static void Write(int word, Span<byte> bytes) => BinaryPrimitives.WriteUInt16LittleEndian(bytes, (ushort)word);
 }

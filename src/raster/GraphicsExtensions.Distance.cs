@@ -41,7 +41,10 @@ public static partial class GraphicsExtensions
         df.DistanceTransform();
     }
 
+    /// <summary>Longer than any way inside the map.</summary>
     private static Vector2i FarVector<T>(Pixmap<T> map) => new(map.w + 1, map.h + 1);
+
+    /// <summary>Higher than the squared length of any way inside the map.</summary>
     private static int FarCost<T>(Pixmap<T> map) => checked((map.w + 1) * (map.w + 1) + (map.h + 1) * (map.h + 1) + 1);
 
     /// <summary>

@@ -20,6 +20,7 @@ public static class MagicKernel
         if (len is < 0 or > LongestSide)
             throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
 
+        // A kernel is three pixels wide. When a side shrinks, these are new pixels, and the 5 leaves room for rounding.
         var mostSources = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
         var infos = new KernelInfo[len];
         var weights = new float[len * mostSources];
@@ -34,6 +35,7 @@ public static class MagicKernel
         var cursor = 0;
         for (var j = 0; j < len; j++)
         {
+            // The place of new pixel j among the old pixels.
             var centre = (oldPerNew - 1) * 0.5f + oldPerNew * j;
             kernel_i[j] = oldPerNew < 1
                 ? Enlarging(centre, len0, cursor, kernel_w)

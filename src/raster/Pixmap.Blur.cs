@@ -62,14 +62,15 @@ public partial class Pixmap<T>
     /// </summary>
     public static void BoxGaussSizes(float sigma, int n, out int wl, out int wu, out int m)
     {
-        var s = sigma * 12 * sigma;
-        var ideal = (int)Math.Min(MathF.Sqrt(s / n + 1), WidestBox);
+        // A box of width w has the variance (w² - 1) / 12, and the variances of the passes add up.
+        var twelveVariances = sigma * 12 * sigma;
+        var ideal = (int)Math.Min(MathF.Sqrt(twelveVariances / n + 1), WidestBox);
         wl = ideal % 2 == 0 ? ideal - 1 : ideal;
         wu = wl + 2;
         // The product may be too large for an int.
         var squares = (float)((double)n * wl * wl);
         // With this many narrow passes, all passes together come nearest to the wanted deviation.
-        m = (int)MathF.Round((s - squares - 4f * n * wl - 3f * n) / (-4f * wl - 4));
+        m = (int)MathF.Round((twelveVariances - squares - 4f * n * wl - 3f * n) / (-4f * wl - 4));
     }
 
     private static IBoxFilter<T> FilterOf(Accumulator<T>? acc) =>

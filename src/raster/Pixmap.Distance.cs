@@ -38,15 +38,17 @@ public partial class Pixmap<T>
     public Pixmap<float> SignedDistanceField(Predicate<T> predicate, float scale, float quality)
     {
         int w_new = (int)MathF.Round(w * scale), h_new = (int)MathF.Round(h * scale);
-        int wa = Math.Max((int)MathF.Round(w_new * quality), w), ha = Math.Max((int)MathF.Round(h_new * quality), h);
-        var pixelSize = ((float)w / wa + (float)h / ha) * 0.5f;
+        var measuredW = Math.Max((int)MathF.Round(w_new * quality), w);
+        var measuredH = Math.Max((int)MathF.Round(h_new * quality), h);
+        var pixelSize = ((float)w / measuredW + (float)h / measuredH) * 0.5f;
 
-        var source = wa == w && ha == h ? this : this.Resampled(wa, ha, keep_aspect: false);
+        var isSameSize = measuredW == w && measuredH == h;
+        var source = isSameSize ? this : this.Resampled(measuredW, measuredH, keep_aspect: false);
         var outside = source.DistanceField(v => predicate(v) ? 0 : -1);
         var inside = source.DistanceField(v => predicate(v) ? -1 : 0);
 
         // The distance inside is measured to the nearest pixel outside, so a border pixel would have 1. Subtracting 1 makes it 0.
-        var field = new Pixmap<float>(wa, ha);
+        var field = new Pixmap<float>(measuredW, measuredH);
         field.Fill(i => (MathF.Sqrt(outside.pixels[i]) - MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0)) * pixelSize);
         field.Resample(w_new, h_new, keep_aspect: false);
         return field;

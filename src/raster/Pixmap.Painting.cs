@@ -28,7 +28,8 @@ public partial class Pixmap<T>
 
                 // The low half of the entry is the step in columns, and the high half is the step in rows.
                 int dx = (short)skip, dy = (short)(skip >> 16);
-                if (dy < 0 || dy == 0 && dx <= 0) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
+                var leadsOn = dy > 0 || (dy == 0 && dx > 0);
+                if (!leadsOn) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
                 y += dy;
                 if (y >= y1) return;
                 source += dy * w;

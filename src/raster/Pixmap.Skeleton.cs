@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 public partial class Pixmap<T>
 {
     // The eight neighbours of a pixel are the bits of a byte, in their order around the pixel. Row 0 is the northern edge of the map.
-    private const int West = 128, South = 32, East = 8, North = 2;
+    private const int West = 128, SouthWest = 64, South = 32, SouthEast = 16, East = 8, NorthEast = 4, North = 2, NorthWest = 1;
 
     /// <summary>
     /// Thins the shape of the pixels that satisfy the predicate to lines one pixel wide. The result is 1 on the lines and 0 elsewhere.
@@ -63,8 +63,15 @@ public partial class Pixmap<T>
             : !Has(around, East | North | West) && !Has(around, North | South | West);
     }
 
-    /// <summary>Tells whether a pixel is the corner of two lines that still touch diagonally without the pixel.</summary>
-    private static bool IsRedundant(byte around) => around is 10 or 11 or 26 or 40 or 44 or 104 or 130 or 134 or 160 or 161 or 176 or 194;
+    /// <summary>
+    /// Tells whether a pixel is the corner of two lines that still touch diagonally without the pixel. One of the lines may begin with a
+    /// diagonal step.
+    /// </summary>
+    private static bool IsRedundant(byte around) => around is
+        (North | East) or (North | East | NorthWest) or (North | East | SouthEast) or
+        (South | East) or (South | East | NorthEast) or (South | East | SouthWest) or
+        (South | West) or (South | West | NorthWest) or (South | West | SouthEast) or
+        (North | West) or (North | West | NorthEast) or (North | West | SouthWest);
 
     private static bool Has(byte around, int directions) => (around & directions) == directions;
 

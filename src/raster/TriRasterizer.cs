@@ -116,7 +116,8 @@ public static class TriRasterizer
 
     /// <summary>
     /// One side of the triangle. At gives 0 or more for pixels on the inner side. If a pixel centre lies right on the common edge of two
-    /// triangles, the bias gives the pixel to only one of them.
+    /// triangles, the bias gives the pixel to only one of them. The two triangles run along the common edge in opposite directions, so the
+    /// bias depends on the direction.
     /// </summary>
     private readonly struct Edge((long x, long y) from, (long x, long y) to)
     {

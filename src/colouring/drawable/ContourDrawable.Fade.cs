@@ -67,7 +67,8 @@ public sealed partial class ContourDrawable
     {
         var material = PaintingMaterial;
         var backwards = FadeDirection < 0;
-        // At 1 the tiles show the whole painting, so the object itself only needs the shader for the fill.
+        // At alpha 1 the tiles show the whole painting, so the object no longer draws the painting. The filling shader draws only the fill,
+        // which is visible at alpha 1 when the picture fades backwards.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;

@@ -11,12 +11,12 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     protected override void Work()
     {
         if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } seat) return;
-        var size = Vector2.Scale((Vector2)ShapeOf(food), (Vector2)food.Transform.WorldScale);
+        var size = Vector2.Scale((Vector2)SizeOf(food), (Vector2)food.Transform.WorldScale);
         var room = Vector2.Scale(seat.Size, (Vector2)seat.Transform.WorldScale);
         if (size.x != 0 && size.y != 0) food.Transform.LocalScale *= FoodMeasure.Fit(size, room);
     }
 
-    private Vector3 ShapeOf(SceneObject food)
+    private Vector3 SizeOf(SceneObject food)
     {
         if (food.GetComponentInChildren<BoxCollider>() is { } box)
         {
@@ -25,6 +25,7 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
         }
         if (food.GetComponentInChildren<PolygonCollider2D>() is not { } outline) return Vector3.Zero;
         Log.Info("Polygon");
+        // Kept for old scenes: these bounds already contain the food's scale, and Work multiplies them by the scale again.
         return outline.Bounds.Size;
     }
 }

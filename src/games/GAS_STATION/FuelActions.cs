@@ -9,6 +9,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_GAS_CheckNameSymbol : InstantAction
 {
     private const string Partition = "PARTITION";
+
+    /// <summary>The index of the fuel that a letter gets if its symbol is unknown.</summary>
     private const int Cloud = 3;
     private static readonly string[] Fuels = ["bubbles", "rainbow", "fire", "cloud", "lightning", "notes"];
 
@@ -39,6 +41,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
     {
         var strokes = letter.GetComponentsInChildren<JD4_PipeSystem>();
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
+        // The other strokes start later, when the child taps their QY_GAS_Collider.
         strokes.FirstOrDefault()?.activated = true;
         var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         if (!hasPartitions) return;

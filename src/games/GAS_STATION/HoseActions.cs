@@ -5,12 +5,14 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose, and an event is sent.</summary>
 public sealed class QY_Hose_animation : MachineAction
 {
-    private const float Step = 0.05f;
+    private const float Step = 0.05f, EndWidth = 0.5f;
 
     public EventTarget SceneObject = new();
     public string? FinishEvent;
     public OwnerVar go = new();
     public Var<int> countAnim = 3;
+
+    /// <summary>In spite of its name, the seconds that all cycles take together.</summary>
     public Var<float> timeOneAnim = 3f;
     public Curve curveLNFsm = new();
 
@@ -40,7 +42,7 @@ public sealed class QY_Hose_animation : MachineAction
         line = go.Value?.GetComponent<LineRenderer>();
         waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
         foremost = waiting.TryPeek(out var first) ? first.Time : 0;
-        width = new(new Key(0, 0.5f), new Key(1, 0.5f));
+        width = new(new Key(0, EndWidth), new Key(1, EndWidth));
         timer = 0;
         untilStep = 0;
         cycles = 0;
@@ -91,10 +93,16 @@ public sealed class XJ_GAS_BezierHose : MachineAction
 
     private LineRenderer? line;
 
-    /// <summary>The curve's control point beside the base. It is set once, when the state is entered.</summary>
+    /// <summary>
+    /// The curve's control point to the right of the base, four times as far away as the end is to the side. It is set once, when the state
+    /// is entered.
+    /// </summary>
     private Vector3 bend;
 
-    /// <summary>The height of the curve's control point below the end. It is set once, when the state is entered.</summary>
+    /// <summary>
+    /// The height of the curve's low control point. This point lies below the base by one and a half times the difference in height between
+    /// the base and the end. The height is set once, when the state is entered.
+    /// </summary>
     private float sag;
 
     public override void Enter()

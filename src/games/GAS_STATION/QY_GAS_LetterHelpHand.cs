@@ -91,6 +91,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
+        // The last point is moved on to the end of the stroke, so the last gap is wider than the others.
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);

@@ -61,6 +61,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     private void Follow(JD4_PipeSystem chain, int stroke)
     {
         if (!sparks) return;
+        // The sparks pause when the fuel begins another stroke or flows back.
         if (stroke != lastStroke || chain.PipeProgress < lastProgress) sparks.Stop();
         else if (chain.PipeProgress > lastProgress && !sparks.Playing)
         {

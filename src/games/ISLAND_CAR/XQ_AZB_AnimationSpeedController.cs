@@ -67,6 +67,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
             return;
         }
         var speed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
+        // When the car drives four times as fast, the clips are only twice as fast.
         SetPace(MathF.Sqrt(speed));
         var stands = speed <= Crawl;
         if (stands == stopped) return;

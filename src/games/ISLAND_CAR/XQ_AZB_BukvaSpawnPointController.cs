@@ -24,7 +24,10 @@ public enum XQ_AZB_BukvaState
 /// </summary>
 public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 {
-    private const float SpawnXMin = -400, Standing = 0.1f;
+    private const float SpawnXMin = -400;
+
+    /// <summary>The car stands if it has fuel for less than this number of seconds. The road stands if it is slower than this.</summary>
+    private const float Standing = 0.1f;
 
     public OwnerVar sceneObject = new();
 
@@ -102,6 +105,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Release();
                 Park(letter);
                 break;
+            // The letter is far behind, or its point has come round to the right again.
             case ReadyToDestroy when x < -spawnXMax - 2500 || x > spawnXMax + 100:
                 Park(letter);
                 break;
@@ -116,6 +120,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
         }
     }
 
+    /// <summary>True if a point is neither close to the right edge of the view nor close to the lower edge.</summary>
     private bool IsWellInView(Vector3 at) => at.x < spawnXMax - 500 && at.y > 150 - screenHeight.Value / 2;
 
     private void Spawn()

@@ -14,6 +14,9 @@ public sealed class XQ_AZB_GameManager : Script
     /// </summary>
     public const float Unset = -1;
 
+    /// <summary>The number of dust particles in a second at the top speed.</summary>
+    private const float MostDust = 5;
+
     public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
     public float acceleration = 10, decceleration = 0.5f, endGameSpeed = 5, hillSpeed = 3, cameraMaxDeltaSizeAndPos = 50;
     public Slider? slider;
@@ -114,6 +117,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (zooms && Time.Scale > 0.5f) Zoom();
         burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
         if (Burst) TargetSpeed = burstSpeed;
+        // The slider is full at the end of the game. It disappears when the car stands.
         if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
     }
 
@@ -154,7 +158,7 @@ public sealed class XQ_AZB_GameManager : Script
 
     private void ShowSpeed(float speed)
     {
-        dustParticles?.Rate = speed / burstSpeed * 5;
+        dustParticles?.Rate = speed / burstSpeed * MostDust;
         trailParticles?.Emits = Burst;
     }
 

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Shrinks the shadow of an object while the object rises. The shadow grows back when the object is on the ground.</summary>
 public sealed class XQ_AZB_ShadowScaler : MachineAction
 {
-    private const float Ground = -500;
+    private const float Ground = -500, GroundMargin = 5;
 
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> parentSceneObject = new();
@@ -27,7 +27,8 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 
     public override void Update()
     {
-        if (MathF.Abs(Height - Ground) <= 5) size = Mathf.Clamp01(size + Time.Delta);
+        var isOnGround = MathF.Abs(Height - Ground) <= GroundMargin;
+        if (isOnGround) size = Mathf.Clamp01(size + Time.Delta);
         else if (Height > lastYpos) size = 1 - Mathf.InverseLerp(minHeight.Value, maxHeight.Value, Height);
         lastYpos = Height;
         sceneObject.Value?.Transform.LocalScale = new(size * initScale.x, size * initScale.y, 1);

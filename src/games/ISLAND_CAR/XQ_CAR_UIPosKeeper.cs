@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Keeps a part of the interface at its place and size on the screen while the camera zooms.</summary>
 public sealed class XQ_CAR_UIPosKeeper : Script
 {
-    private const float Scale = 0.7f, ReferenceSize = 550;
+    private const float Scale = 0.7f, ReferenceSize = 550, Depth = 300;
 
     public Camera? cam;
 
@@ -36,7 +36,7 @@ public sealed class XQ_CAR_UIPosKeeper : Script
         if (!cam) return;
         if (!zoomed && !Differ(cam.Size, restingSize)) return;
         var zoom = cam.Size / ReferenceSize;
-        Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, 300);
+        Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, Depth);
         Transform.LocalScale = new(Scale * zoom, Scale * zoom, 1);
         restingSize = ReferenceSize;
         zoomed = Differ(cam.Size, ReferenceSize);

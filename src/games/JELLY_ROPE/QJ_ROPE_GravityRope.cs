@@ -11,6 +11,12 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QJ_ROPE_GravityRope : MachineAction
 {
     private const float TiltFollow = 2, SwingBegins = 0.3f, SwingEnds = 0.2f;
+
+    /// <summary>
+    /// While the rope turns by one radian, the light on the letter turns by <see cref="LightTurn"/>. When the rope is all the way to the
+    /// right, the angle of the light is <see cref="LightAtRight"/>.
+    /// </summary>
+    private const float LightTurn = MathF.PI / 2, LightAtRight = MathF.PI - 2;
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
 
     /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
@@ -56,8 +62,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (!end || hook.Value is not { } centre) return;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(Steering()), angularSpeed.Value);
-        // The light on the letter turns as the rope swings.
-        if (onRope) onRope.FontMaterial.SetFloat(LightAngle, (oldAngle + 2) * MathF.PI / 2 - 2);
+        if (onRope) onRope.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * oldAngle);
         var goal = Swing.End(centre.Transform.Position, radius.Value, oldAngle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         if (takeLetter.Value && MathF.Abs(goal.x) < gravityZoneSize.Value) FlyLetter();
@@ -75,6 +80,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         accAngle = Mathf.Lerp(accAngle, Input.Acceleration.x, TiltFollow * Time.Delta);
         if (accText) accText.Text = $"{Input.Acceleration}\nAngle : {accAngle}";
+        // A swing ends at a smaller tilt than it begins, so that a trembling hand does not count as many swings.
         if (MathF.Abs(accAngle) < SwingEnds) swingCounted = false;
         if (MathF.Abs(accAngle) > SwingBegins && !swingCounted)
         {
@@ -108,7 +114,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 /// </summary>
 public sealed class QJ_ROPE_GravityRope3D : MachineAction
 {
-    private const float TurnPerFrame = 0.05f;
+    private const float TurnPerFrame = 0.05f, LeastTurn = 22.5f;
 
     public Var<SceneObject?> managedItem = new(), letter = new();
     public Var<bool> canMove = false;
@@ -135,10 +141,10 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     {
         var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
-        var turn = (oldAngle + MathF.Tau) * 45 / MathF.PI;
-        // The letter turns to the side of the tilt, by 22.5 degrees at the slightest tilt and by 45 degrees at the strongest.
-        var offset = turn > 67.5f ? 45 : 90;
-        letter.Value?.Transform.LocalEulerAngles = new(0, turn - offset, 0);
+        // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest.
+        var strength = oldAngle / (MathF.PI / 2) + 1;
+        var side = strength > 0 ? 1 : -1;
+        letter.Value?.Transform.LocalEulerAngles = new(0, LeastTurn * (strength + side), 0);
         if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
     }
 }

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 {
-    private const float Enough = 0.57f;
+    private const float Enough = 0.285f;
 
     public Var<float> waiting = 3f;
     public OwnerVar objRotate = new();
@@ -24,7 +24,9 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     /// <summary>Has no effect.</summary>
     public AccSimulate? acc;
 
-    private bool canShowHelp = true, canCheck;
+    /// <summary>False as soon as the child has tilted the screen once. The picture is then never shown again.</summary>
+    private bool canShowHelp = true;
+    private bool canCheck;
 
     public override void Enter()
     {
@@ -37,7 +39,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
         canCheck |= takeLetter.Value;
         var tilt = Input.Acceleration;
         // Kept for old scenes: the tilt's y counts twice as much as its x.
-        var steering = 2 * (2 * tilt.y - tilt.x);
+        var steering = 2 * tilt.y - tilt.x;
         if (!canCheck || MathF.Abs(steering) <= Enough) return;
         objRotate.Value?.SetActive(false);
         canShowHelp = false;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The weight that a stage asks for, compared with its foods.</summary>
 public enum WeightWanted { Lighter = 1, Equal, Heavier }
 
-/// <summary>One stage: the number of foods, the wanted weight, the three weights on offer, and the one of them that is right.</summary>
+/// <summary>One stage: the number of foods, the wanted weight, the three weights on offer, and the right weight among them.</summary>
 public sealed record LiftStage(int Foods, WeightWanted Wanted, int[] Weights, int RightWeight);
 
 /// <summary>Plans three stages with different numbers of foods, which ask for a lighter, an equal and a heavier weight.</summary>
@@ -32,7 +32,10 @@ public static class LiftPlan
     private static LiftStage[] MakeStages(int[] foods, int[] wanted, int most) =>
         [.. foods.Zip(wanted, (count, weight) => MakeStage(count, (WeightWanted)weight, most))];
 
-    /// <summary>The smallest number comes first, so that a game begins with its easiest stage.</summary>
+    /// <summary>
+    /// The smallest number comes first, so that a game begins with its easiest stage. The numbers 1 and <paramref name="heaviest"/> are not
+    /// drawn, so each stage can offer a lighter and a heavier weight.
+    /// </summary>
     private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];
 
     /// <summary>The wanted weights of three stages, in a random order.</summary>

@@ -30,7 +30,7 @@ public static class Flight
         return way.x > 0 ? -angle : angle;
     }
 
-    /// <summary>The tilt, from -180 to 180, after this frame's turn towards the wanted one.</summary>
+    /// <summary>The tilt after this frame's turn towards the wanted tilt. It lies between -180 and 180 degrees.</summary>
     public static float NextTilt(Transform body, float wanted, float degreesPerSecond) =>
         Mathf.MoveTowards(Mathf.DeltaAngle(0, body.EulerAngles.z), wanted, degreesPerSecond * Time.Delta);
 

@@ -101,6 +101,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     private void FlyToTap(Transform body)
     {
         toTap = Vector2.Distance(body.Position, target) > Vector2.Distance(start, target) * TapShareLeft;
+        // On the last part of the way, the helicopter coasts.
         if (toTap) Advance(body, topSpeed, timeToMaxDelta.Value);
     }
 
@@ -133,7 +134,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 /// <summary>Flies to the berth beside a group of foods.</summary>
 public sealed class XJ_HELI_AutoMovement : FlyingAction
 {
-    private const float Creep = 0.6f, MostCreep = 300, Arrived = 10;
+    private const float RaisePerFrame = 0.6f, HighestRaise = 300, Arrived = 10, BrakeSmoothing = 1;
 
     public Var<SceneObject?> currentFoodGroup = new();
     public Var<bool> DoNotExit = false;
@@ -171,7 +172,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
         // Kept for old scenes: this flight keeps the topSpeed that it began with, but the next flight begins with the raised movementSpeed.
-        movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + MostCreep, Creep);
+        movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();
     }
@@ -180,7 +181,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     {
         if (byTime.Value) return Flight.GrowingStep(began, duration.Value);
         Speed = Flight.Smooth(Speed, topSpeed, timeToMaxDelta.Value);
-        if (left <= Flight.Arriving) Speed = Flight.Smooth(Speed, 0, 1);
+        if (left <= Flight.Arriving) Speed = Flight.Smooth(Speed, 0, BrakeSmoothing);
         return Speed * Time.Delta;
     }
 }

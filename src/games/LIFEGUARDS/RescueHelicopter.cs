@@ -8,7 +8,12 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class RescueHelicopter : Script
 {
-    private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
+    private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, LeastStep = 3, SightMargin = 200;
+
+    /// <summary>How much the hull's scale changes in a second while the hull turns from 1 (right) to -1 (left) or back.</summary>
+    private const float TurnSpeed = 9;
+
+    /// <summary>A point in the sky: x is the distance from the middle of the view, and y is the height in the world.</summary>
     private static readonly Vector2 SkyAim = new(900, 310);
 
     /// <summary>The hull is mirrored for a flight to the left.</summary>
@@ -51,6 +56,7 @@ public sealed class RescueHelicopter : Script
         {
             ring.GetChild(0).DiscardChildren();
             ring.SceneObject.SetActive(i < count);
+            // Each ring hangs a little in front of the ring to its left, so that foods in neighbouring rings never have the same depth.
             ring.LocalPosition = new((i - (count - 1) / 2f) * RingPitch, 0, -2 * i);
         }
     }
@@ -62,7 +68,7 @@ public sealed class RescueHelicopter : Script
         var x = Transform.Position.x;
         if (MathF.Abs(x - lastX) > LeastStep) facing = MathF.Sign(x - lastX);
         lastX = x;
-        hull!.LocalScale = hull.LocalScale with { x = Mathf.MoveTowards(hull.LocalScale.x, facing, TurnsPerSecond * Time.Delta) };
+        hull!.LocalScale = hull.LocalScale with { x = Mathf.MoveTowards(hull.LocalScale.x, facing, TurnSpeed * Time.Delta) };
         var eye = view!.Transform;
         eye.Position += Vector3.Right * ((x - eye.Position.x) * (1 - MathF.Exp(-CameraPull * Time.Delta)));
     }

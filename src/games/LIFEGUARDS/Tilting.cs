@@ -19,6 +19,7 @@ public abstract class TiltingAction : MachineAction
 /// <summary>Leans the helicopter towards the tapped point or the held finger.</summary>
 public sealed class YJ_HelicopterRotateAction : TiltingAction
 {
+    /// <summary>If the aim lies this number of degrees from straight up, the helicopter leans as far as it may.</summary>
     private const float FullLeanAt = 140;
 
     /// <summary>In spite of its name, this flag levels the helicopter out instead of leaning it.</summary>

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class QV_PAR_BoxControl : InstantAction
 {
-    private const float Floor = 35, Depth = 0.1f;
+    private const float FloorHeight = 17.5f, Depth = 0.1f;
 
     public Var<SceneObject?> food = new();
 
@@ -20,7 +20,8 @@ public sealed class QV_PAR_BoxControl : InstantAction
         if (food.Value?.GetComponent<BoxCollider>() is not { } box) return;
         var longer = MathF.Max(box.Size.x, box.Size.y);
         if (longer > 0) box.Transform.LocalScale = new(index.Value / longer, index.Value / longer, Depth);
-        box.Transform.LocalPosition = new(0, (box.Size.y * box.Transform.LocalScale.y + Floor) / 2, 0);
+        var height = box.Size.y * box.Transform.LocalScale.y;
+        box.Transform.LocalPosition = new(0, FloorHeight + height / 2, 0);
         EngineObject.Destroy(box);
     }
 }

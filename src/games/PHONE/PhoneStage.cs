@@ -7,7 +7,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Brings the camera nearer in wide windows, and tells whether the screen is a small one.</summary>
 public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 {
-    public Var<float> rezultPosition = new(), maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
+    /// <summary>A position for the graph. The wider the window is, the smaller is this value.</summary>
+    public Var<float> rezultPosition = new();
+    public Var<float> maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
     public Var<bool> triggerMoveCam = new();
 
     public static float SizeFor(float aspect, float maxAspect)

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Shows a word with one text object for each letter.</summary>
 public sealed class QY_PHONE_CreateTextLatters : InstantAction
 {
+    /// <summary>The letters stand this much closer together than the widths of their texts ask for.</summary>
     private const float Overlap = 335;
 
     public Var<SceneObject?> textGO = new();
@@ -83,12 +84,14 @@ public sealed class QY_PHONE_Latter_lower : InstantAction
 /// <summary>Makes two rectangles as wide as the text on <see cref="parent"/>.</summary>
 public sealed class QY_PHONE_SET_WHIDE_TEXT : InstantAction
 {
+    private const float Height = 110;
+
     public Var<SceneObject?> parent = new(), setWidth1 = new(), setWidth2 = new();
 
     protected override void Work()
     {
         if (parent.Value?.GetComponent<RichTextBase>() is not { } text) return;
-        (setWidth1.Value?.Transform as Rectangle)?.SizeDelta = new(text.PreferredWidth, 110);
-        (setWidth2.Value?.Transform as Rectangle)?.SizeDelta = new(text.PreferredWidth, 110);
+        (setWidth1.Value?.Transform as Rectangle)?.SizeDelta = new(text.PreferredWidth, Height);
+        (setWidth2.Value?.Transform as Rectangle)?.SizeDelta = new(text.PreferredWidth, Height);
     }
 }

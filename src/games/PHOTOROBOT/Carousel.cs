@@ -45,6 +45,7 @@ public abstract class CarouselAction : MachineAction
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
             var aside = Mathf.Repeat(turn - i + 1.5f, 3) - 1.5f;
             var far = MathF.Abs(aside);
+            // A slot that is more than one slot away from the middle shrinks to nothing within the last half slot.
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);

@@ -74,12 +74,13 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var box = Owner.GetOrAddComponent<BoxCollider>();
         var height = side == 0 ? 200 : 300;
         box.Size = new(Xdistance.Value, height, 1);
-        box.Center = new(0, 150 * side, 0);
+        box.Center = new(0, side * height / 2, 0);
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
         // The portrait's own bottom band can be touched, but its own top and centre bands can't.
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
+        // The centre place is not turned.
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
         var isDeclared = Globals.Set(ChangeCount, changes);
         if (!isDeclared) Globals.Append(ChangeCount, changes);
@@ -115,6 +116,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             piece = band.SceneObject;
             if (side > 0) Stretch(band, GetAlphaPoints(piece, piecePos.UP)[2..], centre[..2]);
             else Stretch(band, GetAlphaPoints(piece, piecePos.DOWN)[..2], centre[2..]);
+            // The edge of the band lies on the cut. Kept for old scenes: half the height is divided by the band's scale, not multiplied.
             y = side * band.GetComponent<MeshFilter>().MeshSize().y / 2 / band.LocalScale.y;
         }
         // Slot 1 lies to the left of the place's own band, and slot 2 to the right.

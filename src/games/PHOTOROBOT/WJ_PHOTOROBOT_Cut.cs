@@ -60,6 +60,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         band.GetComponent<MeshFilter>()!.SharedMesh = OwnedAssets.Keep(picture, band.Name, quad);
         band.Transform.SetParent(picture.Transform.Parent);
         var middle = whole.Min.y + whole.Size.y * (low + high) / 2;
+        // Kept for old scenes: the height of the band is multiplied by the scale, but the place of the band is divided by the scale.
         if (scale.y != 0) middle /= scale.y;
         band.Transform.LocalPosition = new(0, middle, 0);
         if (!addCollider.Value) return band;

@@ -11,6 +11,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The child brings the pizza to the oven. The baked pizza comes back as a single picture, which can be cut.</summary>
 public sealed class BakePizza : KitchenStep
 {
+    private const int Bounces = 3;
     private const float Flight = 0.6f, OvenTouchRadius = 240, OvenDropRadius = 340;
 
     /// <summary>The scale of the pizza in the oven, where it is seen from the side and looks flat.</summary>
@@ -31,9 +32,9 @@ public sealed class BakePizza : KitchenStep
         yield return StartRoutine(Bring(dough));
         Audio.PlaySound("WHOOSH");
         dough.ScaleTo(Lying, Flight).As(Wiggles.Resizing);
-        yield return dough.JumpTo(inside, 120, 1, Flight);
+        yield return dough.JumpTo(inside, height: 120, count: 1, Flight);
         Audio.PlaySound("GAMES/PICCA/BAKE");
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < Bounces; i++)
         {
             oven.Transform.Bounce();
             dough.Bounce();
@@ -46,7 +47,8 @@ public sealed class BakePizza : KitchenStep
         pizza.LocalScale = Lying;
         Sparkles.At(mouth);
         Resize(pizza, 1, Flight).With(Ease.OutBack);
-        yield return pizza.JumpTo(home, 160, 1, Flight);
+        yield return pizza.JumpTo(home, height: 160, count: 1, Flight);
+        // The next stage needs the pizza at its full size.
         Tweens.Complete(pizza);
     }
 

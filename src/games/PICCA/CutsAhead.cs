@@ -51,6 +51,7 @@ public sealed class CutsAhead : Script
     {
         cut.Add(line);
         Audio.PlaySound("SWIPE");
+        // A dotted line is stretched to be higher than its mesh. A solid line is not.
         line.LocalScale = Vector3.One;
         var look = line.GetComponent<Renderer>()!.Material!;
         look.MainTexture = solid;

@@ -24,6 +24,7 @@ public sealed class SeatGuests : KitchenStep
         var sleeper = orders.Value ? Rng.Range(0, guests.Length) : -1;
         foreach (var (i, guest) in guests.Index())
         {
+            // Each guest stands a little behind the guest to the left, so that neighbours who overlap never have the same depth.
             guest.LocalPosition = new((i - (guests.Length - 1) / 2f) * gap, 0, 2 * i);
             GrowIn(guest, MathF.Min(Largest, gap / Shoulders));
             var puppet = guest.GetComponent<Character>()!.Puppet!;

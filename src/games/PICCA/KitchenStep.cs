@@ -14,6 +14,9 @@ public abstract class KitchenStep : MachineAction
 
     private const float CarryDepth = -300, TapReach = 60, DropMargin = 90;
 
+    /// <summary>The share of the way to the finger that a carried thing moves in each frame.</summary>
+    private const float CatchUp = 0.6f;
+
     /// <summary>The thing that the child should take next. There is none while the stage is busy.</summary>
     [NotCopied] public SceneObject? wanted;
 
@@ -92,8 +95,9 @@ public abstract class KitchenStep : MachineAction
         pressedAt = Finger.Point;
         while (InputMT.GetMouseButton(0))
         {
+            // While the child drags, a second finger must not take the thing over.
             if (Vector2.Distance(Finger.Point, pressedAt) > TapReach) InputMT.KeepFinger();
-            Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, 0.6f);
+            Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
             thing.Position = next with { z = CarryDepth };
             yield return null;
         }

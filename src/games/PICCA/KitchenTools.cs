@@ -58,13 +58,16 @@ public sealed class SetPosForPicca : MachineAction
 /// <summary>Rolls the owner up and down with the tilt, for as long as the state lasts.</summary>
 public sealed class Picca_accelerometer : MachineAction
 {
+    /// <summary>How far the owner moves in a frame when the tilt is 1.</summary>
+    private const float FullStep = 30;
+
     public Var<float> Y = new();
     public Var<bool> Stop = false;
 
     public override void Update()
     {
         Y.Value = Input.Acceleration.y;
-        if (!Stop.Value) Owner.Transform.Translate(new(0, Input.Acceleration.y * 30));
+        if (!Stop.Value) Owner.Transform.Translate(new(0, Input.Acceleration.y * FullStep));
     }
 }
 
@@ -79,6 +82,8 @@ public sealed class QV_AcrivateFlour : Script
 /// <summary>Plays the sound of the rolling pin while the pin moves fast.</summary>
 public sealed class QV_PICCA_Skalka : Script
 {
+    private const float FastStep = 5;
+
     public Vector3 ownPos, lastOwnPos;
     public AudioSource? audioSource;
 
@@ -92,7 +97,7 @@ public sealed class QV_PICCA_Skalka : Script
     protected override void OnUpdate()
     {
         ownPos = Transform.Position;
-        if (Vector3.Distance(ownPos, lastOwnPos) > 5 && audioSource is { Playing: false }) audioSource.Play();
+        if (Vector3.Distance(ownPos, lastOwnPos) > FastStep && audioSource is { Playing: false }) audioSource.Play();
         lastOwnPos = ownPos;
     }
 }

@@ -69,6 +69,7 @@ public sealed class LayToppings : KitchenStep
             plate.Name = i < foodCount.Value ? kinds[i] : Sweet;
             foreach (var heaped in plate.Children) heaped.GetComponent<Picture>()!.Show(Drawing, plate.Name);
             plate.SceneObject.SetActive(i < shown);
+            // Dishes that come one by one all get the only seat.
             Arrange(plate, seats[i % shown], shown);
         }
         return plates;
@@ -80,6 +81,7 @@ public sealed class LayToppings : KitchenStep
     /// </summary>
     private static void Arrange(Transform dish, int seat, int count)
     {
+        // Neighbouring dishes touch each other if their radius is this share of the ring's radius.
         var share = MathF.Sin(MathF.PI / count);
         var ring = count == 1 ? 0 : TrayRadius / (1 + share);
         var size = count == 1 ? LargestDish : ring * share / DishRadius;

@@ -90,6 +90,7 @@ public sealed class PizzaCutter : Script
 
     private void Press()
     {
+        // A new cut may begin at either end. A broken-off cut may go on at the wheel, or begin again at either end.
         if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
         begun = brokenOff && !AtWheel ? NearerEnd : -to;
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());

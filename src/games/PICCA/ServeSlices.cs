@@ -101,12 +101,14 @@ public sealed class ServeSlices : KitchenStep
 
     private IEnumerator Feed(Transform guest, Transform slice)
     {
+        // The bubble was added to the guest last.
         var bubble = guest.GetChild(guest.ChildCount - 1);
         EngineObject.Destroy(bubble.SceneObject);
         Hints.Success();
         Resize(slice, pieceScale.Value * 1.4f, 0.2f);
         yield return slice.MoveTo((guest.Position + Mouth) with { z = slice.Position.z }, 0.2f);
         PuppetOf(guest).Play("PERS_EAT");
+        // The slice arrives a little larger than pieceScale. The bites leave it at pieceScale, then at half of pieceScale, then at nothing.
         for (var left = 2; left >= 0; left--)
         {
             Audio.PlaySound("BITE");

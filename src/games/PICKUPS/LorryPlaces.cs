@@ -17,23 +17,26 @@ public static class LorryGrid
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return default;
         var centre = camera.Transform.Position;
-        var w = camera.HalfView().x;
-        var h = camera.Size;
-        var x = column + 1;
-        var y = row + 1;
-        var (across, side) = Across(level, x, fromRight);
-        var place = new Vector3(centre.x + across * w, centre.y - h / 2 + h / 6 * y, -100 * x - 300);
-        return (place, place with { x = centre.x + side * (w + h) });
+        var halfWidth = camera.HalfView().x;
+        var halfHeight = camera.Size;
+        var columnNumber = column + 1;
+        var rowNumber = row + 1;
+        var (across, side) = Across(level, columnNumber, fromRight);
+        var x = centre.x + across * halfWidth;
+        var y = centre.y - halfHeight / 2 + halfHeight / 6 * rowNumber;
+        var place = new Vector3(x, y, -100 * columnNumber - 300);
+        // The start lies outside the view, at a distance of halfHeight from its edge.
+        return (place, place with { x = centre.x + side * (halfWidth + halfHeight) });
     }
 
     /// <summary>
     /// The place, as a share of half the view's width, and the side from which the lorry comes: -1 is the left side, and 1 is the right
     /// side.
     /// </summary>
-    private static (float across, int side) Across(int level, int column, bool fromRight)
+    private static (float across, int side) Across(int level, int columnNumber, bool fromRight)
     {
-        if (level != TwoWayLevel) return (0.8f * column - 1, 1);
-        return fromRight ? (0.5f * column - 0.75f, 1) : (0.8f - 0.5f * column, -1);
+        if (level != TwoWayLevel) return (0.8f * columnNumber - 1, 1);
+        return fromRight ? (0.5f * columnNumber - 0.75f, 1) : (0.8f - 0.5f * columnNumber, -1);
     }
 }
 

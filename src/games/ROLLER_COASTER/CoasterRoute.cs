@@ -61,9 +61,10 @@ public sealed class CoasterRoute
         var arcs = new Queue<Arc>();
         foreach (var (i, corner) in corners[..^1].Index())
         {
+            var isLast = i == corners.Length - 2;
             // Two arcs that meet halfway between their corners join without a kink.
-            var end = i == corners.Length - 2 ? corners[^1] : (corner + corners[i + 1]) / 2;
-            var nearStation = i < 2 || i >= corners.Length - 2;
+            var end = isLast ? corners[^1] : (corner + corners[i + 1]) / 2;
+            var nearStation = i < 2 || isLast;
             var speed = nearStation ? Slowest : Mathf.Lerp(Fastest, Slowest, (from.y + end.y) / 2 / SlowestHeight);
             arcs.Enqueue(new(end, corner, Lay(from, corner, end) / speed));
             from = end;

@@ -9,6 +9,11 @@ namespace Kelvo.ToolKit.Games;
 public sealed class CoasterTrain : Script
 {
     private const float Axle = 110, RoomInBends = 190, Briskness = 5, ZoomingWay = 1500;
+
+    /// <summary>
+    /// Distances from the upper half of a loop. Nearer than <see cref="InLoop"/>, the view stays at <see cref="loopMiddle"/>. Farther away
+    /// than <see cref="BeforeLoop"/>, the view follows the climb. Between the two, the view changes over smoothly.
+    /// </summary>
     private const float InLoop = 1100, BeforeLoop = 2400;
     private const float DuckingBend = 0.5f, DuckedScale = 0.74f, DuckedBy = 36;
     private const float HitchHeight = 76, HitchWay = 175, BehindWagons = 30;

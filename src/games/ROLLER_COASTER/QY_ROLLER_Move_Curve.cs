@@ -18,6 +18,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public Var<float> countTime = 0f;
 
     private Transform? playerInGame;
+
+    /// <summary>The start, the end and the control point of the arc.</summary>
     private Vector3 p0, p1, p2;
     private float timeForMove, haveTime, realTime;
 

@@ -6,7 +6,11 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Stores how flat a food is pressed. A tall food is pressed flatter, so that it does not reach through the layer above.</summary>
 public sealed class PressFood : InstantAction
 {
-    private const float Soles = 250, Width = 0.72f, Flat = 0.47f;
+    /// <summary>How far the soles of a food lie below its origin.</summary>
+    private const float Soles = 250;
+
+    /// <summary>The scale of a pressed food. A tall food gets less height than <see cref="Flat"/>.</summary>
+    private const float Width = 0.72f, Flat = 0.47f;
 
     public OwnerVar target = new();
 

@@ -24,6 +24,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var plates = KeptPlates(platesStack.Value!.Transform);
         var half = camera.Size;
         var count = plates.Count;
+        // A plate in a single row is as high as the view, so the row only fits if the view's aspect is greater than the number of plates.
         var twoRows = camera.Aspect <= count;
         var inFirstRow = twoRows ? (count + 1) / 2 : count;
         var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
@@ -76,10 +77,10 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         if (decorationStack.Value is not { } stack || positionsStack.Value is not { } positions) return;
         var all = stack.Transform.Children.ToList();
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
-        foreach (var (pick, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
+        foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
             // When all decorations have been used, they may be used again, except the one that was the first on this position.
-            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(pick));
+            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);

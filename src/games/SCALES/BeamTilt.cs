@@ -17,6 +17,7 @@ public sealed class BeamTilt : Script
     public int difference = 4;
     public Transform beam = null!, left = null!, right = null!, needle = null!;
 
+    /// <summary>The beam now swings up to this share of its widest turn.</summary>
     private float reached = 1;
 
     protected override void OnLateUpdate()

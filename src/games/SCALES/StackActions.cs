@@ -35,13 +35,18 @@ public sealed class JW_VES_setPos : BowlStackAction
 /// <summary>Sizes a stack's box collider and lifts the stack onto its bowl.</summary>
 public sealed class JW_VES_addCol : BowlStackAction
 {
+    private const float BoxWidth = 400;
+
     protected override void Arrange(Transform stack, PolygonCollider2D first)
     {
         if (stack.Parent?.GetComponent<MeshRenderer>() is not { } bowl || stack.GetComponent<BoxCollider2D>() is not { } box) return;
+        // The bounds already contain the scale, so the scale counts twice. Old scenes are laid out for this.
         var rim = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
         var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
-        var heightFactor = stack.ChildCount > 2 ? 4 : 2.5f;
-        box.Size = new(400, MathF.Abs(bottom) * heightFactor);
+        // The lower edge lies about half a piece below the stack's position. The box is a little higher than one piece. For more than two
+        // pieces, the box is as high as two pieces.
+        var halfPieces = stack.ChildCount > 2 ? 4 : 2.5f;
+        box.Size = new(BoxWidth, MathF.Abs(bottom) * halfPieces);
         stack.Position += new Vector3(0, rim - bottom, 0);
     }
 }
@@ -49,6 +54,8 @@ public sealed class JW_VES_addCol : BowlStackAction
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>
 public sealed class JW_VES_setPosInChasha : BowlStackAction
 {
+    private const float BehindBowl = 1;
+
     public Var<Vector3> _vec = new();
 
     protected override void Arrange(Transform stack, PolygonCollider2D first)
@@ -56,7 +63,7 @@ public sealed class JW_VES_setPosInChasha : BowlStackAction
         if (stack.Parent?.GetComponent<Renderer>() is not { } bowl) return;
         var height = first.Transform.WorldScale.y * first.Bounds.Size.y;
         var y = stack.Position.y - first.Transform.Position.y + height + bowl.Bounds.Max.y;
-        _vec.Value = new(bowl.Transform.Position.x, y, bowl.Transform.Position.z + 1);
+        _vec.Value = new(bowl.Transform.Position.x, y, bowl.Transform.Position.z + BehindBowl);
     }
 }
 

@@ -25,16 +25,22 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var less = now > 1 && !hasLess.Value;
         if (!more && !less) return;
         loopCount.Value++;
-        var tired = loopCount.Value > Patience;
-        result = more ? DrawMore(now, tired) : DrawFewer(now, tired);
+        var ignoresCount = loopCount.Value > Patience;
+        result = more ? DrawMore(now, ignoresCount) : DrawFewer(now, ignoresCount);
         trueNumber.Value = StringUtils.PrintInt(result);
         // The game can't ask for fewer than one piece, so if there is one piece, it asks for more the next time too.
         if (more) hasMore.Value = now != 1;
     }
 
-    private static int DrawMore(int now, bool tired) => tired ? Rng.Range(1, 3) : Rng.Range(now + 1, Math.Max(5, now + 2));
+    private static int DrawMore(int now, bool ignoresCount)
+    {
+        if (ignoresCount) return Rng.Range(1, 3);
+        // The number 5 is asked for only if there are 4 pieces.
+        var most = now == 4 ? 5 : 4;
+        return Rng.Range(now + 1, most + 1);
+    }
 
-    private static int DrawFewer(int now, bool tired) => tired ? Rng.Range(3, 5) : Rng.Range(1, now);
+    private static int DrawFewer(int now, bool ignoresCount) => ignoresCount ? Rng.Range(3, 5) : Rng.Range(1, now);
 }
 
 /// <summary>Silences the spoken numbers 1 to 5, except the one that the owner is named after.</summary>

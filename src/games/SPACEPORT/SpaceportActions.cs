@@ -46,8 +46,9 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         if (windowsControl.Value?.Transform is not { ChildCount: > 0 } holder) return;
         var count = holder.ChildCount;
         var rows = new PortholeRows(holder);
-        var scale = count <= 4 ? 1.2f : 1;
-        var step = rows.Size.x * (count <= 4 ? 1.2f : 0.95f);
+        var hasLargeWindows = count <= 4;
+        var scale = hasLargeWindows ? 1.2f : 1;
+        var step = rows.Size.x * (hasLargeWindows ? 1.2f : 0.95f);
         Debug.Log(holder.Parent?.Name);
         Debug.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)
@@ -62,7 +63,9 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         Debug.Log($"PULL TOP = {top}");
         Debug.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
-        rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.9f, Arc(bottom, endsOfFour: 20));
+        // The lower row stands one window below the upper row. The factor brings the lower row a little closer.
+        var lowerY = (rows.First.y - rows.Size.y) * 0.9f;
+        rows.Lay(top.., step, lowerY, Arc(bottom, endsOfFour: 20));
     }
 
     /// <summary>How far each window of a row is raised, so that the row follows the curve of the saucer.</summary>
@@ -112,6 +115,7 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
         var size = thing.LocalScale;
         var step = Speed * Time.Delta;
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
+        // The height has as far to go as the width, so both arrive in the same frame.
         return thing.LocalScale.x == width;
     }
 }

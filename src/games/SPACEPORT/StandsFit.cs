@@ -7,12 +7,18 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Makes the row of platforms as large as the window allows. The row grows downwards, away from the saucer.</summary>
 public sealed class StandsFit : ScreenFit
 {
-    private const float HalfWidth = 1024, Roof = -180, RoofToMiddle = 196, Height = 400, Largest = 1.32f;
+    /// <summary>The y of the row's upper edge, which stays in place. The middle of the view has the y 0.</summary>
+    private const float Roof = -180;
+
+    /// <summary>Measures of the row at scale 1.</summary>
+    private const float HalfWidth = 1024, RoofToMiddle = 196, Height = 400;
+    private const float Largest = 1.32f;
 
     public override void Align()
     {
         if (Camera.Main?.HalfView() is not { } view) return;
-        var scale = Math.Clamp(MathF.Min(view.x / HalfWidth, (view.y + Roof) / Height), 1, Largest);
+        var roomBelowRoof = view.y + Roof;
+        var scale = Math.Clamp(MathF.Min(view.x / HalfWidth, roomBelowRoof / Height), 1, Largest);
         Scale(scale);
         Transform.Position = Transform.Position with { y = Roof - RoofToMiddle * scale };
     }

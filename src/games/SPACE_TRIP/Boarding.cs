@@ -46,7 +46,9 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         else
         {
             rows.Lay(..top, step, rows.First.y, UpperArc(top));
-            rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.45f, LowerArc(count - top));
+            // The lower row stands one window below the upper row. The factor brings the lower row closer.
+            var lowerY = (rows.First.y - rows.Size.y) * 0.45f;
+            rows.Lay(top.., step, lowerY, LowerArc(count - top));
         }
     }
 

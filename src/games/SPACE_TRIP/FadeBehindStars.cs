@@ -8,8 +8,11 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class FadeBehindStars : Script
 {
-    // The stars stand at the top of the view, in the middle.
-    private const float HalfWidth = 220, Height = 170, Way = 160;
+    /// <summary>The area of the stars, which lies at the top of the view, in the middle. Scenery is invisible there.</summary>
+    private const float HalfWidth = 220, Height = 170;
+
+    /// <summary>Scenery at this distance from the area of the stars is fully visible.</summary>
+    private const float FadeDistance = 160;
 
     private float shown = 1;
 
@@ -18,7 +21,7 @@ public sealed class FadeBehindStars : Script
         if (Camera.Main is not { } view) return;
         var offset = Transform.Position - view.Transform.Position;
         var away = MathF.Max(MathF.Abs(offset.x) - HalfWidth, view.Size - offset.y - Height);
-        var alpha = Mathf.SmoothStep(0, 1, away / Way);
+        var alpha = Mathf.SmoothStep(0, 1, away / FadeDistance);
         if (alpha == shown) return;
         shown = alpha;
         Fading.SetAlpha(SceneObject, alpha);

@@ -43,6 +43,8 @@ public sealed class JW_SPA_Paralax : MachineAction
 
     /// <summary>The scenery that drifts, and the planets in flight.</summary>
     private List<Drifter> props = [], activePlanets = [];
+
+    /// <summary>The planets that wait for their turn.</summary>
     private List<Transform> planets = [];
     private Transform? camera;
     private Vector2 halfView;
@@ -162,6 +164,7 @@ public sealed class JW_SPA_Paralax : MachineAction
 
     private float PlanetSpeed(float scale)
     {
+        // The smaller a planet is, the faster it moves.
         var haste = scale switch { < 0.6f => 1.25f, < 0.8f => 1.15f, _ => 1 };
         return Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * haste;
     }

@@ -56,13 +56,14 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 }
 
 /// <summary>
-/// Draws the numbers of three stages. A child of the buffer is named after each, and gets the foods for its right planets.
+/// Draws a number of foods for each of three stages. Each stage has a child of <see cref="trueFoodBuffer"/>. The child is named after the
+/// number, and gets the foods for the right planets.
 /// </summary>
 public sealed class JW_SPA_LevelController : InstantAction
 {
     public Var<SceneObject?> trueFoodBuffer = new(), FoodContainter = new();
 
-    /// <summary>The highest number of each stage; without <see cref="gameMode"/> the first holds for all.</summary>
+    /// <summary>The highest number of each stage. If <see cref="gameMode"/> is not set, all stages use <see cref="firstLevel"/>.</summary>
     public Var<int> firstLevel = 0, secondLevel = 0, thirdLevel = 0;
     public Var<int> foodCount = new(), truePlanatCount = 0;
     public Var<bool> gameMode = false;
@@ -70,6 +71,7 @@ public sealed class JW_SPA_LevelController : InstantAction
     protected override void Work()
     {
         if (trueFoodBuffer.Value is not { } buffer || FoodContainter.Value is not { } kinds) return;
+        // The numbers of a stage begin above the highest number of the stage before.
         int[] limits = [0, firstLevel.Value, secondLevel.Value, thirdLevel.Value];
         foreach (var (index, stage) in buffer.Transform.Children.Take(3).Index())
         {
@@ -89,15 +91,22 @@ public sealed class JW_SPA_LevelController : InstantAction
 }
 
 /// <summary>
-/// Puts foods on the planets that are not in flight: the wanted number on some from the fifth on, other numbers on the rest.
+/// Puts foods on the planets that are not in flight. Right planets get the wanted number of foods, and the others get other numbers. The
+/// first four planets are never right planets.
 /// </summary>
 public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 {
-    private const int FirstTruePlanet = 4, Redraws = 101;
+    private const int FirstTruePlanet = 4;
+
+    /// <summary>After this many draws, a food is taken even if it does not stand out from the planet.</summary>
+    private const int Redraws = 101;
 
     public ArrayVar<SceneObject?> posibleObj = new(), activePlanetsGO = new();
 
-    /// <summary>The first level copies templates from <see cref="foodBuf"/>; later ones take the foods prepared for them.</summary>
+    /// <summary>
+    /// In level 0, the foods are copies of templates in <see cref="foodBuf"/>. Later levels take prepared foods out of
+    /// <see cref="truePlanetContainer"/>.
+    /// </summary>
     public Var<int> level = 0;
     public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new();
 
@@ -109,7 +118,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     public Var<int> prevFoodCount = 0;
     public Var<int> truePlanetWithFood = 0;
 
-    /// <summary>When set, only the right planets are filled, and lose what they carried.</summary>
+    /// <summary>When set, only the right planets get foods, and the foods that they carried before are destroyed.</summary>
     public Var<bool> destoyChild = false;
 
     protected override void Work()
@@ -134,12 +143,12 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     {
         var canBeMore = wanted < FoodWindows.Most;
         var canBeFewer = wanted > 1;
-        var fewer = !canBeMore || (canBeFewer && Rng.Range(0, 100) < 50);
+        var fewer = canBeMore && canBeFewer ? Rng.Range(0, 100) < 50 : canBeFewer;
         return fewer ? Rng.Range(1, wanted) : Rng.Range(wanted + 1, FoodWindows.Most + 1);
     }
 
-    /// <summary>The colours of foods that would not stand out from a planet.</summary>
-    private static string Excluded(string planet) => planet switch
+    /// <summary>The tags of foods that would not stand out from a planet with the given tag.</summary>
+    private static string Excluded(string planetTag) => planetTag switch
     {
         "RED" => "RED_PINK_ORA_BRO",
         "YEL" => "YEL_ORA",
@@ -193,9 +202,10 @@ internal static class Templates
         if (template.Parent?.ChildCount > 1) UseUp(template);
     }
 
+    /// <summary>Removes a template, so that it is not copied again.</summary>
     public static void UseUp(Transform template)
     {
-        // It is hidden first, since leaving a hidden parent would wake it.
+        // The template is hidden first. Otherwise it would wake up on leaving a hidden parent.
         template.SceneObject.SetActive(false);
         template.Discard();
     }

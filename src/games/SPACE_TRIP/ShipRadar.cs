@@ -12,7 +12,10 @@ namespace Kelvo.ToolKit.Games;
 public sealed class ShipRadar : Script
 {
     private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
-    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100, CountingMargin = -240;
+    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100;
+
+    /// <summary>The foods of a planet can be counted if its middle lies at least 240 units inside the view.</summary>
+    private const float CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
     /// <summary>A star that shows where to fly on while no right planet has been found.</summary>
@@ -20,8 +23,12 @@ public sealed class ShipRadar : Script
 
     private readonly PlanetBerths berths = new();
     private Var<bool> steering = new(), ending = new(), pressed = new(), sighted = new();
+
+    /// <summary>The number of foods on a right planet.</summary>
     private Var<int> number = new();
     private Var<Vector3> direction = new();
+
+    /// <summary>The planet that the ship reached last.</summary>
     private Var<SceneObject?> met = new();
     private ArrayVar<SceneObject?> flying = new(), ahead = new();
 

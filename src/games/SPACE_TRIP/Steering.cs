@@ -93,7 +93,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     private const float StepLength = 30, SnapDistance = 10, SnapAngle = 45, RealFlight = 1.3f;
     private static readonly string StageKey = Key("SPACE_TRIP", GameStageCounter), ReportedKey = Key("SPACE_TRIP", Fly_eventSended);
 
-    /// <summary>These two have no effect.</summary>
+    /// <summary>This and <see cref="speed"/> have no effect.</summary>
     public Var<float> maxDelta = 0f, speed = 0f;
 
     private double reportAt;

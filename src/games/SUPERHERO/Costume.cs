@@ -21,6 +21,8 @@ public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 /// <summary>Puts the cloak at an offset from the left eye of the food below the owner.</summary>
 public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
 {
+    private const float CloakZ = -27;
+
     public Var<float> x = new(), y = new();
     public Var<SceneObject?> cloak = new();
 
@@ -28,7 +30,7 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
     {
         if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is not { } eye) return;
         EngineConsole.Log(eye.Name);
-        cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, -27);
+        cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, CloakZ);
     }
 }
 

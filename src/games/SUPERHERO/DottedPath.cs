@@ -48,7 +48,7 @@ public sealed class DottedPath
             met = meets(dots[i - 1].Position + across, dots[i - 1].Position - across);
             last = i;
         }
-        // The dots grow smaller towards the end.
+        // The dots grow smaller towards the end. If the path ends at a target, they are all a little larger.
         var growth = met ? 0.1f : 0;
         for (var i = 1; i <= last; i++)
         {

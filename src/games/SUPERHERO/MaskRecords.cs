@@ -36,6 +36,9 @@ public sealed class QY_CreateScriptObject : Script
 {
     private const string CloakName = "CLOAK";
 
+    /// <summary>How much farther from the camera than the eyes the mask and the cloak are.</summary>
+    private const float BehindEyes = 40, BehindFood = 600;
+
     public Transform? par, cloak;
 
     /// <summary>How far the cloak is from the left eye.</summary>
@@ -54,7 +57,7 @@ public sealed class QY_CreateScriptObject : Script
             var left = Eye(body, Rig.EyeL);
             var right = Eye(body, Rig.EyeR);
             var mask = Clone(maskaPef!, body).Transform;
-            mask.Position = (left + right) / 2 + new Vector3(0, 0, 40);
+            mask.Position = (left + right) / 2 + new Vector3(0, 0, BehindEyes);
             Slingshot.Face(mask, Vector2.Angle(right - left, Vector2.Right));
         }
     }
@@ -67,7 +70,7 @@ public sealed class QY_CreateScriptObject : Script
             var worn = Find(body, CloakName) ?? Clone(cloak!.SceneObject).Transform;
             worn.SceneObject.Name = CloakName;
             worn.SetParent(body);
-            worn.Position = Eye(body, Rig.EyeL) + new Vector3(x, y, 600);
+            worn.Position = Eye(body, Rig.EyeL) + new Vector3(x, y, BehindFood);
             worn.SiblingIndex = body.ChildCount - 1;
         }
     }

@@ -8,13 +8,14 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 {
     private const int Mirrored = 1;
-    private const float Z = -12;
+    private const float Z = -12, StarsAboveHead = 45;
 
     /// <summary>The hero's feet come to stand <see cref="standartSize"/> below this position.</summary>
     public Var<Vector3> positionPlayer = new();
     public Var<float> standartSize = 300f;
     public Var<SceneObject?> flashTrail = new(), blackHole = new(), starsInHead = new();
 
+    /// <summary>The way that was chosen last.</summary>
     private int oldAnim;
     private Vector3 posEnd;
     private Tween? entrance;
@@ -42,7 +43,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
             return;
         }
         var half = outline.Bounds.Size.y / 2;
-        stars.LocalPosition = stars.LocalPosition with { y = half + 45 };
+        stars.LocalPosition = stars.LocalPosition with { y = half + StarsAboveHead };
         posEnd.y += half - standartSize.Value;
     }
 

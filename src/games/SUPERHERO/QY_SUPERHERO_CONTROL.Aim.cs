@@ -9,9 +9,22 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private const string CloudOff = "QY/SUPERHERO/cloudoff", LetterTag = "QY/SUP/Letter", ObstacleTag = "QY/SUP/Inter";
     private const float Smoothing = 10;
 
+    /// <summary>With this pull, the cloak is as long as in the flight.</summary>
+    private const float PullOfFlyingCloak = 70;
+
+    /// <summary>A finger that moves less than this far on the screen counts as still.</summary>
+    private const float LeastFingerMove = 3;
+
+    /// <summary>A path that comes this close to the middle of a board leads to its letter.</summary>
+    private const float NearLetter = 90;
+
     /// <summary>The method <see cref="ShotRay"/>. It is kept here, so that no new delegate is made in every frame.</summary>
     private Func<Vector3, Vector3, bool>? shotRay;
+
+    /// <summary>The first target on the path. It is the board of a letter, or an obstacle.</summary>
     private SceneObject? lit;
+
+    /// <summary>The letter on the lit board. It is null if the target is an obstacle.</summary>
     private RichText? letter;
     private Vector3 lastPointer, shot;
     private float pull, angle;
@@ -24,7 +37,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         onHero = Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var hit, 1000) && hit.SceneObject.Tag == "Player";
         if (onHero) Aim(hit.Point);
         // The hero may turn away from under the finger. The aim only ends if the finger has moved too.
-        else if (Vector3.Distance(InputMT.mousePosition, lastPointer) >= 3) AwaitPull();
+        else if (Vector3.Distance(InputMT.mousePosition, lastPointer) >= LeastFingerMove) AwaitPull();
     }
 
     private void Aim(Vector3 finger)
@@ -36,8 +49,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         pull = Mathf.Lerp(pull, Slingshot.Pull(way.Magnitude, angle), Smoothing * Time.Delta);
         angle = Slingshot.Aim(way, pull);
         TurnTowards(angle);
-        StretchCloak(pull / 70);
-        shot = hero.Right * (2 * pull);
+        StretchCloak(pull / PullOfFlyingCloak);
+        shot = hero.Right * (Slingshot.SpeedPerPull * pull);
         SetTrajectoryPoints(hero.LocalPosition, shot);
     }
 
@@ -62,7 +75,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private bool ShotRay(Vector3 start, Vector3 end)
     {
         if (IsOutside(start)) return false;
-        if (!Slingshot.Cast(start, end, out var hit) && !Slingshot.Cast(end, start, out hit)) return false;
+        if (!Slingshot.Cast(start, end, out var hit)) return false;
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
@@ -79,7 +92,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>When the hero demonstrates a shot, the path must lead to the right letter, and not only to the edge of its board.</summary>
     private bool IsWorthShowing(SceneObject board, Vector3 pointOfPath) =>
         board.GetComponentInChildren<RichText>()?.SceneObject.Name == trueLetter.Value
-        && Vector2.Distance(board.Transform.Position, pointOfPath) < 90;
+        && Vector2.Distance(board.Transform.Position, pointOfPath) < NearLetter;
 
     private void Light(RichText text)
     {

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 // From the launch to the hit.
 public sealed partial class QY_SUPERHERO_CONTROL
 {
-    private const float Reach = 150, CloseUp = 450, ShortestFlight = 0.1f;
+    private const float Reach = 150, CloseUp = 450, ShortestFlight = 0.1f, FallBelowLetter = 50;
 
     private BallisticBody? body;
     private Routine? fly;
@@ -16,7 +16,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     /// <summary>The goal of the flight, which is usually the target's letter. It is null after the hit.</summary>
     private Transform? mark;
-    private Vector3 startPosition, startCamPosition, aboveTarget;
+    private Vector3 startPosition, startCamPosition;
+
+    /// <summary>A point above the target and in front of it. The camera moves there while the hero flies to the right letter.</summary>
+    private Vector3 aboveTarget;
     private float startCamSize;
 
     /// <summary>The height that the hero has reached so far.</summary>
@@ -84,18 +87,22 @@ public sealed partial class QY_SUPERHERO_CONTROL
         StateMachine.Send(Owner, flyEvent, "FoodAnim");
     }
 
-    /// <summary>Until the hit, only the collider of the lit letter stays on, so that the hero flies past everything else.</summary>
+    /// <summary>Hides the path and the outline of the letter, but remembers the target.</summary>
     private void HoldAim()
     {
         path?.Hide();
         PutOutLetter();
-        if (lit && !letter) SwitchColliders(false);
+        // While a target is lit, only its own collider is on. The collider of an obstacle is now switched off as well, so that the hero
+        // flies past the obstacle.
+        var isObstacle = lit && !letter;
+        if (isObstacle) SwitchColliders(false);
     }
 
     private IEnumerator ButtonShot()
     {
         var start = hero.Position;
         var finish = new Vector3(mark!.Position.x - Reach, mark.Position.y, start.z);
+        // The more room there is above the hero, the higher is the arc.
         var headroom = MathF.Abs(cam.Transform.Position.y + cam.Size - start.y);
         var control = new Vector3(start.x + (finish.x - start.x) / 3, headroom * 0.3f + finish.y, start.z);
         var seconds = MathF.Max(MathF.Abs(finish.x - start.x) / 1000 * timeButtonFly.Value, ShortestFlight);
@@ -131,7 +138,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
         var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
         if (isClose || way.x < -Reach) return true;
-        if (hero.Position.y < highest) return way.y > 50;
+        var isFalling = hero.Position.y < highest;
+        if (isFalling) return way.y > FallBelowLetter;
         highest = hero.Position.y;
         return false;
     }

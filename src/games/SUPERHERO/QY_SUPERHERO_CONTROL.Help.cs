@@ -6,8 +6,24 @@ namespace Kelvo.ToolKit.Games;
 // While nobody pulls the hero, it rests, and now and then it demonstrates a shot.
 public sealed partial class QY_SUPERHERO_CONTROL
 {
-    private const float Patience = 15, FirstPatience = 3, HandSeconds = 5, Slow = 0.5f;
+    /// <summary>The seconds until the hero demonstrates a shot. In the first game, the first demonstration comes earlier.</summary>
+    private const float Patience = 15, FirstPatience = 3;
+
+    /// <summary>If the hint hand is busy, the hero waits this many seconds longer.</summary>
+    private const float HandSeconds = 5;
+
+    /// <summary>The seconds after which a hero that was let go turns back.</summary>
+    private const float RestAfter = 0.4f;
+
+    /// <summary>The seconds of <see cref="idleFor"/> at which a demonstration begins and ends.</summary>
+    private const float ShowFrom = 0.9f, ShowUntil = 2.5f;
+
+    /// <summary>How fast the angle, the speed of the shot and the cloak grow in a demonstration.</summary>
+    private const float DegreesPerSecond = 15, SpeedPerSecond = 75, StretchPerSecond = 0.9f;
+
+    /// <summary>After this many demonstrations, the next is shown in slow motion.</summary>
     private const int ShownInVain = 10;
+    private const float Slow = 0.5f;
 
     private float idleFor, shownFor;
     private int timesShown;
@@ -16,7 +32,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void AwaitPull()
     {
         var isDemonstrating = showsShot && helpHandEnable.Value;
-        if (idleFor > 0.4f && !isDemonstrating) TurnTowards(0);
+        if (idleFor > RestAfter && !isDemonstrating) TurnTowards(0);
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
         if (!aiming) return;
@@ -42,19 +58,20 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>Demonstrates a shot. The pull grows until the path reaches the right letter, and then stays the same.</summary>
     private void ShowShot()
     {
-        if (idleFor <= 0.9f) return;
+        if (idleFor <= ShowFrom) return;
         if (!letter) shownFor = idleFor;
-        Slingshot.Face(hero, 15 * shownFor);
-        StretchCloak(shownFor * 0.9f);
-        SetTrajectoryPoints(hero.LocalPosition, hero.Right * (75 * shownFor));
+        Slingshot.Face(hero, DegreesPerSecond * shownFor);
+        StretchCloak(StretchPerSecond * shownFor);
+        SetTrajectoryPoints(hero.LocalPosition, hero.Right * (SpeedPerSecond * shownFor));
+        // The time scale is 0 while the game is paused. A paused game must not go on.
         if (timesShown > ShownInVain && Time.Scale > 0)
         {
             Time.Scale = Slow;
             slowed = true;
-            // With -1, the next demonstration is not counted.
+            // The count starts anew. Because of the -1, the next demonstration does not count.
             timesShown = -1;
         }
-        if (idleFor <= 2.5f) return;
+        if (idleFor <= ShowUntil) return;
         showsShot = false;
         EndSlowMotion();
         Slingshot.Face(hero, 0);

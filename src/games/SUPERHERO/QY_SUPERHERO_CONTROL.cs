@@ -61,7 +61,12 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     private Collider[] otherColliders = [];
     private AudioController.Sound? heard;
     private Vector3 startScaleCloak;
-    private float foodSizeY, stepBefore;
+
+    /// <summary>Half the height of the food.</summary>
+    private float foodSizeY;
+
+    /// <summary>The length of a physics step before the action began.</summary>
+    private float stepBefore;
 
     public override void Enter()
     {

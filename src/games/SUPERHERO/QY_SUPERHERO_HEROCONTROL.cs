@@ -12,6 +12,9 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     private const int DotCount = 100;
     private const float SecondsApart = 0.5f;
 
+    /// <summary>The real flight is about ten times as fast as the drawn path.</summary>
+    private const float FlightSpeedPerPull = 20.3f;
+
     public SceneObject? dotPref, cloak, activator;
     public Color colorUnder;
 
@@ -46,7 +49,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
         // A shorter pull would shrink the cloak instead of stretching it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
-        SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (2 * length));
+        SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (Slingshot.SpeedPerPull * length));
     }
 
     private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)
@@ -89,7 +92,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         if (GetComponent<BallisticBody>()) return;
         foreach (var dot in dots) dot.Enabled = false;
-        Slingshot.Launch(SceneObject, Transform.Right * (length * 20.3f));
+        Slingshot.Launch(SceneObject, Transform.Right * (length * FlightSpeedPerPull));
         CallLater(BackToStart, 5);
     }
 

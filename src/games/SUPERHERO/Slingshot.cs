@@ -10,9 +10,16 @@ public static class Slingshot
 {
     public const float ShortestPull = 40, LongestPull = 110, LowestAngle = -10, Gravity = 981, PathZ = -8;
 
+    /// <summary>The speed of a shot on its path, for each unit of its strength.</summary>
+    public const float SpeedPerPull = 2;
+
+    /// <summary>With a little more than ten times the speed, the hero flies slightly farther than the path shows.</summary>
+    private const float FlightPerPath = 10.05f;
+
     /// <summary>The strength of a shot. Steep shots are weaker, so that the hero does not stay out of sight for long.</summary>
     public static float Pull(float distance, float angle)
     {
+        // Up to about 39 degrees, a shot can have the full strength. For the steepest shots, the limit falls to 72.
         var longest = angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull;
         return Math.Clamp(distance / 3, ShortestPull, longest);
     }
@@ -20,14 +27,17 @@ public static class Slingshot
     /// <summary>The angle of a shot. A weak shot can't be aimed as steeply as a strong shot.</summary>
     public static float Aim(Vector2 way, float pull)
     {
+        // The limit rises from 62 degrees for the weakest shots to 73 degrees.
         var highest = pull < 60 ? -420 / (pull - 20) + 83 : 73;
         return Math.Clamp(Vector2.Heading(way), LowestAngle, highest);
     }
 
+    /// <summary>The velocity of the real flight.</summary>
     public static Vector3 Push(Vector3 shot)
     {
-        var limited = shot.Magnitude > 220 ? shot.Normalized * 220 : shot;
-        return limited * 10.05f;
+        const float fastest = SpeedPerPull * LongestPull;
+        var limited = shot.Magnitude > fastest ? shot.Normalized * fastest : shot;
+        return limited * FlightPerPath;
     }
 
     public static Vector3 PointAt(Vector3 start, Vector3 shot, float time) =>

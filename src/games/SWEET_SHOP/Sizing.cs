@@ -35,7 +35,8 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     public Var<SceneObject?> letter = new(), box = new(), boxBow = new();
     public ArrayVar<SceneObject?> silhouettes = new();
     public float distanceBettwenLetters;
-    /// <summary>Has no effect: this action always tells its faults.</summary>
+
+    /// <summary>Has no effect, because this action always logs its faults.</summary>
     public bool debugLog;
 
     protected override bool Logs => true;

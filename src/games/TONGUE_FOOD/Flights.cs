@@ -34,6 +34,7 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
     private Transform Choose(List<Transform> letters, Transform? previous)
     {
         if (random.Value && letters.Count > 1) return Rng.Pick(letters.FindAll(letter => letter != previous));
+        // If no letter has moved yet, FindIndex returns -1, and the first letter is next.
         var next = letters.FindIndex(letter => letter == previous) + 1;
         return letters[next % letters.Count];
     }

@@ -16,8 +16,15 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// is ready.
     /// </summary>
     private Transform? nextVictim;
+
+    /// <summary>The point at which the tongue is aimed, and the way from the tip of the tongue to this point.</summary>
     private Vector3 positionShot, direction;
-    private float distance, scale;
+
+    /// <summary>The distance from the root of the tongue to <see cref="positionShot"/>.</summary>
+    private float distance;
+
+    /// <summary>The y scale with which the tongue is long enough for <see cref="distance"/>.</summary>
+    private float scale;
 
     /// <summary>The seconds that the tongue takes to shoot out to its present length, and to come back.</summary>
     private float wTime;
@@ -32,6 +39,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private void Shot(Vector2 target)
     {
+        // The parts of the character that can be touched lie three levels below the object with the tag.
         var isOnCharacter = TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag;
         if (isOnCharacter || IsOnTheApp(target)) return;
         if (!Aim(target)) return;
@@ -54,6 +62,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         tongue.ScaleYTo(scale, wTime).Then(TongueBack);
     }
 
+    /// <summary>The parent of the touched collider's object. If a letter is touched, this is the letter object.</summary>
     private Transform? TouchedAt(Vector2 target) =>
         Physics.Raycast3D(cam.ScreenRay(target), out var rayHit, RayLength) ? rayHit.SceneObject.Transform.Parent : null;
 
@@ -63,8 +72,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>
     /// Whether a press is meant for the app and not for the game: it hits a button of the app, or a view of the app is open.
     /// </summary>
-    private bool IsOnTheApp(Vector2 target) => AppState.IfRunning is { IsShowUIView: true }
-        || InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
+    private bool IsOnTheApp(Vector2 target)
+    {
+        if (AppState.IfRunning is { IsShowUIView: true }) return true;
+        return InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
+    }
 
     /// <summary>Measures the way from the tongue to a place on the screen. Returns false when the way is too short for a shot.</summary>
     private bool Aim(Vector2 target)

@@ -54,6 +54,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     public Var<string> nameFood = "";
     public EventTarget pers = new(), cloudGo = new();
 
+    /// <summary>
+    /// Sent to <see cref="cloudGo"/> when a shot starts, and in every frame in which the finger moves a right letter on the tongue.
+    /// </summary>
     public string? cloudEventOff;
     public string? PersNotHappy = "QY/TEF/PersC/PersNotHappy", ShotEvent = "QY/TEF/PersC/Shot", BackEvent = "QY/TEF/PersC/Back";
     public string? CloseMoth = "QY/TEF/PersC/CloseMoth", PersTrue = "QY/TEF/PersC/True", PersFalse = "QY/TEF/PersC/False";
@@ -61,11 +64,19 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     public string? Dodge = "QY/TEF/TriggerC/Dodge", Hit = "QY/TEF/TriggerC/Hit";
     public string? HitTrue = "QY/TEF/TriggerC/HitTrue", HitFalse = "QY/TEF/TriggerC/HitFalse";
 
+    /// <summary>The head, its tongue, and the tip of the tongue.</summary>
     private Transform goTransform = null!, tongue = null!, targetTongue = null!;
     private Camera cam = null!;
     private Animation? anim;
     private JD4_WJ_PlaySoundByName playSound = null!;
-    private float coefScale = 1, distEat, secondsBetweenShots;
+
+    /// <summary>The height of the tongue's mesh.</summary>
+    private float coefScale = 1;
+
+    /// <summary>
+    /// The values that <see cref="minDistEat"/>, <see cref="waitForNextShot"/> and <see cref="animationCurve"/> had on entering.
+    /// </summary>
+    private float distEat, secondsBetweenShots;
     private Curve? setFinal;
 
     /// <summary>The tongue is ready to shoot.</summary>

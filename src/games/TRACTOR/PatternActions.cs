@@ -57,7 +57,8 @@ public sealed class SingPattern : MachineAction
     public override void Update()
     {
         rest -= Time.Delta;
-        if (rest > 0 || spoken && Narrator.IsSpeaking) return;
+        if (rest > 0) return;
+        if (spoken && Narrator.IsSpeaking) return;
         if (next == Math.Min(foods.Length, code.Value.Length))
         {
             Finish();

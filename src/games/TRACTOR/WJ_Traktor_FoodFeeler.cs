@@ -66,6 +66,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     private int DrawMystery(int count)
     {
         if (randomMysteryVagon) return Rng.Range(0, count);
+        // The first half of the slots belongs to car 1, and the second half to car 2.
         return mysteryVagonNumber.Value switch
         {
             1 => Rng.Range(0, count / 2),
@@ -76,7 +77,8 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // The food is copied with its machine and its box switched off, so that the copy does nothing yet. The food's box stays off.
+        // A food with a machine is copied while its machine and its box are off, so that the copy does nothing yet. Afterwards only the
+        // machine of the food is switched on again.
         var machine = food.GetComponent<StateMachine>();
         machine?.Enabled = false;
         if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;

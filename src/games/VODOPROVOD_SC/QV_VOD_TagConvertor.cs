@@ -10,6 +10,7 @@ public sealed class QV_VOD_TagConvertor : InstantAction
 
     protected override void Work() => tag.Value = tag.Value switch
     {
+        // The code "DIA" stands for a rhombus. The name "DIAMOND" belongs to the pentagon.
         "SQU" => "KVADRAT",
         "SEM" => "MESYAC",
         "OVA" => "OVAL",

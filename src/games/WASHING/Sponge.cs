@@ -14,6 +14,9 @@ public sealed class Sponge : Script
 {
     private const float Reach = 160, LeastStep = 3, Patience = 0.2f, FadeInFrame = 0.02f;
 
+    /// <summary>The share of the way to its goal that the sponge moves in each frame.</summary>
+    private const float Pull = 0.4f;
+
     /// <summary>
     /// Mud with less alpha than this looks like a shadow on clean food, so it fades away even when the sponge no longer rubs.
     /// </summary>
@@ -54,7 +57,7 @@ public sealed class Sponge : Script
     {
         var goal = held ? (Vector3)Finger.Point with { z = home.z } : home;
         if (held && Vector3.Distance(Transform.Position, goal) > LeastStep) movedAt = Time.SinceSceneLoad;
-        Transform.Position = Vector3.Lerp(Transform.Position, goal, 0.4f);
+        Transform.Position = Vector3.Lerp(Transform.Position, goal, Pull);
     }
 
     /// <summary>The drops of water wash off the last child first, so the rubbed piece of mud becomes the last child.</summary>

@@ -62,7 +62,8 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var least = room * multip.Value;
         if (size.x < least.x && size.y < least.y) return FoodMeasure.Fit(size, room) * multip.Value;
-        return size.x > room.x || size.y > room.y ? FoodMeasure.Fit(size, room) : 1;
+        var isTooLarge = size.x > room.x || size.y > room.y;
+        return isTooLarge ? FoodMeasure.Fit(size, room) : 1;
     }
 }
 

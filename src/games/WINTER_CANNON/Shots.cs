@@ -70,6 +70,7 @@ public sealed class ThrowSnowball : TweenAction
         void Fly(float share)
         {
             if (goal) end = goal.Position + offset;
+            // The ball flies along a parabola, which reaches the height Arc halfway.
             var height = Arc * 4 * share * (1 - share);
             flying.Position = Vector3.Lerp(from, end, share) + Vector3.Up * height;
         }

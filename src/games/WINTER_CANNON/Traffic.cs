@@ -110,6 +110,7 @@ public abstract class WayChoice : CannonAction
     /// <summary>Returns false when there is no object to take.</summary>
     protected abstract bool Choose(string wayName);
 
+    /// <param name="digits">How many digits of the way's number are read at most.</param>
     protected int? IndexOf(string wayName, int digits)
     {
         if (int.TryParse(string.Concat(wayName.Skip(NumberAt).Take(digits)), out var number)) return number - 1;
@@ -162,5 +163,5 @@ public sealed class QX_WRC_WaysAndIneractive : WayChoice
     public bool setRandInteractive;
 
     protected override bool Choose(string wayName) =>
-        IndexOf(wayName, digits: wayName.Length) is { } way && Take(arrayInteractive.Items, setRandInteractive, way, interactive);
+        IndexOf(wayName, digits: int.MaxValue) is { } way && Take(arrayInteractive.Items, setRandInteractive, way, interactive);
 }

@@ -18,6 +18,7 @@ public sealed class LineUp : InstantAction
         Transform[] things = [.. target.Value?.Transform.Children ?? []];
         if (shuffle) Rng.Shuffle(things);
         var lines = Math.Max(1, rows.Value);
+        // The division rounds up, so that there is a place for every object.
         var columns = (things.Length + lines - 1) / lines;
         foreach (var (i, thing) in things.Index())
         {

@@ -9,7 +9,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ProgressStars : Script
 {
-    private const float Spacing = 104, BelowTop = 84, FullView = 768, BoardMargin = 44;
+    private const float Spacing = 104, BelowTop = 84, BoardMargin = 44;
+
+    /// <summary>The size of the camera for which the stars have the scale 1.</summary>
+    private const float FullView = 768;
 
     /// <summary>A pale star whose first child is the shining one.</summary>
     public SceneObject? star;

@@ -12,7 +12,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class StartsHere : Script
 {
-    private const float Reach = 130, Hidden = 0.5f;
+    private const float Reach = 130;
+
+    /// <summary>A mark with a smaller scale than this counts as hidden.</summary>
+    private const float Hidden = 0.5f;
 
     public Transform drawing = null!;
 

@@ -7,7 +7,11 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A letter of thick round strokes, as if rolled from dough. The colour of its material tints it.</summary>
 public sealed class ThickLetter : Script
 {
+    /// <summary>The distance from point to point on a centre line.</summary>
     private const float Step = 4;
+
+    /// <summary>A line turns at a point if its direction changes there by more degrees than this.</summary>
+    private const float LeastTurn = 0.2f;
 
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
@@ -34,7 +38,8 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // A letter that was shrunk to fit gets thinner strokes, so that its gaps stay open.
+        // The weight is 1 for a letter that is as high as the room. A letter that was shrunk further, because it is wide, gets thinner
+        // strokes, so that its gaps stay open.
         var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
         foreach (var coat in coats)
             foreach (var line in lines)
@@ -64,7 +69,7 @@ public sealed class ThickLetter : Script
     private static IEnumerable<Vector2> Corners(Vector2[] line) =>
         line.Where((_, i) => i == 0 || i == line.Length - 1 || TurnsAt(line, i));
 
-    private static bool TurnsAt(Vector2[] line, int i) => Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > 0.2f;
+    private static bool TurnsAt(Vector2[] line, int i) => Vector2.Angle(line[i] - line[i - 1], line[i + 1] - line[i]) > LeastTurn;
 
     public sealed record Coat
     {

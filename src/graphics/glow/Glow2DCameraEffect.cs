@@ -5,6 +5,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Shrinks and blurs the picture of its camera. With <see cref="accumulation"/>, earlier pictures leave a trail.</summary>
 public sealed class Glow2DCameraEffect : Script
 {
+    /// <summary>After this many halvings, only one pixel is left of even the largest texture.</summary>
+    private const int MostHalvings = 16;
+
     private static readonly int Spread = Shader.PropertyId("_Parameter");
 
     /// <summary>How many times the width and height of the picture are halved.</summary>
@@ -32,21 +35,25 @@ public sealed class Glow2DCameraEffect : Script
         if (!Prepare(ref blurMaterial, blurShader, "Blur shader")) return;
         if (!Prepare(ref accumMaterial, accumShader, "Accumulation shader")) return;
         if (!Graphics.DrawsFrame) return;
-        var halvings = Math.Clamp(downsample, 0, 16);
+        var halvings = Math.Clamp(downsample, 0, MostHalvings);
         var width = Math.Max(1, source.Width >> halvings);
         var height = Math.Max(1, source.Height >> halvings);
         var picture = RenderTexture.GetTemporary(width, height);
         var between = RenderTexture.GetTemporary(width, height);
         Graphics.Copy(source, picture, blurMaterial);
         Accumulate(picture);
-        var firstPass = blurType == BlurType.SgxGauss ? 3 : 1;
+
+        // The blur shader shrinks in pass 0. Each blur type then has one pass along x, and after it one pass along y.
+        var passAlongX = blurType == BlurType.SgxGauss ? 3 : 1;
         for (var i = 0; i < blurIterations; i++)
         {
+            // The spread is measured in pixels of the shrunk picture, and grows by one pixel each time.
             var spread = blurSize / (1 << halvings) + i;
             blurMaterial!.SetVector(Spread, new(spread, -spread, 0, 0));
-            Graphics.Copy(picture, between, blurMaterial, firstPass);
-            Graphics.Copy(between, picture, blurMaterial, firstPass + 1);
+            Graphics.Copy(picture, between, blurMaterial, passAlongX);
+            Graphics.Copy(between, picture, blurMaterial, passAlongX + 1);
         }
+        // The next frame shows this picture as its trail.
         if (accumTexture) Graphics.Copy(picture, accumTexture);
         Graphics.Copy(picture, target);
         RenderTexture.ReleaseTemporary(picture);

@@ -46,6 +46,7 @@ public sealed class Glow2DObject : Script
             made.Near = -1;
             made.Far = 1;
             made.Background = Color.Clear;
+            // Cameras draw in the order of their depths, so the glow is ready when the main camera shows it.
             made.Depth = -1;
         });
         picture = new(1, 1, 0, "glow");
@@ -73,6 +74,8 @@ public sealed class Glow2DObject : Script
     {
         // If drawing the last frame failed, the children are still flat.
         Restore();
+
+        // The effect switches itself off when a shader is missing.
         camera.Enabled = effect.Enabled;
     }
 
@@ -146,16 +149,19 @@ public sealed class Glow2DObject : Script
             Frame(Transform.TransformPoint(staticRect.Center), Transform.Rotation, half);
             return staticRect.Size * PixelsPerUnit;
         }
+        // Without a main camera, Screen works like FitChildren.
         if (sizeMode == SizeMode.Screen && Camera.Main is { } main)
         {
             Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));
             return main.PixelRect.Size;
         }
+        // With 0 pixels in a unit the margin would be infinite. Without a box the margin is not used.
         Bounds? children = null;
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
 
-        // The margin gives the blur enough room to fade out before the edge of the picture.
-        var margin = (blurSize * (blurIterations + 1) + 1) * 4 / PixelsPerUnit;
+        // The blur fades out within a margin around the children. Four times its radius is enough for the usual settings.
+        var blurRadius = blurSize * (blurIterations + 1);
+        var margin = (blurRadius + 1) * 4 / PixelsPerUnit;
         var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
         Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);
         // The extents are only half the size, so this picture has half as many pixels along each side as a static picture. Old scenes are

@@ -38,6 +38,7 @@ public sealed partial class ShaderInfo
 
         protected static Vector4 ParseVector(string text)
         {
+            // Parts that the text leaves out are 0, except for the last part: a colour without alpha is opaque.
             var vector = new Vector4(0, 0, 0, 1);
             var parts = text == "" ? [] : text.Split(',');
             for (var i = 0; i < Math.Min(parts.Length, 4); i++) vector[i] = StringUtils.ParseFloat(parts[i]);
@@ -90,13 +91,13 @@ public sealed partial class ShaderInfo
             info.context == Context.Float ? otherwise : StringUtils.ParseFloat(info.meta.Split(',').ElementAtOrDefault(i), otherwise);
     }
 
-    public sealed class BoolProperty(PropertyInfo info) : NumberProperty<bool>(info, StringUtils.ParseFloat(info.value) > LeastTrue)
+    public sealed class BoolProperty(PropertyInfo info) : NumberProperty<bool>(info, StringUtils.ParseFloat(info.value) > LargestFalse)
     {
-        private const float LeastTrue = 0.001f;
+        private const float LargestFalse = 0.001f;
 
         public string keyword { get; } = info.meta != "" ? info.meta : info.name.ToUpperInvariant() + "_ON";
 
-        protected override bool Read(float stored) => stored > LeastTrue;
+        protected override bool Read(float stored) => stored > LargestFalse;
         protected override float Write(bool next) => next ? 1 : 0;
         protected override void SwitchKeywords(Material material, bool next) => material.SetKeyword(keyword, next);
     }

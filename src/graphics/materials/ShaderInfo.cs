@@ -60,10 +60,13 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
             prop_infos = [.. Shader.Find(name)!.Properties.Select(property => Describe(property.Name, property.Default))],
         });
         foreach (var authored in Assets.LoadAll<ShaderInfo>(ResourcesPath))
+            // A description is of no use when its shader does not exist.
             if (authored.shader) loaded[authored.shader_name] = authored;
         return loaded;
     }
 
+    /// <param name="name">The name of the property in the shader.</param>
+    /// <param name="value">The default, which is one number or several with commas. It is null for a texture.</param>
     private static PropertyInfo Describe(string name, string? value)
     {
         var (type, context) = value switch
@@ -79,6 +82,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
     private List<Property> Parsed()
     {
         properties ??= [.. (prop_infos ?? []).Select(Property.Of)];
+        // Once the properties exist, nothing reads the descriptions any more.
         prop_infos = null;
         return properties;
     }

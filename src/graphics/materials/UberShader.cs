@@ -7,6 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static class UberShader
 {
+    /// <summary>Labels for the four parts of a variant's name, in the order of <see cref="Info"/>.</summary>
     public static readonly string[] uber_prop_names = ["?Shader", "?RGB+A", "?Color", "?Vertex"];
 
     private static string[]? names;
@@ -120,6 +121,7 @@ public sealed class KelvoUberLight : Script
     protected override void OnLateUpdate()
     {
         if (light is not { Alive: true, Kind: LightKind.Point }) return;
+        // The shader multiplies the squared distance by w, and at a product of 1 the light ends.
         Shader.Globals.SetVector(PosSize, (Vector4)Transform.Position with { w = 1 / (light.Range * light.Range) });
         Shader.Globals.SetVector(Tint, light.Color.WithAlpha(light.Intensity));
     }

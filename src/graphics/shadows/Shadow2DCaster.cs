@@ -90,11 +90,14 @@ public sealed class Shadow2DCaster : Script
     {
         var at = Transform.Position;
         var growth = 1f;
-        var fade = Mathf.Clamp01(1 - alpha * MathF.Pow(2, -DistanceToPlane * manager.ShadowFading));
+        var strength = alpha * MathF.Pow(2, -DistanceToPlane * manager.ShadowFading);
+        var fade = Mathf.Clamp01(1 - strength);
         if (manager.LightObject)
         {
             var light = manager.LightObject.Position;
             var lightHeight = z0 - light.z;
+
+            // Only a light above the object can throw its shadow onto the plane.
             var isUnderLight = lightHeight > DistanceToPlane;
             if (isUnderLight)
             {
@@ -105,6 +108,8 @@ public sealed class Shadow2DCaster : Script
         }
         else at += (Vector3)manager.ShadowShifting * DistanceToPlane;
         WriteFade(Transform, fade);
+
+        // The camera of the plane sees only the shadow space, so the flat shadow is put into the middle of this space.
         return (at with { z = z0 + manager.ShadowSpaceDepth / 2 }, (Transform.LocalScale * growth) with { z = 0 });
     }
 }

@@ -57,7 +57,7 @@ public sealed class Shadow2DPlane : Script
     public bool UpdatePlane(Shadow2DManager manager, float z_min, float z_max)
     {
         this.manager = manager;
-        if (Camera.Main is not { } main || ShadowedPixels(main, z_min, z_max) is not { width: > 0.5f, height: > 0.5f } area)
+        if (Camera.Main is not { } main || ShadowedPixels(main, z_min, z_max) is not { width: >= 1, height: >= 1 } area)
             return Show(false);
         Follow(main, area);
         FitTexture(main, area);
@@ -107,6 +107,7 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnDestroy()
     {
+        // The camera and the quad are of no use without this component, so their object is destroyed too.
         foreach (var owned in (EngineObject?[])[texture, texturedMaterial, filterMaterial, PlaneMesh, SceneObject]) Destroy(owned);
     }
 
@@ -182,17 +183,19 @@ public sealed class Shadow2DPlane : Script
             cam.Viewport = main.Viewport;
             return;
         }
-        var screen = MathF.Max(main.PixelRect.width, main.PixelRect.height);
-        var most = MaxResolution > 1 ? MaxResolution : MaxResolution * screen;
-        var budget = MathF.Ceiling(MathF.Min(most, screen));
+        var screenSide = MathF.Max(main.PixelRect.width, main.PixelRect.height);
+        var allowedSide = MaxResolution > 1 ? MaxResolution : MaxResolution * screenSide;
+        var largestSide = MathF.Ceiling(MathF.Min(allowedSide, screenSide));
         var width = MathF.Ceiling(area.width);
         var height = MathF.Ceiling(area.height);
-        var wanted = MathF.Max(width, height);
-        var longer = MathF.Min(budget, wanted);
+
+        // When the longer side has to shrink, the shorter side shrinks by the same factor.
+        var fullSide = MathF.Max(width, height);
+        var longerSide = MathF.Min(largestSide, fullSide);
         texture = TextureSides.Fit(texture, Side(width), Side(height), "shadows");
         cam.TargetTexture = texture;
         cam.Viewport = new(0, 0, 1, 1);
 
-        int Side(float pixels) => (int)MathF.Min(MathF.Ceiling(longer / wanted * pixels), longer);
+        int Side(float pixels) => (int)MathF.Min(MathF.Ceiling(longerSide / fullSide * pixels), longerSide);
     }
 }

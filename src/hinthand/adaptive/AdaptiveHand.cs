@@ -150,9 +150,9 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     private bool IsBusy(SceneObject thing)
     {
         var parent = thing.Transform.Parent?.SceneObject;
-        var waits = WaitForAnimEnd.Value;
-        if (!parent) return waits && rules.Animation == AnimationRule.NeedsParent;
-        return (waits || rules.Animation == AnimationRule.ParentAlways) && parent.IsAnimationPlaying(isRecursive: true);
+        if (!parent) return WaitForAnimEnd.Value && rules.Animation == AnimationRule.NeedsParent;
+        var waitsForClips = WaitForAnimEnd.Value || rules.Animation == AnimationRule.ParentAlways;
+        return waitsForClips && parent.IsAnimationPlaying(isRecursive: true);
     }
 
     // A routine goes on when the state is left, so the child is watched all the time.

@@ -14,6 +14,7 @@ public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()
     StripsColliders2D = false,
     WavePlace = new(-20, 20, 1),
     WaveScale = new(1, 1, 0.01f),
+    // The name of a shader contains "TC" when its materials have a colour of their own.
     KeepsColor = static material => material.Shader.Name.Contains("TC", StringComparison.Ordinal),
 })
 {

@@ -11,9 +11,21 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
-    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 12, PressDepth = 0.16f;
-    private const float SmallestLight = 360, LargestLight = 900, LightMargin = 1.25f;
-    private const int HintsInVain = 3, MostLights = 8;
+    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 12;
+    private const float SlowPressSeconds = 1.5f * TapSeconds;
+
+    /// <summary>The share of its size that the hand loses when it presses.</summary>
+    private const float PressDepth = 0.16f;
+
+    /// <summary>The limits for the diameter of a light, in world units.</summary>
+    private const float SmallestLight = 360, LargestLight = 900;
+
+    /// <summary>How many times larger a light is than the object in it.</summary>
+    private const float LightMargin = 1.25f;
+
+    /// <summary>After this many hints without a right move, every hint has the spotlight.</summary>
+    private const int HintsInVain = 3;
+    private const int MostLights = 8;
 
     private Hints hints = null!;
     private MaskCreator? spotlight;
@@ -40,7 +52,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (Narrator.IsSpeaking) lastSpoken = Time.Real;
         Success.Value |= hints.Succeeded;
         var hasHint = hints.Source != null || TargetPos.Count > 0;
-        var isOff = !hasHint || AppState.IfRunning is { IsShowUIView: true };
+        var isCovered = AppState.IfRunning is { IsShowUIView: true };
+        var isOff = !hasHint || isCovered;
         var touching = Input.TouchCount > 0;
         var disturbed = touching && InProcess;
         if (isOff || hints.Withdrawn || disturbed) ResetHand();
@@ -91,8 +104,12 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     // One press looks like taking hold of an object, and two presses look like tapping the object.
     protected override IEnumerator Tap(Hint hint)
     {
-        yield return Press(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds);
-        if (hint.OnlyTap) yield return Press(1.5f * TapSeconds);
+        if (hint.OnlyTap)
+        {
+            yield return Press(SlowPressSeconds);
+            yield return Press(SlowPressSeconds);
+        }
+        else yield return Press(TapSeconds);
     }
 
     /// <summary>
@@ -145,6 +162,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         CreateTapEffect();
         foreach (var share in Shares(seconds))
         {
+            // The square root makes the hand go down faster than it comes up again.
             var size = 1 - PressDepth * MathF.Sin(MathF.Sqrt(share) * MathF.PI);
             Hand.LocalScale = Vector3.Scale(ScaleVector.Value, new(size, size, 1));
             yield return null;

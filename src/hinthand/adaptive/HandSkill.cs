@@ -12,6 +12,8 @@ public sealed class HandSkill
     private const int Best = 3, DaysPerLevel = 10;
     private const double FailureSeconds = 20, AwaySeconds = 30, QuickSeconds = 6;
     private const string DateFormat = "MM/dd/yyyy";
+
+    /// <summary>For each level, the seconds before the first hint and before later hints.</summary>
     private static readonly (int first, int later)[] Delays = [(4, 6), (8, 12), (12, 18), (16, 24)];
 
     private string levelKey = "";
@@ -31,8 +33,8 @@ public sealed class HandSkill
         levelKey = $"Omnix/{scene}_HandMode";
         if (PlayerPrefs.HasKey(dateKey))
         {
-            var forgotten = Math.Max(0, DaysSince(PlayerPrefs.GetString(dateKey), today)) / DaysPerLevel;
-            Level = Math.Max(0, Math.Clamp(PlayerPrefs.GetInt(levelKey), 0, Best) - forgotten);
+            var lostLevels = Math.Max(0, DaysSince(PlayerPrefs.GetString(dateKey), today)) / DaysPerLevel;
+            Level = Math.Max(0, Math.Clamp(PlayerPrefs.GetInt(levelKey), 0, Best) - lostLevels);
         }
         PlayerPrefs.SetString(dateKey, today.ToString(DateFormat, CultureInfo.InvariantCulture));
         PlayerPrefs.SetInt(levelKey, Level);
@@ -48,7 +50,8 @@ public sealed class HandSkill
     /// </summary>
     public void Watch(double now, bool touching, bool judging)
     {
-        if (!judging || touching && IsAway) failsAt = now + FailureSeconds;
+        var comesBack = touching && IsAway;
+        if (comesBack || !judging) failsAt = now + FailureSeconds;
         if (touching) lastTouch = now;
         IsAway = now - lastTouch >= AwaySeconds;
         if (!touching || now < failsAt) return;

@@ -78,6 +78,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     /// <summary>The number of hints since the last hint with the spotlight.</summary>
     private int unlit;
 
+    // An object that was destroyed counts as no object.
     protected override SceneObject? NamedThing => HandHelpValues.OriginalGO ? HandHelpValues.OriginalGO : null;
 
     public override void Enter()

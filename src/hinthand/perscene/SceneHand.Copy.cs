@@ -39,13 +39,15 @@ public abstract partial class SceneHand
     /// <summary>Moves the hand to the character who hides. This character is the first child of the hiding place.</summary>
     private void GripHider(Transform hand, Transform place)
     {
-        var width = place.WorldScale.x < 0 ? -HiderScale : HiderScale;
-        copy.SetGlobalScale(width, HiderScale, 1);
+        // A hiding place that was mirrored stays mirrored.
+        var scaleX = place.WorldScale.x < 0 ? -HiderScale : HiderScale;
+        copy.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(place) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
         hider.LocalPosition = Vector3.Zero;
     }
 
+    /// <summary>Moves the hiding place under the hand and stands the hider upright.</summary>
     private void SeatHider()
     {
         if (copy && FirstChild(copy.Transform) is { } hider)

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public abstract partial class SceneHand : MachineAction
 {
+    /// <summary>After this many seconds the hand no longer waits for the particles to end.</summary>
     private const float LongestEffect = 5;
 
     public OwnerVar handControl = new();
@@ -51,6 +52,7 @@ public abstract partial class SceneHand : MachineAction
     private float elapsed, wait;
     private (Vector3 scale, Vector3 angles) rest;
 
+    /// <summary>Except for <c>Over</c>, the steps follow each other in this order.</summary>
     private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
     /// <summary>
@@ -134,12 +136,13 @@ public abstract partial class SceneHand : MachineAction
     private void WaitForStillness(Transform hand)
     {
         if (!rules.Sorts) TakeAim(hand);
-        var thing = OriginalGO.Value;
-        var playing = rules.GripsPart
-            ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
-            : thing.IsAnimationPlaying(isRecursive: true);
-        if (!isAnimationPlayingTest.Value || !playing) GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
+        if (isAnimationPlayingTest.Value && IsPlaying(OriginalGO.Value)) return;
+        GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
+
+    private bool IsPlaying(SceneObject? thing) => rules.GripsPart
+        ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
+        : thing.IsAnimationPlaying(isRecursive: true);
 
     private void TakeAim(Transform hand)
     {
@@ -200,7 +203,8 @@ public abstract partial class SceneHand : MachineAction
 
     private void Move(Transform hand)
     {
-        if (rules.Sorts && elapsed == 0) StateMachine.Broadcast("again");
+        var isFirstFrame = elapsed == 0;
+        if (rules.Sorts && isFirstFrame) StateMachine.Broadcast("again");
         elapsed += Time.UnscaledDelta;
         PoseCopy(hand);
         var stride = moveSpeed.Value * Time.Delta;
@@ -238,7 +242,8 @@ public abstract partial class SceneHand : MachineAction
 
     private void GiveUp()
     {
-        if (hand && step > Step.Take) Withdraw(hand);
+        var hasBegun = step > Step.Take;
+        if (hand && hasBegun) Withdraw(hand);
         EffectGO.Value?.SetActive(false);
         CustomFinish();
     }

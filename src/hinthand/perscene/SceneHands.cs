@@ -55,6 +55,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
+        // Before the first hint, previous is 0. When startWait is 0 too, loopWait counts from the first hint on.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

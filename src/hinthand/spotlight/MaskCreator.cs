@@ -7,7 +7,11 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class MaskCreator : Script
 {
-    private const float WideOpen = 8000, OpeningFactor = 100;
+    /// <summary>The diameter of a hole that is larger than the screen, in world units.</summary>
+    private const float WideOpen = 8000;
+
+    /// <summary>How many times larger the holes become when the spotlight ends.</summary>
+    private const float OpeningFactor = 100;
 
     /// <summary>The holes are round. With <c>capsul</c>, a straight band also joins each hole to the next hole.</summary>
     public enum Mode { circl, capsul }
@@ -89,12 +93,14 @@ public sealed class MaskCreator : Script
         var place = hole.Transform;
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
+
+        // A hole with a local scale of 1 is this wide in the world.
         var shapeWidth = shape ? shape.ShownSize.x : 1;
-        var unit = Transform.LocalScale.x * shapeWidth;
+        var unscaledWidth = Transform.LocalScale.x * shapeWidth;
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);
-        place.LocalScale = fromSize / unit;
-        var closing = place.ScaleTo(toSize / unit, timeMove);
+        place.LocalScale = fromSize / unscaledWidth;
+        var closing = place.ScaleTo(toSize / unscaledWidth, timeMove);
         if (curve is { Count: > 0 }) closing.With(curve);
     }
 }

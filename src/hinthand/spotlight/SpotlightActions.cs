@@ -65,6 +65,7 @@ public sealed class QY_TotalHelpHand : InstantAction
 
     private IEnumerable<Vector3> WayOfHand()
     {
+        // A position at the origin means that the graph has set no position.
         if (OriginalGO.Value is { } thing) yield return thing.Transform.Position;
         else if (OriginalPos.Value != Vector2.Zero) yield return OriginalPos.Value;
         if (TargetGO.Value is { } target) yield return target.Transform.Position;

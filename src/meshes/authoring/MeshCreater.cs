@@ -9,6 +9,9 @@ public sealed class Mesh_Handler : Script;
 /// <summary>Marks a picture for authoring tools. The commands do nothing in the game.</summary>
 public sealed class MeshCreater : Script
 {
+    /// <summary>The first 24 bytes of a PNG file end with the width and the height, which take four bytes each.</summary>
+    private const int HeaderLength = 24;
+
     private static ReadOnlySpan<byte> PngSignature => [0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A];
 
     public static void CreateMesh(SceneObject go) { }
@@ -19,7 +22,7 @@ public sealed class MeshCreater : Script
     {
         width = -1;
         height = -1;
-        Span<byte> header = stackalloc byte[24];
+        Span<byte> header = stackalloc byte[HeaderLength];
         try
         {
             using var file = File.OpenRead(pathToPNG);
@@ -29,9 +32,9 @@ public sealed class MeshCreater : Script
 
         var isPng = header.StartsWith(PngSignature);
         if (!isPng) EngineConsole.Warning("Error! Texture os NOT png format!");
-        if (!isPng || header.Length < 24) return false;
-        width = BinaryPrimitives.ReadInt32BigEndian(header[16..]);
-        height = BinaryPrimitives.ReadInt32BigEndian(header[20..]);
+        if (!isPng || header.Length < HeaderLength) return false;
+        width = BinaryPrimitives.ReadInt32BigEndian(header[^8..]);
+        height = BinaryPrimitives.ReadInt32BigEndian(header[^4..]);
         return true;
     }
 }

@@ -14,6 +14,13 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
 
     private const int LargestTexture = 2048;
     private const float TexelsPerSpriteUnit = 10000, SpriteUnitsPerMeshUnit = 6.4f;
+    private const float SecondsBeforePicture = 0.5f;
+
+    /// <summary>The camera stands far away from the scene, so that it sees only the part whose turn it is.</summary>
+    private static readonly Vector3 CameraPlace = new(-5000, 0);
+
+    /// <summary>Parts with a finished collider lie here, where the camera does not see them.</summary>
+    private static readonly Vector3 DonePlace = new(-7000, 0);
 
     /// <summary>The origin of the mesh within the picture, in sprite units. It lies at the middle of the largest picture.</summary>
     private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
@@ -31,7 +38,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     {
         if (!parentObj || waiting.Count > 0) return;
         if (!camera) camera = new SceneObject("RenderCamera").AddComponent<Camera>();
-        camera.Transform.Position = new(-5000, 0);
+        camera.Transform.Position = CameraPlace;
         camera.Size = 160;
         camera.Background = Color.Clear;
         camera.Enabled = false;
@@ -74,7 +81,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         if (!waiting.TryDequeue(out var part)) return;
         var outline = Array.ConvertAll(_points, point => (point - TracedOrigin) / SpriteUnitsPerMeshUnit);
         part.GetOrAddComponent<PolygonCollider2D>().Points = outline;
-        part.Transform.Position = new(-7000, 0);
+        part.Transform.Position = DonePlace;
         part.SetActive(false);
         _points = [];
         TakeNext();
@@ -88,6 +95,6 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
             return;
         }
         part.SetActive(true);
-        CallLater(CreatePolygonCollider2D, 0.5f);
+        CallLater(CreatePolygonCollider2D, SecondsBeforePicture);
     }
 }

@@ -32,7 +32,8 @@ public sealed class QX_OptimizePolCollider : Script
             if (filter.GetComponent<PolygonCollider2D>() is { } polygon) OptimizePolCollider(polygon);
     }
 
-    // The angles are not measured again after a point was dropped. The first point and the last three points always stay.
+    // The angle with the index k belongs to the point with the index k + 1. The angles are not measured again after a point was dropped.
+    // The first point and the last three points always stay.
     private void OptimizePolCollider(PolygonCollider2D polygon)
     {
         points = polygon.Points;

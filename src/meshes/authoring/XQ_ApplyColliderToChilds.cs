@@ -33,6 +33,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
             if (!part.GetComponent<Collider>() && !part.GetComponent(kind)) part.AddComponent(kind);
     }
 
+    /// <summary>Moves the centre of each 3D box to the local depth 10.</summary>
     public void FixColliderZPos()
     {
         if (colliderType != ColliderType.Box) return;

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 public sealed class BitWriter(Stream stream) : IDisposable
 {
     private ulong pending;
-    private int count;
+    private int pendingBits;
 
     public Stream BaseStream => stream;
 
@@ -15,13 +15,13 @@ public sealed class BitWriter(Stream stream) : IDisposable
     {
         if (n is < 0 or > 32) throw new ArgumentOutOfRangeException(nameof(n));
         var mask = (1UL << n) - 1;
-        pending |= ((uint)data & mask) << count;
-        count += n;
-        while (count >= 8)
+        pending |= ((uint)data & mask) << pendingBits;
+        pendingBits += n;
+        while (pendingBits >= 8)
         {
             stream.WriteByte((byte)pending);
             pending >>= 8;
-            count -= 8;
+            pendingBits -= 8;
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class BitWriter(Stream stream) : IDisposable
     /// <summary>Fills the last byte with zeros and writes everything to the stream.</summary>
     public void Flush()
     {
-        if (count > 0) Write(0, 8 - count);
+        if (pendingBits > 0) Write(0, 8 - pendingBits);
         stream.Flush();
     }
 

@@ -77,6 +77,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
 
     private void ReadMeshPart(int gradType, int gradIndex)
     {
+        // The file gives the depth in hundredths of a unit.
         var z = -data.Byte() / 100f;
         var count = data.Count();
         if (first + count > vertices.Length) throw data.Fault("the shapes have more vertices than the mesh");
@@ -104,6 +105,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         for (var i = first; i < first + count; i++)
         {
             uv[i] = gradient.At(vertices[i]);
+            // The first number is −1 for a solid fill, 0 for a linear gradient, and 1 for a gradient with two axes.
             uv2[i] = new(gradType - 1, gradIndex);
         }
     }
@@ -115,12 +117,14 @@ internal sealed class MeshAssetReader(byte[] bytes)
         var along = ReadPoint();
         if (gradType == Linear)
         {
+            // With this length the gradient goes from 0 at its origin to 1 at its end.
             var u = along.SqrMagnitude > 0 ? along / along.SqrMagnitude : default;
             return new(origin, u, default);
         }
         var across = ReadPoint();
         var determinant = along.x * across.y - along.y * across.x;
         if (determinant == 0) return default;
+        // With these vectors, the point at the end of along gets the place (1, 0), and the point at the end of across gets (0, 1).
         return new(origin, new Vector2(across.y, -across.x) / determinant, new Vector2(-along.y, along.x) / determinant);
     }
 
@@ -140,8 +144,9 @@ internal sealed class MeshAssetReader(byte[] bytes)
 
     private void ReadBoneWeights(int count)
     {
-        var extra = data.UnpackBits(count, 2);
-        var bones = data.UnpackBits(extra.Sum() + count, TriSerializer.RangeBits(bindPoses.Length));
+        // Each vertex has one bone, and up to three further bones.
+        var further = data.UnpackBits(count, 2);
+        var bones = data.UnpackBits(further.Sum() + count, TriSerializer.RangeBits(bindPoses.Length));
         if (bones.Any(bone => bone >= bindPoses.Length)) throw data.Fault("a vertex names a bone that is not there");
         Span<int> bone = stackalloc int[4];
         Span<float> share = stackalloc float[4];
@@ -151,11 +156,11 @@ internal sealed class MeshAssetReader(byte[] bytes)
             var rest = 1f;
             for (var slot = 0; slot < 4; slot++)
             {
-                var isStored = slot <= extra[i];
+                var isStored = slot <= further[i];
                 bone[slot] = isStored ? bones[next] : 0;
                 if (isStored) next++;
                 // The shares of a vertex add up to 1, so its last share is not stored.
-                share[slot] = slot < extra[i] ? data.Byte() / 255f : rest;
+                share[slot] = slot < further[i] ? data.Byte() / 255f : rest;
                 rest -= share[slot];
             }
             weights[first + i] = new(bone[0], share[0], bone[1], share[1], bone[2], share[2], bone[3], share[3]);

@@ -23,6 +23,7 @@ public static partial class MeshUnParser
         DrawMesh(m, r, box, texture, angle);
 
         newM = Snapshot.Quad(box.Size, box.center with { z = 0 }, m.Name);
+        // The picture is turned, so the quad is turned back by the same angle.
         newM.Vertices = Array.ConvertAll(newM.Vertices, corner => RotateV3(corner, -sin, cos));
         newM.RecalculateBounds();
         return new("KelvoUber/RGBA/T/Blend: Alpha") { MainTexture = texture };

@@ -67,6 +67,7 @@ public static partial class MeshUnParser
     /// <summary>Returns a copy in which left and right are swapped. The copy has no bones.</summary>
     public static Mesh MirrorMesh(Mesh orig)
     {
+        // Mirroring reverses the order in which the corners go round a triangle, so two corners change places.
         var triangles = orig.Triangles;
         for (var i = 0; i < triangles.Length; i += 3) (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
         var vertices = Array.ConvertAll(orig.Vertices, v => v with { x = -v.x });

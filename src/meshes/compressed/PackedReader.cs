@@ -28,19 +28,19 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
         var values = new int[count];
         var mask = (1UL << width) - 1;
         var pending = 0UL;
-        var held = 0;
+        var pendingBits = 0;
         var next = 0;
         for (var i = 0; i < count; i++)
         {
-            while (held < width)
+            while (pendingBits < width)
             {
-                pending |= (ulong)packed[next] << held;
+                pending |= (ulong)packed[next] << pendingBits;
                 next++;
-                held += 8;
+                pendingBits += 8;
             }
             values[i] = (int)(pending & mask);
             pending >>= width;
-            held -= width;
+            pendingBits -= width;
         }
         return values;
     }

@@ -48,7 +48,7 @@ public static class TriSerializer
             }
         });
         if (references is not ([] or [0, 1, 2, ..])) throw new ArgumentException("The first triangle names a vertex twice");
-        var steps = references.Skip(3).Select((number, i) => number - references[i + 2]).ToArray();
+        var steps = references.Skip(3).Zip(references.Skip(2), (number, previous) => number - previous).ToArray();
         WriteBlock(new(stream), codes, steps);
         return used;
     }
@@ -96,12 +96,13 @@ public static class TriSerializer
 
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
-        // The references first count up from 0. After this run, each reference is stored as its difference to the previous reference, and
-        // the sum wraps around at 16 bits.
-        var references = new int[refCount + 3];
-        for (var i = 0; i < run + 3; i++) references[i] = i;
-        for (var i = run + 3; i < references.Length; i++)
-            references[i] = (ushort)(references[i - 1] + smallest + steps[i - run - 3]);
+        // The references first count up from 0. The first three are always 0, 1 and 2, and the file does not count them. After the run,
+        // each reference is stored as its difference to the previous reference, and the sum wraps around at 16 bits.
+        var references = new int[3 + refCount];
+        var firstStored = 3 + run;
+        for (var i = 0; i < firstStored; i++) references[i] = i;
+        for (var i = firstStored; i < references.Length; i++)
+            references[i] = (ushort)(references[i - 1] + smallest + steps[i - firstStored]);
         return TriSpanner.Reconstruct(references, codes, triCount);
     }
 

@@ -115,6 +115,7 @@ public static class TriSpanner
                 if (IsOpen(ca)) code |= AcrossCA;
                 if (code == (AcrossBC | AcrossCA)) branches.Enqueue((bc, codes.Count));
                 codes.Add(code);
+                // When neither edge leads on, the next turn of the loop goes on from a waiting edge.
                 edge = IsOpen(ca) ? ca : bc;
                 continue;
             }

@@ -8,6 +8,11 @@ internal static class FocusBoxes
     /// <summary>Renderers with a smaller x or y extent are left out of the box around the objects.</summary>
     private const float LeastExtent = 0.3f;
 
+    /// <summary>
+    /// How far the ratio of its sides stretches a box at 45 degrees. With 1 the longer side is multiplied by the whole ratio.
+    /// </summary>
+    private const float LargestStretch = 1 / 6f;
+
     public static Bounds? OfObjects(List<SceneObject?> objects, bool withChildren, bool cutCorners) => Join(
         from part in objects
         where part
@@ -37,7 +42,7 @@ internal static class FocusBoxes
     {
         var turn = Mathf.PingPong(degrees, 90);
         var fromRightAngle = Mathf.PingPong(turn, 45);
-        var stretch = fromRightAngle / 270;
+        var stretch = fromRightAngle / 45 * LargestStretch;
         var x = box.extents.x;
         var y = box.extents.y;
         // The longer side grows, most of all at 45 degrees.

@@ -45,7 +45,8 @@ public sealed partial class FocusOn
         var sizeForWidth = box.extents.x / Camera.Aspect / free.x;
         var size = MathF.Max(sizeForHeight, sizeForWidth) / share;
         Vector2 offset = IsSmallScreen ? new(HorizontalOffsetSmall, VerticalOffsetSmall) : new(HorizontalOffset, VerticalOffset);
-        // The objects appear further right when the camera moves left, so the offset is subtracted.
+        // The objects appear further left when the camera moves right. So the camera moves towards the wider indent, and against the
+        // offset.
         var shift = new Vector2(indents.Right - indents.Left, indents.Up - indents.Down) - offset;
         var centre = box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size;
         return new(centre.To3D(Transform.Position.z), size);

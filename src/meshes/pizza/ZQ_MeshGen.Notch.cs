@@ -32,6 +32,7 @@ public sealed partial class ZQ_MeshGen
         if (Notch.Length < 3) return BasicMesh(size);
         sortPoints(ref Notch);
         Vector2[] points = [.. BasicUV(), .. Notch];
+        // The corners of the picture have the numbers 0 to 3, and the points of the notch follow.
         var hole = Enumerable.Range(4, Notch.Length).ToArray();
         var leftmost = hole.MinBy(i => points[i].x);
         var topmost = hole.MaxBy(i => points[i].y);

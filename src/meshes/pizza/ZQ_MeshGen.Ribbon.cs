@@ -4,6 +4,7 @@ namespace Kelvo.ToolKit.Meshes;
 
 public sealed partial class ZQ_MeshGen
 {
+    /// <summary>The ribbon shows only the middle of its texture, between these two heights.</summary>
     private const float RibbonBottom = 0.17f, RibbonTop = 0.83f;
 
     /// <summary>Whether two segments cross or touch.</summary>
@@ -47,6 +48,7 @@ public sealed partial class ZQ_MeshGen
         }
         angle = anglePoint(newPos - from);
         var advance = new Vector2(Vector2.Distance(newPos, from) / tileWidth, 0);
+        // Two triangles fill the space between two neighbouring points and the same two points of the new section.
         var band = Enumerable.Range(lastSection, pointCount - 1)
             .SelectMany(a => (int[])[a, a + 1, a + pointCount + 1, a, a + pointCount + 1, a + pointCount]);
         var section = Spread(newPos - side, newPos + side, pointCount);

@@ -75,6 +75,7 @@ public sealed class FollowerConstraint : Script
 
     protected override void OnLateUpdate()
     {
+        // The turns of the targets are counted even while the follower updates nothing.
         UpdateSmoothRotation();
         if (!IsDriven) return;
         var blend = new Accumulator(this);

@@ -33,7 +33,8 @@ public sealed class FollowData
 public abstract class LeadFollower : Script
 {
     public ConnectionType connectionType;
-    public float positionFollowWeight, rotationFollowWeight, scaleFollowWeight = 1;
+    public float positionFollowWeight, rotationFollowWeight;
+    public float scaleFollowWeight = 1;
 
     private protected abstract FollowData? Data { get; }
     private protected abstract FollowData[] Leads { get; }

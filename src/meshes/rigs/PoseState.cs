@@ -45,6 +45,7 @@ internal sealed class PoseState
         // During an odd half turn, the measured angle falls from 180 to 0 while the target turns on. Passing 180 then means turning back.
         var change = IsOdd ? -1 : 1;
         if (hasPassedHalfTurn) halfTurns += change;
+        // At 0 half turns, a rotation that passes 0 degrees only has its axis flipped, and the angle grows again.
         else if (halfTurns != 0) halfTurns -= change;
     }
 

@@ -129,7 +129,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             offset = OffsetFromWhole(shape.Transform);
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-            // 8 puts the line in the middle, not at an eighth of the width.
+            // 8 puts the line in the middle, not at an eighth of the width. 0 is no divisor, and also means the middle.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -146,7 +146,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         return new(x, -deltaY.Value);
     }
 
-    // The object that a piece was cut from is the parent of the piece's parent.
+    // The object that a piece was cut from is the parent of the piece's parent. That object can itself be a piece, so the offsets of all
+    // cuts are added. A piece in the middle of its whole ends the sum.
     private static float OffsetFromWhole(Transform piece)
     {
         if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } whole || piece.GetComponent<MeshRenderer>() is not { } own)

@@ -81,10 +81,11 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         // The shader draws two cuts: the first and the newest.
         var suffix = cuts == 1 ? "" : "2";
         look.Shader = Shader.Find("Custom/MaskedTextures_A_Pizza_AlphaCut2")!;
+        // The shader measures angles counterclockwise from the right.
         look.SetFloat("_Angle" + suffix, 90 - AngleOf(cuts - 1));
         look.SetTexture("_MaskedTex" + suffix, LineTex);
         if (cuts == 1) return;
-        var rest = ZQ_MeshGen.instance.AngleMesh(DottedCuts.Middle, DottedCuts.SizeOf(look), AngleOf(cuts - 1), angle.Value, 0);
+        var rest = ZQ_MeshGen.instance.AngleMesh(DottedCuts.Middle, DottedCuts.SizeOf(look), AngleOf(cuts - 1), angle.Value, deltaSize: 0);
         pizza.GetComponent<MeshFilter>()?.SharedMesh = OwnedAssets.Keep(pizza.SceneObject, "uncut rest", rest);
     }
 

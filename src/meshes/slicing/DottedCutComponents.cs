@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>Switches off each cut in the pizza's material that has no texture.</summary>
 public sealed class Tovan_Picca_dognail : Script
 {
-    private static readonly (int Texture, int Switch)[] Cuts =
+    private static readonly (int TextureId, int ActiveId)[] Cuts =
     [
         (Shader.PropertyId("_MaskedTex"), Shader.PropertyId("_Angle1Active")),
         (Shader.PropertyId("_MaskedTex2"), Shader.PropertyId("_Angle2Active")),
@@ -16,8 +16,8 @@ public sealed class Tovan_Picca_dognail : Script
     protected override void OnLateUpdate()
     {
         if (!mat) mat = GetComponent<Renderer>()?.Material;
-        foreach (var (texture, isDrawn) in Cuts)
-            if (mat && mat.Has(texture)) mat.SetFloat(isDrawn, mat.GetTexture(texture) ? 1 : 0);
+        foreach (var (textureId, activeId) in Cuts)
+            if (mat && mat.Has(textureId)) mat.SetFloat(activeId, mat.GetTexture(textureId) ? 1 : 0);
     }
 }
 
@@ -51,7 +51,7 @@ public sealed class ZQ_PIC_testMesh : Script
     {
         for (var i = 0; i < num; i++)
         {
-            var line = DottedCuts.Line(SceneObject, size, AngleOf(i), new(64, 64));
+            var line = DottedCuts.Line(SceneObject, size, AngleOf(i), dot: new(64, 64));
             line.GetComponent<Renderer>()!.SharedMaterial = i == 0 ? matRed : mat0;
         }
     }

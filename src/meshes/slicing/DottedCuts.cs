@@ -14,6 +14,7 @@ public static class DottedCuts
     {
         var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
+        // The mesh of the line points to the right, and objects turn counterclockwise.
         line.Transform.EulerAngles = new(0, 0, 90 - angle);
         // The mesh of the line is very thin, so the line is made three times higher.
         line.Transform.LocalScale = new(1, 3, 1);

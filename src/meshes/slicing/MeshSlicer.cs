@@ -47,7 +47,10 @@ public abstract class MeshSlicer : InstantAction
             // Sdvig moves the tip of the wedge outwards.
             var wedge = new Wedge(center.Value, cuts[k - 1], cuts[k % cuts.Length]).Sdvig(box.Size, Notch);
             var middle = Creator(piece, wedge);
-            Place(piece, middle, ((wedge.One + wedge.Two) / 2 - Vector2.One / 2) * NewPosKoef.Value);
+            // The piece spreads from the middle of the picture towards the middle between its two cut points.
+            var betweenCuts = (wedge.One + wedge.Two) / 2;
+            var spread = (betweenCuts - new Vector2(0.5f, 0.5f)) * NewPosKoef.Value;
+            Place(piece, middle, spread);
             if (HasSilhouettes) AddSilhouette(piece, machine, silhouettes, middle);
         }
         whole.Enabled = false;
@@ -93,6 +96,7 @@ public abstract class MeshSlicer : InstantAction
         var middle = Middle(outline);
         // A new polygon collider traces the picture of its object, and tracing is slow. So the piece gets the collider before the picture.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
+        // The name of a piece ends with its number, and the mesh is named after the last digit.
         var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),

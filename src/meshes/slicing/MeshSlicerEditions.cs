@@ -19,6 +19,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     private Vector3 Offset(Vector2 middle)
     {
+        // Only a piece at the upper right moves by NewPosKoef. All other pieces move by the gap.
         if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
         // A piece can meet two of these conditions. Its middle is then added twice, and old scenes are laid out for that.
         var offset = Vector2.Zero;
@@ -63,7 +64,9 @@ public abstract class GlidingSlicer : MeshSlicer
         if (!ForPicca.Value) return base.Middle(outline);
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
         // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too.
-        var isUprightHalf = IsZero(middle.x) && outline.Length is 4 or 5;
+        // The outline holds the tip, the two cut points and the corners.
+        var corners = outline.Length - 3;
+        var isUprightHalf = IsZero(middle.x) && corners is 1 or 2;
         return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
@@ -73,7 +76,7 @@ public abstract class GlidingSlicer : MeshSlicer
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
-            // The spread of an upright half doesn't point away from the cut, so the half moves on in the direction of its middle.
+            // The spread of an upright half doesn't point away from the cut, so the half moves a tenth further out instead.
             mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
             mover.speed = Speed.Value;
         });
@@ -103,7 +106,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     /// </summary>
     public Graph? template1, template2, template3;
 
-    /// <summary>Whether the pieces move apart at once. Colliders are made in any case.</summary>
+    /// <summary>In spite of the name, tells whether the pieces move apart at once. Colliders are made in any case.</summary>
     public Var<bool> createCollider = false;
     public Var<float> NotchSize = 0f;
 
@@ -121,6 +124,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     protected override void Place(SceneObject piece, Vector2 middle, Vector2 spread)
     {
         piece.Transform.LocalPosition += (Vector3)middle;
+        // The piece already lies at the depth of the picture. The depth is added once more, and old scenes are laid out for that.
         piece.Transform.Position += Vector3.Forward * fromSceneObject.Value!.Transform.Position.z;
         piece.Layer = PieceLayer;
         var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, new(spread.x, spread.y, piece.Transform.Position.z));

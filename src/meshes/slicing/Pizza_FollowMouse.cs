@@ -11,6 +11,8 @@ namespace Kelvo.ToolKit.Meshes;
 public sealed class Pizza_FollowMouse : MachineAction
 {
     private const int SettlingFrames = 5;
+
+    /// <summary>How near to an end of the line a stroke begins, a cut is complete, and a tap counts.</summary>
     private const float StartReach = 100, GoalReach = 200, TapReach = 10;
 
     /// <summary>An object that waits here jumps right under the finger.</summary>
@@ -27,7 +29,10 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>The graph sets this while the finger is on the picture.</summary>
     public Var<bool> TriggetEnter = false;
-    public Var<bool> resetZ = false, OnMouseDown = false;
+    public Var<bool> resetZ = false;
+
+    /// <summary>Lets the stroke begin far from the ends of the line. Each entry into the state clears this variable.</summary>
+    public Var<bool> OnMouseDown = false;
     public string? WrongEnterPoint, Cut, onMouseUp;
 
     private Transform? mover;
@@ -138,6 +143,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     {
         if (distancePoint.Value == 0) distancePoint.Value = FindStart();
         var target = OnLine(finger, point1.Value, point2.Value) - (Vector2)delta;
+        // The object can go slightly beyond the edge of the picture, but no further.
         if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 

@@ -4,7 +4,10 @@ using static Kelvo.ToolKit.Meshes.ZQ_MeshGen;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two.</summary>
+/// <summary>
+/// A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two. F tells how far
+/// along the border a point lies: 0 to 4, clockwise from the lower left corner. P returns the point at such a distance.
+/// </summary>
 public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 {
     /// <summary>The apex, the first point, the corners on the way, the second point.</summary>
@@ -46,6 +49,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         0 => Preset(Rng.Range(1, 5)),
         1 => BasicUV(),
         2 => Cross(0.5f, 0.5f),
+        // The two values of the next crosses differ slightly, and old scenes are cut like that.
         3 => Cross(1 / 1.33f, 0.75f),
         4 => Cross(1 / 3f, 0.33f),
         _ => [],
@@ -56,6 +60,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 
     private static Vector2[] RandomCuts()
     {
+        // The border has the length 4. When the last of the random cuts lies beyond the end of the border, all cuts are drawn again.
         for (var attempt = 0; attempt < 100; attempt++)
         {
             var distance = 0f;

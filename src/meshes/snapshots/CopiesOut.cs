@@ -24,7 +24,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
         if (camera?.TargetTexture is not { } texture) return;
         camera.Render();
         var copy = new SceneObject(ParentName + "_DARK");
-        Place(copy, 50, SceneObject);
+        Place(copy, inFront: 50, SceneObject);
         Show(copy, texture, box.Size, box.center - Transform.Position,
             new(Shaders.Fade) { Name = texture.Name + "_mat", Color = Color.Black });
         copy.SetActive(false);
@@ -61,7 +61,7 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
             });
         if (!texture) return;
         goWithTex.Name = ParentName + "_PICCA";
-        Place(goWithTex, 50, TexParent);
+        Place(goWithTex, inFront: 50, TexParent);
         Show(goWithTex, texture, box.Size, box.center - Transform.Position);
     }
 }
@@ -86,7 +86,8 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         if (!TexParent || !goWithTex || LayerIndex == 0) return;
         Bounds box = default;
         if (Bake(ref box, LayerIndex) is not { } texture) return;
-        Place(goWithTex, 10, TexParent);
+        Place(goWithTex, inFront: 10, TexParent);
+        // The object is now a child of TexParent, and counts too.
         var isFood = createMenu || TexParent.Transform.ChildCount < 3;
         goWithTex.Name = isFood ? Name + "_FOOD" : goWithTex.Name + "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);

@@ -60,7 +60,9 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         // A flat object still needs some depth between the clip planes.
         var seenDepth = TakeZFromMainCamera ? main.Far - main.Near : size.z;
         var depth = MathF.Max(seenDepth, 1);
-        var texels = size.To2D() * (DensityCoefficient * Screen.Height / (2 * main.Size));
+        var seenHeight = 2 * main.Size;
+        var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;
+        var texels = size.To2D() * texelsPerUnit;
         // Snapshot.Draw makes one texel for each unit of the given box, so the box has the size of the photo in texels. The camera gets the
         // real size of the object afterwards.
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));

@@ -70,6 +70,7 @@ public sealed class AquariumWater : Script
 
     protected override void OnStart()
     {
+        // The mesh has no shape to measure before the first update.
         OnUpdate();
         waves.Mesh.RecalculateBounds();
     }

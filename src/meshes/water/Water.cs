@@ -47,6 +47,7 @@ public sealed class Water : Script
         line = SceneObject.GetOrAddComponent<LineRenderer>();
         line.StartWidth = 0.1f;
         line.EndWidth = 0.1f;
+        // Materials with a higher queue are drawn later, and cover the line.
         if (mat) line.Material = OwnedAssets.Keep(SceneObject, "surface line", new Material(mat) { Queue = 1000 });
         meshes = [.. Enumerable.Range(0, count).Select(AddSegment)];
         UpdateMeshes();
@@ -62,7 +63,7 @@ public sealed class Water : Script
         if (splash) Spray(splash, nodes[nearest], MathF.Abs(velocity));
     }
 
-    protected override void OnStart() => SpawnWater(-1850, 3110, -526, -1000);
+    protected override void OnStart() => SpawnWater(Left: -1850, Width: 3110, Top: -526, Bottom: -1000);
 
     protected override void OnFixedUpdate()
     {
@@ -110,6 +111,7 @@ public sealed class Water : Script
             body.Transform.SetParent(Transform);
         }
 
+        // The trigger is 1 high, and its top lies at the rest level.
         var trigger = new SceneObject("Trigger");
         trigger.Transform.SetParent(Transform);
         trigger.Transform.Position = new((nodes[i].x + nodes[i + 1].x) / 2, restLevel - 0.5f);
@@ -121,6 +123,7 @@ public sealed class Water : Script
 
     private void Spray(SceneObject template, Vector3 node, float strength)
     {
+        // The drops of a stronger splash are faster and live longer.
         var lifetime = 0.93f + 0.07f * strength;
         if (template.GetComponent<Particles>() is { } drops)
         {

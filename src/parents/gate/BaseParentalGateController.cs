@@ -72,7 +72,7 @@ public abstract class BaseParentalGateController : Script
 
     protected override void OnDestroy() => LeaveView();
 
-    /// <summary>From now on the gate counts as closed.</summary>
+    /// <summary>From now on the gate counts as closed, so a listener can already open another gate.</summary>
     private static void LeaveView()
     {
         if (AppState.instance is { Alive: true } state) state.uiViewMode &= ~VornAppUIViewMode.ParentalGateView;

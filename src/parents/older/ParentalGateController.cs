@@ -19,8 +19,8 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private Gesture[] Watched => [recognizer, recognizerTap, twoFingerTap];
 
-    /// <summary>How many pixels the fingers must move down to pass the gate.</summary>
-    private static int MagnitudeMoving => Screen.Height switch { < 480 => 16, >= 990 => 32, var height => height / 30 };
+    /// <summary>How many pixels the fingers must move down to pass the gate. Depends on the height of the screen, within limits.</summary>
+    private static int MagnitudeMoving => Math.Clamp(Screen.Height / 30, 16, 32);
 
     protected override void OnStart()
     {

@@ -91,6 +91,10 @@ public sealed class ZX_PollController : Script
         SetPageIndex(0, immediateDispatch: true);
     }
 
+    /// <summary>
+    /// Raises <see cref="OnPageChanged"/> when the earlier page has left. With <paramref name="immediateDispatch"/>, raises the event
+    /// before any page moves.
+    /// </summary>
     private void SetPageIndex(int newIndex, bool immediateDispatch = false)
     {
         var forward = newIndex >= CurrentPageIndex;

@@ -87,7 +87,8 @@ public sealed class ZX_PollInterestsPage : PollPage
 
     private void SwitchCategory(int category)
     {
-        if (category <= 0) return;
+        // The number 0 means that the game has no such category.
+        if (category == 0) return;
         var wasSelected = selectedCategories.Remove(category);
         if (!wasSelected) selectedCategories.Add(category);
     }

@@ -15,6 +15,7 @@ public sealed class ZX_PollStartPage : PollPage
     {
         PlaceSkipButton();
         SetButtonsEnabled(false);
+        // When the poll opens, this page is already in its place. The page only slides in when the player comes back to it.
         if (!forward) Transform.PutX(-OutOfScreenX);
     }
 

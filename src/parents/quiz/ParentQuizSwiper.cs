@@ -15,7 +15,10 @@ public sealed class ParentQuizSwiper : Script
     public List<Transform> Pages = [];
     public ScrollSettings ScrollSettings = null!;
     public ParentsPagination pagination = null!;
-    public float MotionSensitivity = 1, MinPosition;
+    public float MotionSensitivity = 1;
+
+    /// <summary>The position at the first page. In spite of the name, this is the largest position, because the strip moves left.</summary>
+    public float MinPosition;
 
     private float speed, targetPosition, previousTouchPosition, startTouchPosition;
 
@@ -30,7 +33,7 @@ public sealed class ParentQuizSwiper : Script
         set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
     }
 
-    /// <summary>The position at the last page. This is the smallest position, because the strip moves to the left.</summary>
+    /// <summary>The position at the last page. In spite of the name, this is the smallest position.</summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > MotionSensitivity;
 
@@ -113,6 +116,7 @@ public sealed class ParentQuizSwiper : Script
         targetPosition += PointerX - previousTouchPosition;
         previousTouchPosition = PointerX;
         var moved = MathF.Abs(InputMT.mousePosition.x - startTouchPosition);
+        // A swipe stays a swipe even when the pointer comes back to where the swipe began.
         if (IsSwiping || moved > TapShare * Screen.Width) swipedAtFrame = Time.FrameCount;
     }
 

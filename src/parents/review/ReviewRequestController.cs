@@ -16,7 +16,8 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     public bool IsRated => Read(nameof(IsRated)) != 0;
 
     /// <summary>
-    /// Shows a view. When the view closes, the callback is told whether the grown-up rated. Force opens the store instead.
+    /// Shows a view. When the view closes, the callback is told whether the grown-up rated. With force, the store opens at once and the
+    /// callback is never called.
     /// </summary>
     public RequestResult RequestReview(Action<bool>? reviewWindowCallback = null, bool force = false)
     {
@@ -58,8 +59,11 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     {
         if (!ReviewRequestProxy.HasStore) return RequestResult.NoConnection;
         // The store page can't load offline, so the request counts neither as shown nor as rated.
-        if (Network.Online) ShowsCount++;
-        ReviewResultCallback(Network.Online);
+        if (Network.Online)
+        {
+            ShowsCount++;
+            ReviewResultCallback(rated: true);
+        }
         ReviewRequestProxy.OpenStore();
         return RequestResult.StoreOpened;
     }

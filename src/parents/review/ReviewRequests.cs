@@ -3,7 +3,7 @@ using static Kelvo.Legacy.ToolKit.ReviewRequestController;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>The review controller and its remote switches, for graphs and maps.</summary>
+/// <summary>Passes requests on to the review controller, and reads the remote switches for reviews.</summary>
 public sealed class ReviewRequests : IReviewRequests
 {
     public int ShowsCount => Controller.ShowsCount;

@@ -8,6 +8,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Waits until the grown-up is back from the store, then offers to tell others about the game.</summary>
 public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreferences preferences) : TerminateState(settings, preferences)
 {
+    /// <summary>This key is stored when the rating flow has opened the store.</summary>
     public static readonly string ReadyToShareKey = ReviewSettingManager.CreateLocalPrefsKey("ReadyToShare");
 
     private Routine? openShareMenu;

@@ -44,6 +44,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
+        // A map offers the poll only once in each run. With 0, the next map may offer the poll again.
         Globals.Set("Omnix/PollChecked", 0);
         SetAnswered(0);
         Clone(PollListener);
@@ -57,7 +58,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (isComplete) SetAnswered(1);
     }
 
-    /// <summary>The map offers the poll while the flag is 0.</summary>
+    /// <summary>While the flag is 1, no map offers the poll.</summary>
     private static void SetAnswered(int flag)
     {
         PlayerPrefs.SetInt(PollCompleted, flag);

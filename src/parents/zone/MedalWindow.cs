@@ -101,6 +101,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
     protected override void OnStart()
     {
         // StatusNumber is only stored when the parents open their zone, so the announced medals are counted instead.
+        // Without any announced medal, the new medal comes on top of the stored status.
         var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
@@ -110,6 +111,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
 /// <summary>Sends the medal away, also on Enter and Escape.</summary>
 public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 {
+    /// <summary>With an elasticity close to 0, the shaking objects grow much more than they shrink.</summary>
     private const float Elasticity = 0.09876543f;
 
     public Animation MedalAnimation = null!;
@@ -144,8 +146,8 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
         var medal = MedalAnimation.Transform;
         if (Button) medal.MoveTo(Button.Position with { z = medal.Position.z }, MedalLeavesFinish.Length);
         while (MedalAnimation.IsPlaying) yield return null;
-        Ico?.PunchScale(Vector3.One * 0.2f, 0.5f, 3, Elasticity);
-        Button?.PunchScale(Vector3.One * 0.25f, 0.5f, 5, Elasticity);
+        Ico?.PunchScale(Vector3.One * 0.2f, 0.5f, vibrations: 3, Elasticity);
+        Button?.PunchScale(Vector3.One * 0.25f, 0.5f, vibrations: 5, Elasticity);
         Transform.Parent?.SceneObject.SetActive(false);
     }
 }

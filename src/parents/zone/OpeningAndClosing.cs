@@ -17,6 +17,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
         // Another view may have opened during the touch animation of this button.
         if (DoBreakTouch()) return;
         base.DoTouch();
+        // From now on the zone counts as an open view, so no other view can open while the gate asks.
         SetBit();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
         this.PassGate(Open, refused: Withdraw);
@@ -33,6 +34,9 @@ public sealed class QJ_ParentZoneButton : ViewButton
 public sealed class QJ_ParentZoneFeatureClose : Script
 {
     private const float Overhang = 1500, TapAfterDrag = 0.5f;
+
+    /// <summary>A pull past the lower end that is shorter than this does not shrink the zone.</summary>
+    private const float LeastPullAtEnd = 0.0005f;
 
     public Transform ParentZone = null!;
 
@@ -101,6 +105,6 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     private static float ScaleAt(float y)
     {
         if (y > 1) return 1 - 10 * (y - 1);
-        return y < -0.0005f ? 1 + 7 * y : 1;
+        return y < -LeastPullAtEnd ? 1 + 7 * y : 1;
     }
 }

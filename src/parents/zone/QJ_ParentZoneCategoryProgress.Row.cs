@@ -64,10 +64,12 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         {
             var all = CountAllGames;
             var tried = CountCompletedUniqueGames;
+            // Counting takes half of the time that the percentage takes.
+            var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {
                 textFraction.Text = FormattableString.Invariant($"{Math.Min(i, tried)}/{i}");
-                yield return Wait.RealSeconds(duration * 0.5f / all);
+                yield return Wait.RealSeconds(countingTime / all);
             }
         }
 
@@ -78,7 +80,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
             categoryProgressForm.Transform.LocalPosition = new(0, Index * DistanceBetweenProgressForms, 0);
             Adopt(categoryProgressForm.Transform, categoryFormName, new(-675, 0, -1));
             categoryFormName?.GetComponentInChildren<RoundRectMesh>(includeInactive: true)?.roundRect.gradientColor0 = color;
-            Adopt(Medal.GetChild(1), CategoryIconsPub.Find(icon => icon.Name == $"{Name}_{Metal}"), new(0, 0, -2));
+            Adopt(Medal.Find("Slot")!, CategoryIconsPub.Find(icon => icon.Name == $"{Name}_{Metal}"), new(0, 0, -2));
             textFraction.Text = "0/0";
             textFraction.Color = color;
             var won = Math.Min(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);

@@ -14,6 +14,7 @@ public sealed partial class QJ_ParentZoneController : Script
 
     public static event Action? OnFinishGameTrigger;
 
+    /// <summary>In spite of the name, this tells whether a game has reported its end since the program started.</summary>
     public static bool WasInitialization { get; private set; }
 
     /// <summary>Must be called while the scene of the finished game is still active.</summary>

@@ -42,7 +42,8 @@ public sealed class QJ_ParentZoneRewards : Script
     private Transform Copy(Progress.ProgressCategory row)
     {
         var medal = Clone(row.Medal.SceneObject, Transform).Transform;
-        medal.LocalPosition = PlaceOf(row.Index) with { y = -3 * (Camera.Main?.Size ?? 0) };
+        var halfScreen = Camera.Main?.Size ?? 0;
+        medal.LocalPosition = PlaceOf(row.Index) with { y = -3 * halfScreen };
         medal.LocalScale = Vector3.One;
         var title = TitlesUnderMedals.Find(named => named.Name == row.Name);
         Progress.ProgressCategory.Adopt(medal, title, new(0, -200, -1));

@@ -30,12 +30,14 @@ public static class CentreLinePipes
         var balloon = Child(parent, "Balloon").AddComponent<JD4_Pipe>();
         var outlet = Tube(parent, "Outlet", [.. Cap(line[^1], line[^1] - line[^2], radius)], tubeMaterial);
 
-        // The balloon takes over the two end points of the line from the tubes when it is linked to them.
-        Vector2[] pointsBetween =
-            [Vector2.Lerp(line[0], line[1], 0.25f), .. line.Skip(1).SkipLast(1), Vector2.Lerp(line[^1], line[^2], 0.25f)];
+        // When the balloon is linked to the tubes, it takes over the two end points of the line from them. So the balloon's own first and
+        // last drop lie a little inside the line.
+        var firstDrop = Vector2.Lerp(line[0], line[1], 0.25f);
+        var lastDrop = Vector2.Lerp(line[^1], line[^2], 0.25f);
+        Vector2[] ownDrops = [firstDrop, .. line.Skip(1).SkipLast(1), lastDrop];
         balloon.isBallon = true;
         balloon.isLinear = true;
-        balloon.drops_data = [.. pointsBetween.Select(p => new Vector3(p.x, p.y, radius))];
+        balloon.drops_data = [.. ownDrops.Select(p => new Vector3(p.x, p.y, radius))];
         inlet.Connect(1, balloon, 0);
         balloon.Connect(1, outlet, 0);
         return inlet;

@@ -7,7 +7,10 @@ namespace Kelvo.ToolKit.Pipes;
 /// lists grow is slow.</param>
 internal sealed class GlassMesh(int allPoints)
 {
-    private const int DiscCorners = 28, VerticesPerPoint = 32;
+    private const int DiscCorners = 28;
+
+    /// <summary>A rough average. A disc has 140 vertices, but most points of a line are slight bends and need only 19.</summary>
+    private const int VerticesPerPoint = 32;
 
     /// <summary>
     /// The angle at each corner of a disc. Bends up to this angle look as round with a single wedge as with a whole disc.

@@ -125,6 +125,7 @@ public sealed class PipeFigure : Script
     private void AddChain(Vector2[] line, bool isLast)
     {
         var home = CentreLinePipes.Child(Transform, $"Stroke{chains.Count + 1}");
+        // The water lies one unit in front of the glass.
         home.Transform.LocalPosition = Vector3.Back;
         var inlet = CentreLinePipes.Stroke(home.Transform, line, bore / 2, Assets.Load<Material>("Materials/Pipes/tube"));
         var chain = home.AddComponent<JD4_PipeSystem>(made => SetUp(made, inlet, line, isLast));
@@ -139,7 +140,7 @@ public sealed class PipeFigure : Script
     private void SetUp(JD4_PipeSystem chain, JD4_Pipe inlet, Vector2[] line, bool isLast)
     {
         var scale = MathF.Abs(Transform.WorldScale.x);
-        var size = width * scale;
+        var fullWidth = width * scale;
         var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
         // Before the water reaches the line, it flows through the round inlet.
         var inletLength = bore * scale / 2;
@@ -155,9 +156,10 @@ public sealed class PipeFigure : Script
         chain.InflationLength = 10;
         chain.WaveAmpl = 5;
 
-        // These limits are generous, because small children miss the line, cut corners and stop too early.
-        chain.InteractionRadius = 1.3f * size;
-        chain.CornerReach = 3 * size;
+        // These limits are generous, because small children miss the line, cut corners and stop too early. A finger does not become thinner
+        // in a letter that had to shrink, so the limits depend on the full width.
+        chain.InteractionRadius = 1.3f * fullWidth;
+        chain.CornerReach = 3 * fullWidth;
         chain.ManualFinishOffset = -inletLength;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;
@@ -169,8 +171,10 @@ public sealed class PipeFigure : Script
     /// <summary>All rims are drawn before all glass, so that strokes that meet look like one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
     {
-        var glass = new GlassMesh(4 * lines.Sum(line => line.Length));
+        const int Layers = 4;
+        var glass = new GlassMesh(Layers * lines.Sum(line => line.Length));
         var radius = bore / 2;
+        // From back to front: the rim's shadow, the rim, the tinted edge of the glass, and the glass itself.
         foreach (var line in lines) glass.Line(line, radius * 1.36f, Color.Lerp(rimColor, Color.Black, 0.3f), new(0, -0.16f * radius));
         foreach (var line in lines) glass.Line(line, radius * 1.36f, rimColor);
         foreach (var line in lines) glass.Line(line, radius * 1.1f, Color.Lerp(glassColor, rimColor, 0.2f));

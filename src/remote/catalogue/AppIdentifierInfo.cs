@@ -46,6 +46,7 @@ public sealed class AppIdentifierInfo
     /// <summary>Only the entries of other platforms name a brand.</summary>
     public string? ConfigBrand => null;
 
+    /// <summary>The tag of a bundle ends with "-bundle".</summary>
     public StoreItemType ItemType
     {
         get

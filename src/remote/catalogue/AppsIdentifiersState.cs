@@ -39,6 +39,7 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
         foreach (var app in _identifiers)
         {
             if (string.IsNullOrEmpty(app.CurrentTag)) continue;
+            // A current tag replaces another app's older tag, but an older tag never replaces anything.
             all[app.CurrentTag] = app;
             foreach (var alias in app.Aliases) all.TryAdd(alias, app.With(alias));
         }

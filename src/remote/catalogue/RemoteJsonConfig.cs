@@ -18,7 +18,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     /// <summary>Part of the key under which the local preferences store the layout of the downloaded copy.</summary>
     public abstract string LocalPrefsTopic { get; }
 
-    /// <summary>Whether this key includes the app store of the build.</summary>
+    /// <summary>Whether the key with <see cref="LocalPrefsTopic"/> also contains the app store of the build.</summary>
     public abstract bool StoreDependent { get; }
 
     /// <summary>Whether the downloaded copy has the layout that this build knows.</summary>
@@ -58,6 +58,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public bool SaveToFile(string path) => TryRun(() =>
     {
         Folders.Replace(path, fileContent.Or(RecordJson.Write(this, pretty: true)));
+        // The file now has the layout that this build knows, so the preferences must say so too.
         if (!CanUseCachedConfig)
         {
             LocalPrefs.SetInt(FormatIterationKey, FormatIteration);

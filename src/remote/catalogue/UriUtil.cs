@@ -10,7 +10,10 @@ public static partial class UriUtil
 {
     public static string GetAppStoreUriWithoutRef(string appId) => "market://details?id=" + appId;
 
-    /// <summary>The services that read the referrer expect it to be escaped twice. The app and the brand make no difference.</summary>
+    /// <summary>
+    /// The text behind "utm_source=" is escaped twice, so its "&amp;" becomes "%2526". The services that read the referrer expect this. The
+    /// parameters appId and brand make no difference.
+    /// </summary>
     public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         "&referrer=utm_source%3D"
             + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
@@ -39,7 +42,7 @@ public static partial class UriUtil
         if (!string.IsNullOrEmpty(uri)) Device.OpenLink(uri);
     }
 
-    /// <summary>Opens the link. The stored settings count under this key how often that has happened.</summary>
+    /// <summary>Opens the link, and counts in the stored settings under this key how often the link was opened.</summary>
     public static void OpenUriWithAudit(string key, string uri)
     {
         Settings.SetInt(key, Settings.GetInt(key) + 1);

@@ -27,7 +27,8 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
             _ => "No settings loaded this session; using default values.",
         };
         Log.Debug(news);
-        // IsInitialized is still false while the listeners of the first update run. In CloudRemoteConfig it is already true then.
+        // The listeners run first, so during the first update they still see IsInitialized as false. CloudRemoteConfig sets IsInitialized
+        // before its listeners run.
         RaiseUpdated();
         IsInitialized = true;
     }

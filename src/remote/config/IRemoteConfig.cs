@@ -25,6 +25,6 @@ public interface IRemoteConfig
     (float value, bool available) GetFloat(AnalyticsKey key, float defaultValue = 0, bool cache = true);
     (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true);
 
-    /// <summary>The keys of all remote values.</summary>
+    /// <summary>The keys of all remote values, or null if the provider is not ready yet.</summary>
     string[]? GetKeys();
 }

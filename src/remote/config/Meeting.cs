@@ -13,6 +13,10 @@ public sealed class Meeting
 
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
+    /// <summary>
+    /// The first meeting comes at launch number FirstShow, and each further meeting NextShow launches after the previous meeting. There are
+    /// at most MaxShow further meetings.
+    /// </summary>
     public sealed class Settings
     {
         public int MaxShow, FirstShow, NextShow;

@@ -44,6 +44,7 @@ public static class RemoteConfig
     public static void Initialize()
     {
         clients = RemoteConfigServiceLocator.All;
+        // Some texts of AppConfig, such as the support address, can be replaced by remote values with the topic "apc".
         AppConfig.RemoteText = name => GetString(new VnkAnalyticsKey("apc", name).SetStore());
         // The loop needs a copy, because clients is the registry itself, and more providers may register during an update.
         foreach (var client in clients.ToArray())

@@ -56,7 +56,7 @@ public sealed class EngineRemoteSettings()
 
     protected override void Finish()
     {
-        // This provider reports nothing until remote values have arrived. The other providers also report an update without any.
+        // This provider reports nothing until remote values have arrived. The other providers report an update even without remote values.
         if (RemoteValues.Origin != ValuesOrigin.Remote) return;
         IsInitialized = true;
         Log.Debug("EngineRemoteSettings were updated.");

@@ -29,15 +29,15 @@ public sealed class LoadRemoteSettings
     {
         foreach (var variable in variables)
         {
-            var remote = variable.RemoteVariableName;
+            var remoteName = variable.RemoteVariableName;
             // Values of the toolkit begin with "vnk". Their names have no platform, and graphs do not use them.
-            if (remote.StartsWith("vnk", StringComparison.Ordinal)) continue;
-            var name = "RemoteSettings/" + remote[PlatformLength..];
+            if (remoteName.StartsWith("vnk", StringComparison.Ordinal)) continue;
+            var globalName = "RemoteSettings/" + remoteName[PlatformLength..];
             switch (variable.VarType)
             {
-                case VariableTypeRS.IntType: Set(name, RemoteValues.Int(remote)); break;
-                case VariableTypeRS.StringType: Set(name, RemoteValues.Text(remote) ?? ""); break;
-                case VariableTypeRS.FloatType: Set(name, RemoteValues.Float(remote)); break;
+                case VariableTypeRS.IntType: Set(globalName, RemoteValues.Int(remoteName)); break;
+                case VariableTypeRS.StringType: Set(globalName, RemoteValues.Text(remoteName) ?? ""); break;
+                case VariableTypeRS.FloatType: Set(globalName, RemoteValues.Float(remoteName)); break;
             }
         }
     }

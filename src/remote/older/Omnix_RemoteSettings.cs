@@ -8,6 +8,9 @@ public sealed class Omnix_RemoteSettings : Script
 {
     private const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime", GamesOrder = "Omnix/GamesOrder";
 
+    /// <summary>The short names of the games, joined by "_".</summary>
+    private const string DefaultGamesOrder = "WHS_PNE_SRH_JYR_CKE_UWC_IDC_IDP_TEF";
+
     /// <summary>Shows the remote order of games, from the second start of the game on.</summary>
     public RichTextBase? txtDebug;
 
@@ -15,7 +18,7 @@ public sealed class Omnix_RemoteSettings : Script
     {
         MarkFirstLaunch();
         CopyText("ANDROID_CROSS_WIN_NUMBERS", "1_2_3_4_5_6", "Omnix/CrossWinNumbers");
-        Store(GamesOrder, MergedOrder(RemoteValues.Text("ANDROID_GAMES_ORDER") ?? "WHS_PNE_SRH_JYR_CKE_UWC_IDC_IDP_TEF"));
+        Store(GamesOrder, MergedOrder(RemoteValues.Text("ANDROID_GAMES_ORDER") ?? DefaultGamesOrder));
         CopyInt("ANDROID_RATE_US_FIRST_SHOW", 2, "Omnix/RateUsFirstShow");
         CopyInt("ANDROID_RATE_US_AFTER_FIRST_SHOW", 4, "Omnix/RateUsAfterFirstShow");
         CopyText("ANDROID_RATE_US_MODE", "Pears", "Omnix/RateUsMode");

@@ -9,7 +9,9 @@ namespace Kelvo.ToolKit.Remote.Shell;
 /// </summary>
 public static class ShellManager
 {
-    private const string lNew = "SM_L_N";
+    private const string NewBundlesKey = "SM_L_N";
+
+    /// <summary>The seconds before a failed download is repeated.</summary>
     private const float AttemptsDelay = 20;
 
     private static bool isInited;
@@ -100,13 +102,13 @@ public static class ShellManager
     private static void SaveBundleInfoList(List<BundleVersion> list)
     {
         var text = list.Count > 0 ? RecordJson.Write(list) : "";
-        LocalPrefs.SetBy(lNew, text);
+        LocalPrefs.SetBy(NewBundlesKey, text);
         LocalPrefs.Save();
     }
 
     private static List<BundleVersion> LoadBundleInfoList()
     {
-        try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(lNew)) ?? []; }
+        try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(NewBundlesKey)) ?? []; }
         catch (JsonException) { return []; }
     }
 }

@@ -15,6 +15,8 @@ public sealed partial class AppSettings
     /// </summary>
     public sealed class AppInformation
     {
+        private static readonly VornAppType[] Editions = [VornAppType.free, VornAppType.freemium, VornAppType.paid];
+
         /// <summary>Older settings files carry this table, but nothing reads it.</summary>
         public VornAppTypesAndStringDictionary? _appIds;
         [Authored] private VornAppTypesAndStringDictionary _productNames = [];
@@ -121,20 +123,17 @@ public sealed partial class AppSettings
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>
-        public bool IsCurrentAppProduct(string shortBundleId)
-        {
-            VornAppType[] editions = [VornAppType.free, VornAppType.freemium, VornAppType.paid];
-            return editions.Any(edition => GetShortBundleId(edition) == shortBundleId);
-        }
+        public bool IsCurrentAppProduct(string shortBundleId) =>
+            Editions.Any(edition => GetShortBundleId(edition) == shortBundleId);
 
         private void __InitShortBundlesId()
         {
             if (!_shortBundleIds.IsNullOrEmpty()) return;
-            VornAppType[] editions = [VornAppType.freemium, VornAppType.paid, VornAppType.free];
             _shortBundleIds = [];
-            foreach (var edition in editions) _shortBundleIds[edition] = AppConfig.DefaultProductName + edition;
+            foreach (var edition in Editions) _shortBundleIds[edition] = AppConfig.DefaultProductName + edition;
         }
 
+        /// <summary>A missing short identifier is written as "*".</summary>
         private static string Identifier(string prefix, string shortId) => $"{prefix}.{shortId.Or("*")}";
 
         private static string Entry(VornAppTypesAndStringDictionary? map, VornAppType appType) =>

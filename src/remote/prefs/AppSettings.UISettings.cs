@@ -11,7 +11,10 @@ public sealed partial class AppSettings
     /// <summary>Settings of the languages, the interface's resource folders, the click sound and the screen's sleep.</summary>
     public sealed class UISettings
     {
-        /// <summary>A table of supported languages with at least this many entries counts as complete.</summary>
+        /// <summary>
+        /// A table of supported languages with at least this many entries counts as complete. When the format of the table was made, there
+        /// were 19 languages.
+        /// </summary>
         public const int langCount = 19;
         private const string DefaultClick = "SingleClick";
 
@@ -33,13 +36,14 @@ public sealed partial class AppSettings
             }
         }
 
-        /// <summary>If isMultiLang is on, only a supported language is accepted.</summary>
+        /// <summary>The value none is never accepted. If isMultiLang is on, only a supported language is accepted.</summary>
         public VornAppUILang defaultLang
         {
             get => _defaultLang;
             set
             {
-                if (value != VornAppUILang.none && (!_isMultiLang || supportedLang.GetValueOrDefault(value)))
+                var isAllowed = !_isMultiLang || supportedLang.GetValueOrDefault(value);
+                if (isAllowed && value != VornAppUILang.none)
                     _defaultLang = value;
                 else if (_isMultiLang)
                     EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());

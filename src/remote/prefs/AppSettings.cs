@@ -35,6 +35,7 @@ public sealed partial class AppSettings : DataAsset
 
     public static bool IsSupportLocalization(VornAppUILang language) => instance.ui.supportedLang.GetValueOrDefault(language);
 
+    /// <summary>The numbers of special scenes in the build. The number −1 means that there is no such scene.</summary>
     public sealed class SceneSettings
     {
         [Authored] private int _mainIndex = 1;

@@ -11,7 +11,8 @@ public static class BuildVersion
     private static readonly Version First = new(1, 0, 0, 1);
 
     /// <summary>
-    /// The result has four parts and is at least 1.0.0.1. A part that is too large becomes 0 and adds 1 to the previous part.
+    /// The result has four parts and is at least 1.0.0.1. A part that has too many digits for <see cref="AppCode"/> becomes 0 and adds
+    /// 1 to the previous part.
     /// </summary>
     public static Version Parse(string text)
     {
@@ -43,9 +44,11 @@ public static class BuildVersion
         return new Version(major, minor, build, revision);
     }
 
+    /// <summary>For example, version 1.2.34.567 gives 1234567.</summary>
     public static int AppCode(Version version) =>
         version.Major * 1_000_000 + version.Minor * 100_000 + version.Build * 1_000 + version.Revision;
 
+    /// <summary>For example, version 1.2.34.567 gives 1234. The last part does not count.</summary>
     public static int AssetCode(Version version) => version.Major * 1_000 + version.Minor * 100 + version.Build;
 
     /// <summary>Uses the first three parts of a text with three or four parts. Any other text gives 1000.</summary>

@@ -10,7 +10,10 @@ public sealed class TypeCountries
     public string SubscriptionCountries = "", DonationCountries = "", InAppCountries = "", AdsCounties = "";
 }
 
-/// <summary>The layout of each category page as a list of tokens, for each project and country type.</summary>
+/// <summary>
+/// The layout of each category page as a list of tokens, for each project and country type. The token "42H" is the game with the index 42,
+/// shown by a high icon. Other icons are small (S) or large (L). A token with C, such as "1C", is a slot for another app's icon.
+/// </summary>
 public sealed class FreeLevels
 {
     public Dictionary<Project, Dictionary<CountryType, Root>> Game = [];
@@ -21,7 +24,10 @@ public sealed class FreeLevels
     }
 }
 
-/// <summary>The category numbers of each project in page order, separated by commas.</summary>
+/// <summary>
+/// The categories of each project in page order, as numbers separated by commas. A number is a place in the list of the games' categories,
+/// counted from 1.
+/// </summary>
 public sealed class CategoriesOrder
 {
     public Dictionary<Project, CategoryRoot> Game = [];

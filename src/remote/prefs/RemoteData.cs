@@ -60,6 +60,7 @@ public static class RemoteDataDefaultValues
         Game = { [Project.JollyDish] = new() { [CountryType.Subscription] = Pages(), [CountryType.Donation] = Pages() } },
     };
 
+    // The summary of the class FreeLevels explains these tokens.
     private static FreeLevels.Root Pages() => new()
     {
         Category =

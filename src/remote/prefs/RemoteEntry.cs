@@ -39,10 +39,12 @@ public sealed class RemoteEntry
             ? value
             : 0;
 
-    public AnalyticsKey GetAnalyticsKey(bool setStore) =>
-        !IsLegacyKey && FullKeyName.Split('_') is [var module, var topic, var action]
-            ? new AnalyticsKey(module, topic, action, setStore)
-            : new LegacyAnalyticsKey(FullKeyName);
+    public AnalyticsKey GetAnalyticsKey(bool setStore)
+    {
+        if (IsLegacyKey) return new LegacyAnalyticsKey(FullKeyName);
+        var parts = FullKeyName.Split('_');
+        return new AnalyticsKey(module: parts[0], topic: parts[1], action: parts[2], setStore);
+    }
 
     /// <summary>The key without its module, as the preferences use it.</summary>
     public string GetShortKeyName() => IsLegacyKey ? FullKeyName : FullKeyName[(FullKeyName.IndexOf('_') + 1)..];

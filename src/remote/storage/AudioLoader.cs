@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// Downloads bundles of voices and sounds in the version that fits this app. A table tells which version that is, and this class keeps the
-/// table up to date.
+/// Downloads bundles of voices and sounds in the version that fits this app. A table lists these versions, and this class keeps the table
+/// up to date.
 /// </summary>
 public static class AudioLoader
 {

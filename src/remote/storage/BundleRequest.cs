@@ -13,7 +13,7 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     : StorageRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
 {
     private const float LongestDownload = 3600, LongestSilence = 15;
-    private const long LargestBundle = 256 << 20;
+    private const long LargestBundle = 256 * 1024 * 1024;
     private Bundle? bundle;
 
     public override Bundle? Bundle => bundle;

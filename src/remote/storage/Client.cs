@@ -48,7 +48,7 @@ public static class Client
     public static StorageServiceClient audioLoaderClient => GetStorageClient(Choice(LoadSet.AUDIO_LOADER));
     public static StorageServiceClient crossPromotionClient => GetStorageClient(Choice(LoadSet.CROSS_PROMO));
 
-    /// <summary>When the remote values have arrived, a new client is made, because they contain its address.</summary>
+    /// <summary>When the remote values have arrived, a new client is made, because the store's address may be a remote value.</summary>
     public static StorageServiceClient ovhClient
     {
         get
@@ -84,6 +84,7 @@ public static class Client
     {
         foreach (var (set, key) in ServerKeys)
         {
+            // No service has the number −1, so without a remote value the choice stays.
             var value = RemoteConfig.GetInteger(key, -1);
             if (Choose(set, value)) LocalPrefs.SetInt(key.ToString(), value);
         }

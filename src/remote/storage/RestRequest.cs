@@ -27,7 +27,7 @@ public class RestRequest(WebRequest request) : IDisposable
         foreach (var (key, value) in headers) AddHeader(key, value);
     }
 
-    /// <summary>A body that was added earlier stays, and the new one is ignored.</summary>
+    /// <summary>If the request already has a body, the new body is ignored.</summary>
     public void AddBody(byte[] bytes, string contentType)
     {
         if (request.Body != null) return;
@@ -47,7 +47,7 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public void SetQueryParams(QueryParams replacement) => queryParams = replacement;
 
-    /// <summary>Puts the parameters into the address. It may be called again after each change.</summary>
+    /// <summary>Puts the parameters into the address, in place of those from an earlier call.</summary>
     public void UpdateRequestUrl() => request.Address = baseUrl + queryParams;
 
     /// <summary>Calls <paramref name="completed"/> on the main thread, and never inside this call.</summary>

@@ -26,6 +26,7 @@ public abstract class StorageServiceBase
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
         GetAssetBundle(callback, path, new CachedAssetBundle(BundleCache.NameOf(path), hash), crc);
 
+    /// <summary>Bundles are kept under a hash, so the version number is turned into a hash.</summary>
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
         GetAssetBundle(callback, path, new Hash128(0, 0, 0, (uint)version), crc);
 

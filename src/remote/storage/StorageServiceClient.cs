@@ -37,6 +37,7 @@ public sealed partial class StorageServiceClient : RestClient
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY);
+        // The folder that stands in for a store needs no account, but an empty name would be reported as an error.
         if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account.Or("local");
         var token = RemoteConfig.GetBool(ServerUseAuthentication)
             ? RemoteConfig.GetString(ServerTokenKey, cache: false)
@@ -52,6 +53,7 @@ public sealed partial class StorageServiceClient : RestClient
 
     public StorageService GetBlobService() => new(this);
 
+    /// <summary>A remote address is used only if it begins with "https". The result is null if no address is set.</summary>
     private static string? BaseUrl()
     {
         var remote = RemoteConfig.GetString(DAZ_SERVER_URL_KEY);

@@ -6,6 +6,8 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
+/// The options are L for the number of passes, P for the pause between passes, S for the speed, T for the seconds of a pass and V for the
+/// volume. T0 and T1 are the start and the length of all passes together, on the clock of the scripts.
 /// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
 /// p, r and s behind "anim0" limit this to the position, the rotation or the scale.
 /// </summary>
@@ -44,6 +46,7 @@ public sealed class Stage_Anim : Stage
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         MoveOffsetsIntoParents();
         if (!Has("stop")) PlayWithSpeed();
+        // The script does not wait for a clip that never ends.
         is_finished = Has("stop") || Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
     }
 
@@ -66,6 +69,7 @@ public sealed class Stage_Anim : Stage
     private float TimedEnd()
     {
         if (FindArg(args, "T1", "") == "") return -1;
+        // With a length that is not a number, the time is over at once.
         if (Scaled("T1") is not { } length) return ScenarioPlayer.SyncTime;
         var start = Scaled("T0") ?? ScenarioPlayer.SyncTime;
         return start + length;
@@ -159,7 +163,10 @@ public sealed class Stage_AnimDev : Stage
 
     private readonly Stage_Anim anim = new();
 
-    // The result is not stored, since a window can be resized.
+    /// <summary>
+    /// Screens of 3:4 and 4:3 are nearly square, and screens of 2:3 and 3:2 are not. The result is not stored, since a window can be
+    /// resized.
+    /// </summary>
     private static bool IsNearlySquare => (float)Screen.Width / Screen.Height is > 0.74f and < 1.48f;
 
     public override void Init(string cmd, string[] args)

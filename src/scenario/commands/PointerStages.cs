@@ -11,11 +11,14 @@ namespace Kelvo.ToolKit.Scenarios;
 /// </summary>
 public sealed class Stage_Touch : InstantStage
 {
+    /// <summary>As the least opacity, this number lets a press hit the object's whole box.</summary>
+    private const float WholeBox = -1;
+
     /// <summary>Sets the variable to true on a hit. Otherwise the variable stays as it is.</summary>
     public static bool Test(Transform? target, float alpha, Ray ray, float distance, string name, bool recursive)
     {
         if (!target) return false;
-        if (!ObjectUtils.DetectSpriteCollision(target, alpha, ray, distance, default, ownBox: true))
+        if (!ObjectUtils.DetectSpriteCollision(target, alpha, ray, distance, bounds: default, ownBox: true))
             return recursive && target.Children.Any(child => Test(child, alpha, ray, distance, name, recursive));
         ScenarioPlayer.SetBoolVar(name, true, brackets: true);
         return true;
@@ -49,7 +52,7 @@ public sealed class Stage_Touch : InstantStage
         if (!camera) return;
         var ray = camera.ScreenRay(InputMT.mousePosition);
         foreach (var target in IterateGroup<Transform>(thing, use_group: true))
-            Test(target, FindFloatArg(words, "alpha", -1), ray, camera.Far - camera.Near, name, ArgsContain(words, "all"));
+            Test(target, FindFloatArg(words, "alpha", WholeBox), ray, camera.Far - camera.Near, name, ArgsContain(words, "all"));
     }
 
     private Camera? CameraIn(string variable)
@@ -70,9 +73,10 @@ public sealed class Stage_PressBtn : Stage
     {
         is_finished = true;
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
-        SpriteGUIController.Instance?.EmulateMouseCollision(widget, 1);
-        pointer.SetButton(0, true);
-        pointer.SetButtonDelta(0, 1);
+        SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
+        pointer.SetButton(0, held: true);
+        // The value 1 means that the button went down in this frame.
+        pointer.SetButtonDelta(0, value: 1);
         pointer.IgnoreUserThroughNextFrame();
         is_finished = false;
     }

@@ -63,7 +63,7 @@ public sealed partial class ScenarioPlayer : Script
     {
         UpdateTimeVars();
         var block = new Stage_Nested { scenario_player = this };
-        block.Setup(null, rootEntry);
+        block.Setup(parent: null, rootEntry);
         StartThread("", block);
         block.Init("", []);
         if (update) Step(block.scenario_thread);

@@ -51,6 +51,7 @@ public sealed class Stage_SyncTo : Stage
         is_finished = true;
     }
 
+    /// <summary>Looks below the main camera for an object with this name, or with "Audio:" before the name.</summary>
     private static Transform? FindSound(string name)
     {
         var camera = Camera.Main?.Transform;

@@ -49,7 +49,8 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Two blanks in a row leave an empty word between them. Contains is true for the empty word too, so pending becomes empty.
+            // Contains is also true for "+-" and for the empty word between two blanks. These are no signs, so the next number replaces the
+            // result.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {

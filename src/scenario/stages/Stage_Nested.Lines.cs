@@ -21,7 +21,7 @@ public sealed partial class Stage_Nested
         var sign = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
         var isAssignment = sign >= 0;
         // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
-        var name = isAssignment ? line[..(sign + 2)] : "";
+        var name = isAssignment ? line[..(sign + ":=".Length)] : "";
         line = name + PremodifyData(line[name.Length..], entry);
         var withComments = line;
         line = RemoveComments(line);
@@ -115,6 +115,7 @@ public sealed partial class Stage_Nested
         };
         if (mode == ExitMode.None) return;
         exitMode = mode;
+        // Stop ends the whole thread, so the blocks around this block need no mark.
         if (mode != ExitMode.Stop) PropagateExitMode();
         if (args.Length > 0) args = args[..^1];
         else word = "";

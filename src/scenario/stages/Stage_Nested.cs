@@ -11,10 +11,12 @@ public sealed partial class Stage_Nested : Stage
 
     private const int DeepestNesting = 1000;
 
-    private int stageId, depth;
+    private int lineIndex, depth;
 
     /// <summary>How many passes are left. A negative number repeats the block until an exit mark ends it.</summary>
     private int loopCount = 1;
+
+    /// <summary>The line at lineIndex while it runs.</summary>
     private Stage? stage;
     private ExitMode exitMode;
     private bool isIf;
@@ -32,6 +34,7 @@ public sealed partial class Stage_Nested : Stage
         }
         loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
+        // A block with a thread of its own is the outermost block of this thread.
         parent_stage = null;
         depth = 0;
         scenario_player.StartThread(name, this);
@@ -45,14 +48,14 @@ public sealed partial class Stage_Nested : Stage
             is_finished = true;
             return;
         }
-        stage ??= ParseStage(source!, stageId);
+        stage ??= ParseStage(source!, lineIndex);
         while (stage != null)
         {
             stage.Update();
             if (!stage.is_finished) return;
             Leave();
-            stageId++;
-            stage = ParseStage(source!, stageId);
+            lineIndex++;
+            stage = ParseStage(source!, lineIndex);
         }
         EndPass();
     }
@@ -65,7 +68,7 @@ public sealed partial class Stage_Nested : Stage
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
         if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
         // The rest of the pass is skipped.
-        stageId = Count;
+        lineIndex = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;
         exitMode = ExitMode.None;
     }
@@ -76,12 +79,12 @@ public sealed partial class Stage_Nested : Stage
         // A jump that has not found its label searches again from the first line.
         if (IsRoot && scenario_thread is { goto_label: not "", goto_loop: true, stop_scenario: false })
         {
-            stageId = 0;
+            lineIndex = 0;
             return;
         }
         if (loopCount >= 1) loopCount--;
         if (loopCount == 0) is_finished = true;
-        else stageId = 0;
+        else lineIndex = 0;
     }
 
     private void SetDepthBelow(Stage_Nested parent)
