@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Makes letters to trace from <see cref="LetterStrokes"/>.</summary>
 public static class Alphabet
 {
+    /// <summary>A stroke has a corner where it turns by more than this angle.</summary>
     private const float CornerDegrees = 60;
 
     /// <summary>The letter's strokes are of the easy quality, and erasing stops at their corners.</summary>
@@ -22,10 +23,12 @@ public static class Alphabet
             CurveQuality = CurveQuality.Easy
         };
 
-    private static IEnumerable<Vector2i> Corners(Curve curve, int index) =>
+    private static IEnumerable<Vector2i> Corners(Curve curve, int curveIndex) =>
         from part in Enumerable.Range(0, curve.parts.Length - 1)
         let before = curve.parts[part]
         let after = curve.parts[part + 1]
-        where Vector2.Angle(before.endPoint - before.endTangent, after.startTangent - after.startPoint) > CornerDegrees
-        select new Vector2i(index, part);
+        let arriving = before.endPoint - before.endTangent
+        let leaving = after.startTangent - after.startPoint
+        where Vector2.Angle(arriving, leaving) > CornerDegrees
+        select new Vector2i(curveIndex, part);
 }

@@ -11,7 +11,10 @@ public sealed class CalligraphySettings
     /// <summary>When set, the drawn part shrinks back to the last stop point while no finger traces the stroke.</summary>
     public bool enableErasing = true;
 
+    /// <summary>When set, the drawn stroke pulses towards white while the finger strays.</summary>
     public bool enableBlink = true;
+
+    /// <summary>When set, a pen follows the finger.</summary>
     public bool enablePen = true;
 
     /// <summary>When set, the guide of the active stroke lies in front of the finished strokes.</summary>
@@ -20,20 +23,25 @@ public sealed class CalligraphySettings
     /// <summary>The full width of the band that the finger must stay in.</summary>
     public float drawingZoneWidth = 250;
 
-    /// <summary>The full width of the band outside which the warning grows.</summary>
+    /// <summary>The full width of the band in which the stroke does not blink. Outside this band, the finger strays.</summary>
     public float drawingCloseToFailZone = 200;
 
     /// <summary>How far the finger may go back along the stroke.</summary>
     public float drawingBackDistance = 200;
 
+    /// <summary>The drawing gets a new point only when the finger is further than this from the last point.</summary>
     public float minDistanceBetweenPoints = 25;
 
     /// <summary>The width of the ribbon, or the scale of the copies.</summary>
     public float meshWidth = 150;
 
     public SceneObject? spawnObject;
+
+    /// <summary>The seconds in which a finished drawing moves onto the ideal stroke.</summary>
     public float drawedToPerfectTime = 0.5f;
     public float helpHandSpeed = 500;
+
+    /// <summary>The seconds from one hint of the hand to the next.</summary>
     public float helpHandDelay = 5;
     public float helpHandDelayToFirstShow = 5;
     public bool hideHelpHandWhenDrawing = true;

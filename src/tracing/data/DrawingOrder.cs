@@ -30,6 +30,8 @@ public static class DrawingOrder
 public static class DrawingConstants
 {
     public const string HandAnimName = "ShowHandHelper";
+
+    /// <summary>The distance between the points into which the ideal stroke is divided, in the letter's units.</summary>
     public const float DrawingAccuracyStep = 10;
 
     /// <summary>The speed of erasing in units a second.</summary>

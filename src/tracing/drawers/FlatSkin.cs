@@ -46,6 +46,7 @@ public sealed class FlatSkin(Mesh example)
         // Empty entries are added at the end, so that there are always four.
         var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);
+        // If no bone has any weight, there are no shares to calculate, and the first bone moves the point alone.
         if (sum <= 0) return new(strongest[0].bone, 1);
         float Share(int i) => strongest[i].weight / sum;
         return new(strongest[0].bone, Share(0), strongest[1].bone, Share(1), strongest[2].bone, Share(2), strongest[3].bone, Share(3));

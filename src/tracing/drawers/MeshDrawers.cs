@@ -54,7 +54,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         var isShortRest = Count == 2 && LastLength < length;
         if (Count <= 1 || isShortRest)
         {
-            // The object is removed below. With two logged points, the child could still continue the stroke.
+            // CleanDrawedMesh removes the drawn object. If two points stayed in the log, the finger could continue a stroke without an
+            // object.
             if (isShortRest) RemoveOneLog();
             CleanDrawedMesh();
         }

@@ -19,6 +19,8 @@ public static partial class MeshFromPointsTools
     public const float oneTriangleCosValue = 0.95105654f;
 
     private const float OneTriangleSin = 0.309017f;
+
+    /// <summary>The round end adds this many vertices between the two vertices of the last couple, and as many triangles.</summary>
     private const int EndCapVertices = pointsPerRound - 1;
 
     private static readonly List<Vector3> Vert = [];
@@ -69,6 +71,7 @@ public static partial class MeshFromPointsTools
         var dot = Vector2.Dot(oldNormal, newNormal);
         var clockwise = oldNormal.x * newNormal.y < oldNormal.y * newNormal.x;
         var angle = Math.Acos(Math.Clamp(dot, -1, 1));
+        // A half turn has pointsPerRound slices. A smaller bend gets as many of these slices as it takes to cover the bend.
         var slices = dot > oneTriangleCosValue ? 1 : (int)(angle * pointsPerRound * oneDivPI + 1);
         var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
 
@@ -119,6 +122,7 @@ public static partial class MeshFromPointsTools
     /// <summary>Makes a whole ribbon through two or more points. The last argument only decides how much memory is reserved.</summary>
     public static Mesh GenerateMeshFromLine(ReadOnlySpan<Vector2> points, float width, float pointsPerRound)
     {
+        // This is only an estimate. The list grows when it needs more room.
         Vert.EnsureCapacity((int)((pointsPerRound + 5) * points.Length + 25));
         var mesh = new Mesh();
         SetLine(mesh, points, width);

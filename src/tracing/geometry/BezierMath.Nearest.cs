@@ -86,6 +86,7 @@ public static partial class BezierMath
     {
         var best = max;
         var nearest = Range(CubicInterpolationUnnormilized(curve, max), point);
+        // The second search looks only around the result of the first, but in much smaller steps.
         Search(min, max, Nudge);
         Search(MathF.Max(min, best - Nudge), MathF.Min(max, best + Nudge), Nudge * Nudge);
         position = best;

@@ -5,7 +5,8 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Points, lengths and samples of strokes. Lengths are sums of chords.</summary>
 public static partial class BezierMath
 {
-    private const int Chords = 50;
+    /// <summary>A part is divided into this many steps, both to measure its length and to find its nearest point.</summary>
+    internal const int Chords = 50;
 
     /// <summary>
     /// A small difference of position. The direction at an end of a stroke is measured over this difference. A search for the nearest point

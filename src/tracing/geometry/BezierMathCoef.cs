@@ -21,7 +21,7 @@ public sealed class BezierMathCoef
         float[] Weights(Func<float, float> weightAt) => [.. Enumerable.Range(0, count + 1).Select(i => weightAt((float)i / count))];
     }
 
-    public static BezierMathCoef instance => obj ??= new(50);
+    public static BezierMathCoef instance => obj ??= new(BezierMath.Chords);
 
     public static void InitNew(int count) => obj = new(count);
 }

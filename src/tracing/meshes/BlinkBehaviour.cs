@@ -16,6 +16,7 @@ public sealed class BlinkBehaviour : Script
 
     public Material? Material;
 
+    /// <summary>How much the whiteness changes in a second. A stronger pulse also changes faster.</summary>
     public float BlinkLerpArgSpeed => MathF.Max(BlinkMaxValue, currentLerpValue) + 1;
 
     public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)

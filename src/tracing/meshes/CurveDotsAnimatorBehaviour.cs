@@ -12,6 +12,9 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     /// </summary>
     public const float OneAlphaLength = 150;
 
+    /// <summary>The local z of the dots, which lies a little in front of their group.</summary>
+    private const float DotDepth = -0.01f;
+
     private RenderedBackgroundSettings renderedSettings = null!;
     private DrawingCurve drawingCurve = null!;
 
@@ -51,16 +54,16 @@ public sealed class CurveDotsAnimatorBehaviour : Script
         const float ramp = OneAlphaLength / 2;
         var ahead = length - drawingCurve.Progress * curveLength;
         var outside = MathF.Max(-ahead, ahead - OneAlphaLength);
-        var window = Mathf.Clamp01(1 - outside / ramp);
+        var visibility = Mathf.Clamp01(1 - outside / ramp);
         var color = Color.Lerp(renderedSettings.dotsColorStart, renderedSettings.dotsColorEnd, length / curveLength);
-        dot.Material.Color = color.WithAlpha(color.a * window * dotsAlphaCurve.Evaluate(length));
+        dot.Material.Color = color.WithAlpha(color.a * visibility * dotsAlphaCurve.Evaluate(length));
     }
 
     public void SetDotTransform(float length, Transform dot)
     {
         var point = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length);
         var nextPoint = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length + 1);
-        dot.LocalPosition = new(point.x, point.y, -0.01f);
+        dot.LocalPosition = new(point.x, point.y, DotDepth);
         dot.Rotation = MeshGenerator.UpAlong(nextPoint - point);
     }
 

@@ -21,8 +21,9 @@ internal static class EdgeOffsets
     /// <summary>Adds the offsets for a band with two caps. The band's vertices must be the last ones in the list.</summary>
     public static void AddBand(List<Vector2> offsets, List<Vector3> vertices, Vector2[] points, float halfWidth)
     {
-        Add(offsets, vertices, points[0], halfWidth, MeshGenerator.halfRoundVerticesCount);
-        foreach (var point in points) Add(offsets, vertices, point, halfWidth, 2);
+        Add(offsets, vertices, points[0], halfWidth, most: MeshGenerator.halfRoundVerticesCount);
+        // Each point has a vertex on the left side of the band and one on the right side.
+        foreach (var point in points) Add(offsets, vertices, point, halfWidth, most: 2);
         Add(offsets, vertices, points[^1], halfWidth);
     }
 

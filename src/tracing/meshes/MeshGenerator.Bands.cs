@@ -59,12 +59,13 @@ public static partial class MeshGenerator
     public static void SetHalfRoundVertices(int startIndex, IReadOnlyList<Vector2> points, Span<Vector3> vertices, bool start,
         float halfWidth)
     {
-        var end = start ? 0 : points.Count - 1;
-        var onwards = GetDirection(points, end);
+        var tip = start ? 0 : points.Count - 1;
+        var onwards = GetDirection(points, tip);
         var outwards = start ? -onwards : onwards;
-        SetCap(vertices[startIndex..], points[end], outwards, halfWidth);
+        SetCap(vertices[startIndex..], points[tip], outwards, halfWidth);
     }
 
+    /// <summary><paramref name="xMult"/> is the full width of the band, counted in tiles.</summary>
     public static void SetHalfRoundUVs(int startIndex, Span<Vector2> uvs, bool start, float xMult, float currentUV)
     {
         for (var i = 0; i < halfRoundVerticesCount; i++)

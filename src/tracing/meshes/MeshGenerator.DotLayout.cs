@@ -37,8 +37,8 @@ public static partial class MeshGenerator
             room -= 2 * halfWidth;
         }
         GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
-            out var firstSpace);
-        var first = firstIndent + (firstSpace ? gap : 0) + (round ? halfWidth : 0);
+            out var startsWithGap);
+        var first = firstIndent + (startsWithGap ? gap : 0) + (round ? halfWidth : 0);
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
     }
@@ -85,6 +85,10 @@ public static partial class MeshGenerator
         else spaceLength = spare / Math.Max(1, dotsCount - 1);
     }
 
+    /// <summary>
+    /// Gives the point at a length along a polyline. <paramref name="nextIndex"/> is the index of the polyline's next point, or of its last
+    /// point if the length lies beyond the end.
+    /// </summary>
     public static Vector2 GetPointByLength(IReadOnlyList<Vector2> points, float[] lengths, float targetLength, out int nextIndex)
     {
         for (nextIndex = 1; nextIndex < points.Count; nextIndex++)

@@ -63,6 +63,7 @@ public sealed class TimelinePlayer : Script
 /// <summary>Plays a page's timelines while the page stands in the middle of the screen: the intro once, and then the loop.</summary>
 public sealed class MainScreenTimelineController : Script
 {
+    /// <summary>Up to this distance from the middle of the screen, the page counts as standing there.</summary>
     private const float Centered = 0.01f;
 
     public Timeline? IntroTimeLine, LoopTimeLine;

@@ -43,6 +43,7 @@ public class CloseUIView : ButtonWidget
     protected override void OnUpdate()
     {
         if (!isHookEsc || !Input.KeyReleased(Keys.Escape) || State.isShowParentalGate) return;
+        // Without this, other code could act on the same key press.
         Input.Swallow();
         Touch();
     }

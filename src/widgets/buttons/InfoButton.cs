@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Opens the page about the app behind a fade. There can be a page for each language, in a wide and in a tall version.</summary>
 public class InfoButton : ViewButton
 {
+    /// <summary>The seconds for which the screen stays covered before the page is made.</summary>
     private const float Rest = 0.25f;
 
     public InfoButtonSettings infoSettings = new();

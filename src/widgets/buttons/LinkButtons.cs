@@ -16,7 +16,11 @@ public class BaseOpenUrlButton : ButtonWidget
 
     public virtual string GetUri() => "";
 
-    protected override bool DoBreakTouch() => AppState.instance.lockWidgets && !ignoreLockWidget || base.DoBreakTouch();
+    protected override bool DoBreakTouch()
+    {
+        var isLocked = AppState.instance.lockWidgets && !ignoreLockWidget;
+        return isLocked || base.DoBreakTouch();
+    }
 
     protected override void DoTouch()
     {

@@ -18,7 +18,7 @@ internal static class ParentalPassage
         }
         var answered = false;
         Action<Component?> pass = _ => Answer(passed), refuse = _ => Answer(refused);
-        if (AppState.instance.parentalGateSvc?.CreateUIView(pass, refuse, refuse) != true) refuse(null);
+        if (AppState.instance.parentalGateSvc?.CreateUIView(pass, reject: refuse, close: refuse) != true) refuse(null);
 
         void Answer(Action? next)
         {

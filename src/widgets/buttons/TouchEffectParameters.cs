@@ -9,7 +9,10 @@ public sealed class TouchEffectParameters
 
     /// <summary>A wobble starts at its peak and goes down to zero. After that quarter of a wave, this many half-waves follow.</summary>
     public int cycles = 1;
-    public float powerDecay = 1, amplitude = 0.05f;
+
+    /// <summary>With 1, the effect dies down evenly. With a higher value, it stays strong for longer and then dies down faster.</summary>
+    public float powerDecay = 1;
+    public float amplitude = 0.05f;
     public Vector3 extraScale = Vector3.One;
 
     /// <summary>The degrees per second that a swirl turns at its start.</summary>

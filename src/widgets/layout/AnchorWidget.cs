@@ -115,6 +115,7 @@ public sealed class AnchorWidget : Script
     private Vector2? Target(Camera camera, Vector2 size, AnchorWidget? neighbour)
     {
         if (anchor == AnchorType.None) return null;
+        // In the enum, the relative anchors come after all places on the screen.
         var isOnScreen = anchor < AnchorType.RelativeLeft;
         if (isOnScreen)
         {

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 // What fingers do to the strip.
 public sealed partial class HScrollProxyWidget
 {
+    /// <summary>If the settings ask for a long press of no more than these seconds, there are no long presses at all.</summary>
     private const float ShortestLongTap = 0.35f;
 
     /// <summary>Touch zones also count when they lie up to this far behind the camera's far end.</summary>

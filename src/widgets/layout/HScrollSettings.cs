@@ -19,6 +19,8 @@ public sealed class HScrollSettings
     /// If the finger moves further than this in its last frame on the screen, the strip goes on by one item. Counts pixels.
     /// </summary>
     public float thresholdShortPush = 12;
+
+    /// <summary>After a swipe, the strip glides about as far as a finger moves in this many seconds at the speed of the swipe.</summary>
     public float scaleSwipeVelocity = 0.5f;
 
     /// <summary>A swipe has no effect if the finger stays on the screen for more seconds than this after the swipe.</summary>
@@ -28,6 +30,8 @@ public sealed class HScrollSettings
     /// The seconds for which a finger must hold a side zone before the strip scrolls. If the value is 0.35 or less, holding never scrolls.
     /// </summary>
     public float durationLongTap = 0.5f;
+
+    /// <summary>A factor for the speed at which the strip scrolls while a finger holds a side zone.</summary>
     public float scaleLongTapVelocity = 2;
     public float itemWidth = 600;
 

@@ -64,11 +64,11 @@ public sealed class StripWindow : Script
         var ring = pitch * items.Length;
         for (var i = 0; i < items.Length; i++)
         {
-            var fromHere = i * pitch + X;
+            var fromMiddle = i * pitch + X;
             // The row of items repeats for ever, so each item has many places. It is shown at the place that is nearest to the middle.
-            fromHere -= MathF.Round(fromHere / ring) * ring;
-            items[i].SetLocalX(fromHere - X);
-            items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);
+            fromMiddle -= MathF.Round(fromMiddle / ring) * ring;
+            items[i].SetLocalX(fromMiddle - X);
+            items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromMiddle) / pitch);
         }
         if (!dots) return;
         for (var i = 0; i < dots.Transform.ChildCount; i++)

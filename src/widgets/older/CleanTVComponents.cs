@@ -7,6 +7,9 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Removes the menus for remote controls from a scene, unless the app runs on a television.</summary>
 public class CleanTVComponents : Script
 {
+    /// <summary>Objects with this name are parts of the menus too.</summary>
+    private const string MenuPartName = "OnIt";
+
     public bool cleanInAwake;
 
     public virtual void CleanComponents()
@@ -18,7 +21,7 @@ public class CleanTVComponents : Script
         Remove<ButtonToggleReaction>();
         SceneObject.ForComponentsInChildren<Transform>(t =>
         {
-            if (t.Name == "OnIt") Destroy(t.SceneObject);
+            if (t.Name == MenuPartName) Destroy(t.SceneObject);
         });
     }
 

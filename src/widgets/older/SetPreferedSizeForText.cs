@@ -15,6 +15,7 @@ public sealed class SetPreferedSizeForText : Script
 
     public void UpdateSizeDelta()
     {
+        // With an x of 0, the rectangle is exactly as wide as the distance between its anchors.
         if (tmpText && Transform is Rectangle rectTransform) rectTransform.SizeDelta = new(0, tmpText.PreferredHeight + offset);
     }
 

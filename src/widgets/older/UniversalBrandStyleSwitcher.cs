@@ -49,6 +49,7 @@ public sealed class UniversalBrandStyleSwitcher : Script
             panel.size -= new Vector2(BodyMargin, BodyMargin);
         }
         Paint(closeButton);
+        // The close button's second child replaces the first, which stays visible in all other styles.
         Show(closeButton, 0, shown: false);
         Show(closeButton, 1, shown: true);
         if (Paint(NoButton) is { } no) no.borderColor = Red;

@@ -79,7 +79,9 @@ public sealed class WidgetWobbleReaction : Script
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
-        return ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget;
+        var wasPressed = menus.ClickedWidget == widget;
+        var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
+        return ReactToClickOnly ? wasPressed : hasSlidOntoWidget;
     }
 }
 

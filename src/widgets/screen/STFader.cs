@@ -11,6 +11,8 @@ namespace Kelvo.ToolKit.Widgets;
 public sealed class STFader : PersistentService<STFader>
 {
     private const int OverEverything = 5000;
+
+    /// <summary>Half the side length of the square that covers the view.</summary>
     private const float HalfSize = 6000;
 
     private static SceneObject? fadeObject;

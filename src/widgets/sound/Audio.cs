@@ -36,8 +36,8 @@ public static class Audio
         PlaySound(Assets.Load<AudioClip>(Folder + clip_path), volume, speed, speed_is_time, loop, time_start, group_name);
 
     /// <summary>
-    /// A higher <paramref name="speed"/> also raises the pitch. With <paramref name="speed_is_time"/>, it is the seconds in which the clip
-    /// plays.
+    /// A higher <paramref name="speed"/> also raises the pitch. With <paramref name="speed_is_time"/>, the speed is not a factor, but the
+    /// seconds that the clip takes.
     /// </summary>
     public static AudioController.Sound? PlaySound(
         AudioClip? clip, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null,

@@ -61,14 +61,14 @@ public sealed partial class AudioController
         }
 
         public Sound? Play(AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
-            Play(clip, gameObj: null, 0, speed, loop, dontDestroy);
+            Play(clip, gameObj: null, spatial: 0, speed, loop, dontDestroy);
 
         public Sound? Play(SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
-            Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
+            Play(clip, gameObj, spatial: gameObj ? 1 : 0, speed, loop, dontDestroy);
 
         /// <summary>
         /// If there is no clip, the result is null. A higher <paramref name="speed"/> also raises the pitch. With a negative speed, the
-        /// clip plays backwards from its end.
+        /// clip plays backwards from its end. The value of <paramref name="spatial"/> has no effect, because all sound is 2D.
         /// </summary>
         public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
             bool dontDestroy = false)

@@ -86,7 +86,14 @@ public sealed partial class AudioController
         /// True when the clip has ended or the sound was destroyed, but not while the sound is paused. A source that has ended is back at
         /// sample 0, and a paused source is not.
         /// </summary>
-        public bool stopped => !clip || !source!.Playing && source.Sample == 0;
+        public bool stopped
+        {
+            get
+            {
+                if (!clip) return true;
+                return !source!.Playing && source.Sample == 0;
+            }
+        }
 
         public bool paused
         {

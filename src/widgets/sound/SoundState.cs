@@ -11,7 +11,7 @@ public sealed class SoundState
 {
     private const string MusicKey = "SoundState MusicVolume", SoundKey = "SoundState SoundVolume";
     private const string MusicLevel = "MusicVolume", SoundLevel = "SoundVolume", MenuLevel = "MenuVolume";
-    private const float FirstUpdate = 0.1f;
+    private const float SecondsUntilRepeat = 0.1f;
 
     public event EventHandler<float>? OnMusicVolumeChange;
     public event EventHandler<float>? OnSoundVolumeChange;
@@ -21,7 +21,7 @@ public sealed class SoundState
         // The volumes are set at once, so that a muted game starts in silence.
         UpdateSoundState();
         // They are set again a moment later, because the first scene may have changed the levels while it started.
-        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(SecondsUntilRepeat, UpdateSoundState));
     }
 
     public float MusicVolume

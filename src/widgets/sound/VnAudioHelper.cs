@@ -10,6 +10,8 @@ public static class VnAudioHelper
     public const string defAudioObjectName = AppConfig.AutoObjectPrefix + "AudioClick";
 
     private const string TemporaryPrefix = AppConfig.AutoObjectPrefix + "audio_", Group = "menus";
+
+    /// <summary>How far away a source can be heard. The value has no effect here, because all sound is 2D.</summary>
     private const float FarAway = 1_000_000;
 
     /// <summary>The object of a clip is destroyed this many seconds after the end of the clip.</summary>

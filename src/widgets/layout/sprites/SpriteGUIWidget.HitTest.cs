@@ -10,7 +10,8 @@ public sealed partial class SpriteGUIWidget
     public bool DetectCollision(Ray ray, float distance)
     {
         if (CollisionMode == CollisionModes.None || !SceneObject.ActiveInHierarchy) return false;
-        return TouchedAt(ray, distance) is { } uv && (CollisionMode == CollisionModes.Geometry || IsOpaque(uv));
+        if (TouchedAt(ray, distance) is not { } uv) return false;
+        return CollisionMode == CollisionModes.Geometry || IsOpaque(uv);
     }
 
     /// <summary>

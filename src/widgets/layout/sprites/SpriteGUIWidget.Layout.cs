@@ -83,6 +83,7 @@ public sealed partial class SpriteGUIWidget
         if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
     }
 
+    /// <summary>Gives the length of one unit. NormalizationScale tells how many units long the widget becomes.</summary>
     private static float Wanted(CoordinateUnits unit, int axis, Vector2 size, Vector3 parentSize) => unit switch
     {
         CoordinateUnits.Pixel => 1,

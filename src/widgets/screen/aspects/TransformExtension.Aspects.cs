@@ -17,6 +17,7 @@ public static partial class TransformExtension
     /// <summary>Blends between four values, which are meant for screens of 4:3, 3:2, 16:9 and 19.5:9.</summary>
     public static Vector3 Magic(float aspect, Vector3 pad, Vector3 p4, Vector3 p5, Vector3 iPhX) => aspect switch
     {
+        // Each divisor is the difference between two neighbouring aspect ratios.
         < 1.5f => Vector3.Lerp(pad, p4, (aspect - 1.33f) / 0.17f),
         < 1.778f => Vector3.Lerp(p4, p5, (aspect - 1.5f) / 0.278f),
         _ => Vector3.Lerp(p5, iPhX, (aspect - 1.778f) / 0.388f),
