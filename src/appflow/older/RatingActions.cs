@@ -19,6 +19,7 @@ public sealed class Omnix_RateThisApp : InstantAction
         // This log text has always held "/n" instead of line breaks.
         Log.Info($"ReviewSettingManager /n MaxShowCount : {reviews.MaxShowCount}/nIsParentalGateEnabled : {reviews.IsParentalGateEnabled}"
             + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
+        // The result StoreOpened is missing here, because only a forced request opens the store.
         switch (reviews.RequestReview())
         {
             case RequestResult.Showed: Send(IsShoved); break;

@@ -53,6 +53,7 @@ public sealed class BtnCloseLocation : Script
 
     protected override void OnEnable() => Place();
 
+    // In a new scene, a script may set the camera's size only after the first OnEnable.
     protected override void OnStart() => Place();
 
     private void Place()

@@ -49,6 +49,7 @@ public sealed partial class PaginationControl
     private void ShowAtOnce()
     {
         Dress();
+        // No category was current before, so the background gets the colour of the current category on both sides.
         ChangeColor(direction: 1, seconds: 0);
     }
 

@@ -92,6 +92,7 @@ public sealed class CanvasBrushPreset
         public void Update(AudioClip? clip, float speed)
         {
             if (!clip || ContourAnalyzisSettings.Instance is not { } settings) return;
+            // Another tool may be playing the same clip already.
             if (!IsPlaying) sound = Audio.FindSound(clip);
             if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
             if (sound == null) return;
