@@ -166,6 +166,7 @@ public sealed partial class InputMT
             if (menu) menu.Selected = under;
             return under;
         }
+        // Without a position, the pointer stays on the object that it was on before.
         return menu ? menu.Selected : prevHitObj;
     }
 

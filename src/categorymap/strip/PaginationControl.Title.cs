@@ -58,6 +58,7 @@ public sealed partial class PaginationControl
         change?.Stop();
         Tweens.Stop(Icon.Transform);
         Tweens.Stop(Button.Transform);
+        // This variable tells graphs whether the title is shown.
         Globals.Set("Omnix/ResetPagination", false);
         bc2?.GetComponent<Renderer>()?.Enabled = false;
         Icon.Transform.MoveLocalYTo(PictureLowY, HideSeconds).After(delay).With(Ease.InBack);

@@ -65,7 +65,7 @@ public sealed class CanvasBrushPreset
     {
         public CanvasPainterBrush[] brushes { get; } = [.. textures.Select(texture => new CanvasPainterBrush(texture, 0, Color.White))];
         public int current_id { get; set; }
-        public CanvasPainterBrush current_brush => brushes[current_id % brushes.Length];
+        public CanvasPainterBrush current_brush => brushes[current_id];
 
         public void Update(float size, Color32 color)
         {
