@@ -136,6 +136,7 @@ public sealed class ScrollMenuControll : Script
         if (neighbour == next) neighbour = null;
         Peek(null);
         Show(next);
+        // The scroll switch enables the scroll view again after the slide.
         scrollRect.Enabled = false;
         var opensAtEnd = direction < 0 && PlayerPrefs.GetInt(PreviousOpensAtEnd) == 1;
         var x = opensAtEnd ? EndX : 0;

@@ -139,7 +139,7 @@ public sealed partial class ContourDrawable
         if (!HasTemplate || deriv_info.ReproductionMode || LoadedUserTextureMaterial) return;
         if (IsLiving)
         {
-            ApplyFadeAlpha(0, -1);
+            ApplyFadeAlpha(0, alpha_step: -1);
             ReleaseAndSave();
         }
         ReleaseTools();

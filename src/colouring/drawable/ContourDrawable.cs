@@ -246,7 +246,7 @@ public sealed partial class ContourDrawable : Script
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
-        ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
+        ApplyFadeAlpha(fadesIn ? 0 : 1, alpha_step: 1);
         if (preparation == null) return;
         // MakePaintingPixmap takes over the prepared pixels, so it must run before the preparation is dropped.
         if (paintingPixmap == null) MakePaintingPixmap();

@@ -119,7 +119,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         var mouse = MouseEmulator.Instance;
         if (!IsValidDrawable(drawable, temporarily: false))
         {
-            if (DriveMouse && !drawable) mouse?.ButtonOff(0);
+            if (DriveMouse) mouse?.ButtonOff(0);
             Stop();
             return;
         }
