@@ -77,6 +77,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     {
         var path = DrawingPathParent.Get<WayPointPath>();
         if (path) line = PipingLine.Of(path, Gap / PointMultiplier.Value);
+        // Where there is no line to draw, the drawing counts as finished.
         if (!path || line.Points.Count < 2)
         {
             Complete();
