@@ -14,6 +14,8 @@ public interface IPipeTapTarget
 public sealed class JD4_PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(JD4_PipeSystem) + "_" + nameof(ProgressEvent);
+
+    /// <summary>A chain that is not activated rests once the water has sunk to this progress.</summary>
     private const float NearlyEmpty = 3;
 
     public bool activateNextPS;

@@ -166,7 +166,12 @@ public sealed class FloodScanner
             spans.Add(span);
         }
 
-        public Span TakeFirst() => spans[taken++];
+        public Span TakeFirst()
+        {
+            var first = First;
+            taken++;
+            return first;
+        }
 
         public Span TakeLast()
         {

@@ -124,7 +124,7 @@ public sealed class Glow2DObject : Script
         effect.blurType = blurType;
         effect.accumulation = accumulation;
         var pixels = UpdateRect();
-        TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
+        picture = TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
         filter.SharedMesh = null;
         unflattenedScale = Transform.LocalScale;
         Transform.LocalScale = Transform.LocalScale with { z = 0 };

@@ -39,6 +39,8 @@ public sealed class MaskCreator : Script
     public void Create()
     {
         trigger = true;
+
+        // An earlier Done may still be waiting to hide the dark sprite.
         CancelCalls();
         foreach (var hole in Transform.Children.ToArray()) DestroyNow(hole.SceneObject);
         CreateMask();

@@ -10,7 +10,10 @@ public abstract class MeshSlicer : InstantAction
 {
     public OwnerVar fromSceneObject = new();
 
-    /// <summary>Where the cuts meet the border of the unit square, in any order.</summary>
+    /// <summary>
+    /// Where the cuts meet the border of the unit square, in any order. There are three points at first, so a graph that wants a preset has
+    /// to empty this list.
+    /// </summary>
     public ArrayVar<Vector2> points = new Vector2[3];
 
     /// <summary>

@@ -33,6 +33,7 @@ public sealed class Water : Script
 
     public void SpawnWater(float Left, float Width, float Top, float Bottom)
     {
+        // This box covers the whole water. Splashes come only from the triggers of the segments.
         var box = SceneObject.AddComponent<BoxCollider2D>();
         box.Offset = new(Left + Width / 2, (Top + Bottom) / 2);
         box.Size = new(Width, Top - Bottom);
@@ -123,7 +124,7 @@ public sealed class Water : Script
 
     private void Spray(SceneObject template, Vector3 node, float strength)
     {
-        // The drops of a stronger splash are faster and live longer.
+        // The drops of a stronger splash are faster and live longer. The copy takes these values over from the template.
         var lifetime = 0.93f + 0.07f * strength;
         if (template.GetComponent<Particles>() is { } drops)
         {
