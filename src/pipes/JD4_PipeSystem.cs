@@ -22,10 +22,14 @@ public sealed class JD4_PipeSystem : PipeChain
 
     /// <summary>The object of the next chain or of an <see cref="IPipeTapTarget"/>.</summary>
     public SceneObject? NextPS;
+
+    /// <summary>Stops the water when the chain is full.</summary>
     public bool deactivateSelf;
 
     /// <summary>While this is false, the chain empties.</summary>
     public bool activated;
+
+    /// <summary>How far the colours of the water are shifted in hue, saturation and value.</summary>
     public float hueValue, saturationValue, valueValue;
 
     /// <summary>The speed at which the water runs while the chain is activated.</summary>

@@ -43,8 +43,7 @@ public abstract partial class SplinePipe
         simplifiedPoints.Clear();
 
         // The loop below replaces these two values at the first and at the last own drop of a balloon. When no tube follows the balloon,
-        // the
-        // second value stays, and the finger has almost nothing to fill. Old chains are made for that.
+        // the second value stays, and the finger has almost nothing to fill. Old chains are made for that.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;

@@ -48,6 +48,8 @@ public sealed class CountOff : MachineAction
 
     /// <summary>The least time from one number to the next.</summary>
     public Var<float> seconds = 0.55f;
+
+    /// <summary>Plays a sound for each character instead of saying its number.</summary>
     public bool silent;
 
     /// <summary>The movement that each character does when it is counted, or when it has landed on its seat.</summary>

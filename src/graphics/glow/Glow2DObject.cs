@@ -155,8 +155,9 @@ public sealed class Glow2DObject : Script
             Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));
             return main.PixelRect.Size;
         }
-        // With 0 pixels in a unit the margin would be infinite. Without a box the margin is not used.
         Bounds? children = null;
+
+        // With 0 pixels in a unit the margin below would be infinite. So the children are not measured, and the margin is not used.
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
 
         // The blur fades out within a margin around the children. Four times its radius is enough for the usual settings.

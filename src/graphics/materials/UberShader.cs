@@ -18,8 +18,8 @@ public static class UberShader
         get
         {
             if (names != null) return names;
-            var found = ShaderInfo.All().Select(shader => ((Info)shader.ShaderName).Name).Where(name => !string.IsNullOrEmpty(name));
-            names = [.. found.OfType<string>().Distinct().Order()];
+            var found = ShaderInfo.All().Select(shader => ((Info)shader.ShaderName).Name).OfType<string>();
+            names = [.. found.Where(name => name != "").Distinct().Order()];
             return names;
         }
     }

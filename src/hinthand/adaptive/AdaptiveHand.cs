@@ -49,12 +49,20 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     /// <summary>Lowers the child's level when she touches the screen for a long time without success.</summary>
     public Var<bool> SkillManagerSwitch = false;
-    public Var<bool> SlowTime = false, TrackOriginalGO = false, WaitForAnimEnd = true;
+    public Var<bool> SlowTime = false;
+
+    /// <summary>Keeps the hand on a moving thing until the drag begins.</summary>
+    public Var<bool> TrackOriginalGO = false;
+
+    /// <summary>Makes the hint wait for clips, as <see cref="AnimationRule"/> describes.</summary>
+    public Var<bool> WaitForAnimEnd = true;
     public EventTarget? HandManager;
     public string? MoveFinishedAction;
 
     /// <summary>The kinds of components that are removed from the ghost.</summary>
     public Var<bool> AllColliders = true, FSM = true, Tweens = false, Animations = true, Rigidbody = false;
+
+    /// <summary>Draws the ghost with the shader for plain pictures.</summary>
     public Var<bool> ResetShader = false;
 
     private Routine? watching;

@@ -86,6 +86,8 @@ public abstract partial class SceneHand : MachineAction
     public void CustomFinish()
     {
         step = Step.Over;
+
+        // The state can last longer than the hint, but the slow motion ends with the hint.
         Exit();
         Send(finishEvent);
         Finish();

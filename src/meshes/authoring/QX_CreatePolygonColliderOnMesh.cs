@@ -61,9 +61,10 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
         var film = new RenderTexture(side, side, (int)numnerOfBits);
         camera.TargetTexture = film;
-        // The part's own parent was traced before and is hidden now, so the part is drawn below parentObj.
         var home = part.Transform.Parent;
         var place = part.Transform.SiblingIndex;
+
+        // The parent of a nested part was traced before and is hidden now, so each part is drawn directly below parentObj.
         part.Transform.SetParent(parentObj.Transform, keepWorld: false);
         camera.Render();
         part.Transform.SetParent(home, keepWorld: false);
