@@ -9,6 +9,8 @@ namespace Kelvo.Engine;
 /// <summary>Runs the game in a window of the desktop.</summary>
 public sealed unsafe class WindowHost : IDisposable
 {
+    private const double NanosecondsPerSecond = 1e9;
+
     private static readonly Stopwatch Watch = Stopwatch.StartNew();
     private static WindowHost? current;
 
@@ -65,7 +67,7 @@ public sealed unsafe class WindowHost : IDisposable
                 continue;
             }
             var wait = pace.Until(Watch.Elapsed.TotalSeconds);
-            if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1e9));
+            if (wait > 0) SDL_DelayPrecise((ulong)(wait * NanosecondsPerSecond));
             else RunFrames();
         }
         return Game.ExitCode;
@@ -83,7 +85,7 @@ public sealed unsafe class WindowHost : IDisposable
 
     /// <summary>
     /// On some desktops SDL_PollEvent does not return while the player drags the window or its edge. SDL calls this method meanwhile, so
-    /// the frames run here.
+    /// the frames run here. SDL ignores the returned value.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)

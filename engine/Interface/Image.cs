@@ -90,6 +90,7 @@ public sealed class Image : Graphic
         var scale = Transform.WorldScale;
         var enlargement = MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height);
         var pixelsPerFileUnit = enlargement * camera.PixelsPerUnit;
+        // A drawing that is prepared for the scale 1 has PictureDensity.PixelsPerUnit pixels for each file unit.
         drawing.Prepare(pixelsPerFileUnit / PictureDensity.PixelsPerUnit);
     }
 

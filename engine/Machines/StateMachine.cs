@@ -108,8 +108,8 @@ public sealed partial class StateMachine : Component, IAuthored
         if (string.IsNullOrEmpty(sentEvent)) return;
         // An event may enable or disable machines, which changes the list. The loop therefore runs over a copy, in a borrowed array that
         // makes no garbage.
-        var all = ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
         var count = Machines.Count;
+        var all = ArrayPool<StateMachine>.Shared.Rent(count);
         Machines.CopyTo(all);
         for (var i = 0; i < count; i++) all[i].RaiseEvent(sentEvent);
         ArrayPool<StateMachine>.Shared.Return(all, clearArray: true);

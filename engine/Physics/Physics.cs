@@ -63,7 +63,7 @@ public static class Physics
         {
             if (!Visible(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
             if (found && !IsInFront(c, distance, hit)) continue;
-            hit = new(null, c, ray.GetPoint(distance), distance, default);
+            hit = new(Collider: null, c, ray.GetPoint(distance), distance, Uv: default);
             found = true;
         }
         return found;

@@ -112,7 +112,7 @@ internal static partial class Simulation2D
             if (!body.Interpolate || !body.Simulated || body.Kind == BodyKind.Static) continue;
             if (body.From == body.To || MovedByCode(body)) continue;
             var position = Vector2.Lerp(body.From.Position, body.To.Position, share);
-            var angle = Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share);
+            var angle = Mathf.Lerp(body.From.Angle, body.To.Angle, share);
             Write(body, new(position, angle));
         }
     }

@@ -27,6 +27,7 @@ public static class RemoteValues
 
     static RemoteValues()
     {
+        // A reset does not remove the subscribers of InputRead, so this is done only once.
         FrameLoop.InputRead += NextFrame;
         Statics.OnReset(() =>
         {

@@ -206,6 +206,9 @@ public abstract class RichTextBase : Graphic, IText
         MarkGeometry();
     }
 
+    /// <summary>
+    /// Looks at the material before each drawing, because code can give the renderer another material without marking the caption dirty.
+    /// </summary>
     internal override void Prepare(Camera camera) => GiveLetters();
 
     protected override void UpdateMaterial()
