@@ -84,8 +84,8 @@ public sealed unsafe class WindowHost : IDisposable
     }
 
     /// <summary>
-    /// On some desktops SDL_PollEvent does not return while the player drags the window or its edge. SDL calls this method meanwhile, so
-    /// the frames run here. SDL ignores the returned value.
+    /// On some desktops SDL_PollEvent does not return while the player drags the window or its edge. SDL still calls this method for each
+    /// event, and sends WINDOW_EXPOSED whenever the window needs a new picture. So the frames run here. SDL ignores the returned value.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)
@@ -103,7 +103,8 @@ public sealed unsafe class WindowHost : IDisposable
     }
 
     /// <summary>
-    /// The system sends a signal when the player logs out. The game then ends as with its close button, so that everything is saved.
+    /// The system sends a signal when the player logs out or presses Ctrl+C in a terminal. Cancel keeps the system from ending the game at
+    /// once. The game then ends as with its close button, so that everything is saved.
     /// </summary>
     private static void Close(PosixSignalContext signal)
     {

@@ -161,10 +161,9 @@ public sealed class Canvas : Component
 
     private void Place(Vector3 position, Quaternion rotation, float scale)
     {
-        var t = Transform;
-        if (!t.Position.Equals(position)) t.Position = position;
-        if (!t.Rotation.Equals(rotation)) t.Rotation = rotation;
-        t.LocalScale = Vector3.One * scale;
+        Transform.Position = position;
+        Transform.Rotation = rotation;
+        Transform.LocalScale = Vector3.One * scale;
     }
 
     private static void FitAll()

@@ -96,7 +96,9 @@ public sealed class Image : Graphic
 
     protected override void UpdateMaterial()
     {
+        // Code may have removed or destroyed the material.
         if (!SharedMaterial) SharedMaterial = Usual;
+        // An image that never had a picture needs no texture. An image that has lost its picture gets a white texture instead.
         if (!picture && !hasTexture) return;
         hasTexture = picture;
         var values = new MaterialValues();

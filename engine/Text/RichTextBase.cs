@@ -93,6 +93,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         get
         {
+            // Update gives the usual material of the font to a caption that has none.
             Update();
             return Material!;
         }

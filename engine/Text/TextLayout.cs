@@ -163,7 +163,7 @@ internal sealed class TextLayout
         for (var i = first; i < first + count; i++)
         {
             // A space has the same direction as the letter before it.
-            var before = runs.Count > 0 ? runs[^1].backwards : lineBackwards;
+            var before = runs.Count > 0 && runs[^1].backwards;
             var backwards = Letters[i].IsSpace ? before : Letters[i].RightToLeft;
             if (runs.Count == 0) lineBackwards = backwards;
             if (runs.Count > 0 && runs[^1].backwards == backwards) runs[^1] = runs[^1] with { count = runs[^1].count + 1 };

@@ -81,7 +81,7 @@ public static class DebugWindows
             inside.y = area.y + barHeight;
             inside.height = area.height - barHeight;
         }
-        try { Inside(inside, default, content); }
+        try { Inside(inside, offset: default, content); }
         finally
         {
             window = outerWindow;
@@ -95,7 +95,7 @@ public static class DebugWindows
     {
         area.Position += windowArea.Position;
         if (boxed) DebugPainter.Fill(area, Lighter);
-        Inside(area, default, content);
+        Inside(area, offset: default, content);
     }
 
     /// <summary>
