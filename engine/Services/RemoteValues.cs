@@ -100,6 +100,7 @@ public static class RemoteValues
         nextLook = Time.FrameCount + FramesBetweenLooks;
         var before = values;
         Read();
+        // Whenever Read takes new values, it makes a new dictionary.
         if (values != before) Changed.Raise();
     }
 
