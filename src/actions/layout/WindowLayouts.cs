@@ -110,7 +110,10 @@ public sealed class XJ_CON_FoodCompose : WindowLayout
     }
 }
 
-/// <summary>Scales the foods in a group's slots, appends their places for <c>Count</c> items, and fits the group's box collider.</summary>
+/// <summary>
+/// Scales the foods in a group's slots and fits the group's box collider. The slots do not move, but <see cref="vectorArray"/> receives the
+/// places that they would have in a layout of <c>Count</c> items.
+/// </summary>
 public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 {
     private const float BoxDepth = 10, InFrontOfFoods = -150;

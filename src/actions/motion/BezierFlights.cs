@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Flies an object along a curve with a given control point in a given time, nose first if wanted.</summary>
+/// <summary>
+/// Flies an object along a curve with a given control point in a given time, nose first if wanted. When the time is over, the object stays
+/// where the last frame has put it, just before the end of the curve.
+/// </summary>
 public sealed class QY_QuadraticBizie : MoveAction
 {
     private const float LookAhead = 0.01f;

@@ -88,6 +88,7 @@ public sealed class WJ_GetMouseXY : VariableRepeatAction
     {
         Vector2 place = InputMT.mousePosition;
         if (normalize) place = new(place.x / Screen.Width, place.y / Screen.Height);
+
         // The camera expects pixels, so ScreenToWorldPoint gives a useful result only when normalize is false.
         if (ScreenToWorldPoint.Value && Camera.Main is { } camera) place = camera.ScreenToWorld(place);
         storeResultX.Value = place.x;

@@ -53,6 +53,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
     {
         if (!Settings.HasKey(StoredKey)) return false;
         var text = Settings.GetText(StoredKey);
+
         // An empty text means that an earlier run found no link.
         if (text.Length == 0) return true;
         try
@@ -76,6 +77,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
+
         // Without an answer nothing is stored, so the next start asks the store again.
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason))
@@ -120,6 +122,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
                 case "utm_term": info.Term = value; break;
                 case "utm_content": info.Content = value; break;
             }
+
             // ReferrerInfo stays null when no part of the link can be read. The two times are then lost too.
             ReferrerInfo = info;
         }

@@ -54,7 +54,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // Excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods leaves out "APPLE", but not "APPLE_YELLOW".
+        // Only noFoodDifferentColor uses the kinds. Then excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods
+        // leaves out "APPLE", but not "APPLE_YELLOW".
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 

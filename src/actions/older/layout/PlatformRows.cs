@@ -66,6 +66,8 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
         var firstRowWidth = inFirstRow * size.x;
         box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, 300);
+
+        // The second row stands above the first row, so the box around both rows is raised.
         box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
 }

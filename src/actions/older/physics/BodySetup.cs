@@ -36,6 +36,8 @@ public sealed class QX_Rigidbody2D : InstantAction
         body.AngularDrag = angularDrag.Value;
         body.Continuous = collisionDetection == Detection.Continuous;
         body.Interpolate = interpolate != Smoothing.None;
+
+        // StartAsleep only has an effect when the simulation receives the body, and by now it may have the body already.
         if (body.StartAsleep) body.Sleep();
     }
 }

@@ -66,6 +66,7 @@ public sealed class QY_ColliderBounds : AxisMeasure
         if (box == null)
         {
             box = Find<Collider2D>()?.Bounds;
+
             // The action may repeat every frame, but the message appears only once for each visit to the state.
             if (!hasLogged) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
             hasLogged = true;
@@ -107,6 +108,7 @@ public sealed class Ebbot_Blast_GetMeshSize : InstantAction
     {
         if (Owner.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size is not { } box) return;
         if (box.y / box.x >= TallFrom) size.Value = "Middle";
+
         // The text ends with width and height without a space between them, as it always has.
         EngineConsole.Log($"{Owner.Name} {box.y} {box.x}{box.y}");
     }
