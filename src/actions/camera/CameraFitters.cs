@@ -127,6 +127,7 @@ public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
 /// <summary>Fits the camera. For windows from 2:1 on, the scene can set the size and the vertical shift.</summary>
 public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
 {
+    /// <summary>False leaves every camera as it is.</summary>
     public bool CorrectCam = true;
 
     protected override float Widest => 2;

@@ -77,7 +77,10 @@ public abstract class ArcFlight : MoveAction
     /// <summary>How far the control point stands above the higher end; the arc rises about half as far.</summary>
     public Var<float> Heigh = new();
 
-    /// <summary>In units per second. With a speed of 0 the object arrives at once.</summary>
+    /// <summary>
+    /// In units per second. With a speed of 0 the object arrives at once, but <see cref="XJ_Quadratic_Bezier_Moving_JUMP"/> still needs a
+    /// frame for each piece.
+    /// </summary>
     public Var<float> Speed = new();
     public string? FinishEvent;
 

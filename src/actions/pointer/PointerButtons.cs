@@ -96,7 +96,9 @@ public sealed class WJ_GetMouseXY : VariableRepeatAction
     }
 }
 
-/// <summary>Branches on whether a touch may begin. No touch may begin while a button is held or while the parental gate is open.</summary>
+/// <summary>
+/// Branches on whether a touch may begin. No touch may begin while a button on the screen is held or while the parental gate is open.
+/// </summary>
 public sealed class QZ_CheckCountTouchInProcess : InstantAction
 {
     public string? isTrue, isFalse;

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Describes the link from which the app was installed.</summary>
 public struct InstallReferrerInfo
 {
+    /// <summary>The times are not stored, so they are known only in the run in which the store has answered.</summary>
     [NonSerialized] public DateTime? InstallTime, ClickTime;
     public string? Source, Medium, Campaign, Term, Content;
 }
@@ -30,6 +31,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     /// <summary>The service looks for the store's answer once per second, and gives up after this many looks.</summary>
     private const int MostPolls = 6;
+
     private bool hasAsked;
 
     static AndroidInstallReferrerService() => Statics.OnReset(() => Plugin = null);
@@ -72,6 +74,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         hasAsked = true;
         if (Plugin is not { } plugin)
         {
+            // Without a store to ask, the question counts as answered.
             Settings.SetText(StoredKey, "");
             yield break;
         }

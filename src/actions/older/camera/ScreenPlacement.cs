@@ -60,8 +60,8 @@ public sealed class ZJ_SetRectFullScreen : Script
         foreach (var o in arrGo)
         {
             if (!o || o.Transform is not Rectangle rectangle) continue;
-            if (Width) rectangle.SetSize(0, 2 * camera.HalfWidth);
-            if (Height) rectangle.SetSize(1, 2 * camera.Size);
+            if (Width) rectangle.SetSize(axis: 0, 2 * camera.HalfWidth);
+            if (Height) rectangle.SetSize(axis: 1, 2 * camera.Size);
         }
     }
 }

@@ -14,7 +14,10 @@ public abstract class AxisMeasure : RepeatableAction
     protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 
-/// <summary>Stores how far the visible meshes of a tree reach along an axis. The span always includes the world's origin.</summary>
+/// <summary>
+/// Stores how far the visible meshes of a tree reach along an axis. Each mesh is measured as if its pivot were in its middle. The span
+/// always includes the world's origin.
+/// </summary>
 public sealed class GetMaxBounds : AxisMeasure
 {
     public OwnerVar sceneObject = new();
