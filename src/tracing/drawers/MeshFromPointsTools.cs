@@ -158,7 +158,10 @@ public static partial class MeshFromPointsTools
         mesh.SetTriangles(indices);
     }
 
-    /// <summary>Adds a step without length. The ribbon keeps its direction.</summary>
+    /// <summary>
+    /// Takes the place of the bend before a step without length. Such a step has no direction, so the ribbon keeps the direction that it
+    /// has.
+    /// </summary>
     private static void RepeatCouple()
     {
         var next = Vert.Count;

@@ -100,6 +100,7 @@ public sealed class KvAnimReplaceTextures : Script
             rendererWasOn = renderer.Enabled;
         }
         renderer.Enabled = true;
+        // If the entry is empty, the present texture stays.
         if (textures[index] is { Alive: true } texture) material.MainTexture = texture;
         return true;
     }

@@ -32,6 +32,7 @@ public class InfoButton : ViewButton
         if (Assets.Load<SceneObject>(path) is not { } template) return false;
         var view = parent ? Clone(template, parent) : Clone(template);
         view.Name = template.Name;
+        // Other code can see from this bit that the page is open.
         SetBit();
         return true;
     }
