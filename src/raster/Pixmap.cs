@@ -3,8 +3,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>
 /// A picture of any type of element. Pixel (x, y) is element x + y·w of the array.
 /// Several maps may share an array, and callers may replace the array and the size. So nothing ensures that the array is as long as the
-/// size
-/// demands.
+/// size demands.
 /// </summary>
 public partial class Pixmap<T>
 {

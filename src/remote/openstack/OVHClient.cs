@@ -98,6 +98,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
     /// <summary>Deletes the source only after the copy was stored successfully.</summary>
     public async Task<bool> MoveFileAsync(string from, string to)
     {
+        // An object that is moved onto itself would be deleted at the end.
         if (from.Trim('/') == to.Trim('/')) return false;
         var content = await LoadFileAsync(from);
         if (!await UploadFileAsync(to, content)) return false;

@@ -106,6 +106,7 @@ public sealed class Stage_Anim : Stage
         {
             anim.Play(speed, perSecond);
             if (start != null) anim.time = start.Value;
+            // A clip with the speed 0 stands still, so it has no duration.
             if (speed == 0) continue;
             var normalDuration = perSecond ? 1 : anim.length;
             longest = MathF.Max(longest, normalDuration / MathF.Abs(speed));

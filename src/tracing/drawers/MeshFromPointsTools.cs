@@ -60,7 +60,10 @@ public static partial class MeshFromPointsTools
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, List<Vector3> vertices, List<int> indices) =>
         AddSegments(p0, p1, width, width / 2, vertices, indices);
 
-    /// <summary>Adds the bend at <paramref name="p0"/>, where the step to <paramref name="p1"/> begins.</summary>
+    /// <summary>
+    /// Adds the bend at <paramref name="p0"/>, where the step to <paramref name="p1"/> begins. <paramref name="halfWidth"/> must be half of
+    /// <paramref name="width"/>.
+    /// </summary>
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
         var lastUp = vertices.Count - 2;

@@ -68,6 +68,7 @@ public sealed class KvAnimReplaceTextures : Script
 
     protected override void OnDisable()
     {
+        // If the renderer had no texture of its own, there is nothing to restore, and the replacement stays.
         if (origTexture)
         {
             restoreActiveIndex = cachedActiveIndex;

@@ -49,6 +49,7 @@ public class InfoButton : ViewButton
     private void Open()
     {
         isOpening = false;
+        // The button may have been destroyed during the fade.
         if (!this) return;
         var hasListener = Messenger.eventTable.GetValueOrDefault(AMEvents.cpCreateUIView) != null;
         if (infoSettings.customInfoUIView || !hasListener) CreateUIView(infoSettings.parentUIView);
