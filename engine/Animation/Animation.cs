@@ -24,7 +24,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     /// <summary>The wrap mode of states and clips that do not set one.</summary>
     [Authored] public WrapMode Wrap { get; set; }
 
-    // These two values are stored and have no effect.
+    // Code and files may set these two values, but they have no effect.
     [Authored] public bool AnimatesPhysics { get; set; }
     [Authored] public int Culling { get; set; }
 
@@ -79,7 +79,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     public bool Play(string name)
     {
         if (this[name] is not { } state) return false;
-        foreach (var other in states)
+        foreach (var other in States)
             if (other != state) Stop(other);
         state.Start();
         return true;

@@ -77,10 +77,11 @@ internal sealed class AssetSource
     {
         foreach (var item in node.Items) Preload(item);
         foreach (var (_, value) in node.Entries) Preload(value);
-        // Any text may be the path of an asset. A text that is no path matches no file.
         if (node.Text is not { Length: > 0 } text) return;
         var isMarked = text.StartsWith(AuthoredReader.AssetMark, StringComparison.Ordinal);
         var path = isMarked ? text[AuthoredReader.AssetMark.Length..] : text;
+
+        // Any text may be the path of an asset. If it is something else, Preload finds no file and does nothing.
         Preload(path);
     }
 

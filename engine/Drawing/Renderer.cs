@@ -96,7 +96,7 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>This is true when a camera saw the renderer in the last complete drawing or in the present one.</summary>
     public bool IsVisible => SeenIn >= DrawingStep.Finished;
 
-    // These four values are stored and have no effect.
+    // Code and files may set these four values, but they have no effect.
     [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
     [Authored] public bool ReceivesShadows { get; set; } = true;
     [Authored] public int LightProbes { get; set; }

@@ -53,7 +53,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
-    /// <summary>The value is stored and has no effect.</summary>
+    /// <summary>Code and files may set this value, but it has no effect.</summary>
     [Authored] public bool UpdateWhenOffscreen { get; set; }
 
     public override Bounds Bounds
