@@ -33,10 +33,10 @@ public sealed class Animator : Component
     }
 
     /// <summary>The speed of all states. A negative speed plays their clips backwards.</summary>
-    [Authored] public float Speed { get; set; } = 1;
+    public float Speed { get; set; } = 1;
 
     // Code and files may set this value, but it has no effect.
-    [Authored] public bool ApplyRootMotion { get; set; }
+    public bool ApplyRootMotion { get; set; }
 
     /// <summary>
     /// What the present state does at the end of its clip. Entering a state sets Default, which means the mode of the clip.

@@ -9,9 +9,9 @@ public sealed class TimelineDirector : Component
     private readonly Dictionary<string, EngineObject> references = [];
     private readonly List<Part> parts = [];
 
-    [Authored] public Timeline? Timeline { get; set; }
-    [Authored] public TimelineWrap Wrap { get; set; }
-    [Authored] public bool PlayOnEnable { get; set; } = true;
+    public Timeline? Timeline { get; set; }
+    public TimelineWrap Wrap { get; set; }
+    public bool PlayOnEnable { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
     public bool Paused { get; private set; }

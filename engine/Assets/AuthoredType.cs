@@ -112,6 +112,7 @@ internal sealed class AuthoredType
     private static AuthoredField? Describe(Type owner, MemberInfo member, bool marked)
     {
         var backing = member as FieldInfo ?? owner.GetField($"<{member.Name}>k__BackingField", Own);
+        // A notice needs no attribute. Files can always wire calls to it.
         if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true)
             return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
         return member is FieldInfo field ? DescribeField(field, marked) : DescribeProperty(owner, (PropertyInfo)member, backing, marked);
