@@ -44,7 +44,9 @@ public partial class CanvasPainter
             this.size = size;
             is_dirty = false;
 
-            // An object has no size, but only a Take with an argument skips objects that were destroyed together with their canvas.
+            // With any argument, Take skips objects that were destroyed together with their canvas. Objects have no size, so the argument
+            // has
+            // no other effect here.
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Tells the frame, the graph around every game, that the round is won. The frame answers with the next "Game/Round", or with the
-/// celebration. The last wish of the game is now fulfilled, so the narrator repeats the instruction until the game makes a new wish.
+/// celebration. The last wish of the game is now fulfilled. Until the game makes a new wish, the instruction is what the child hears again.
 /// </summary>
 public sealed class RoundWon : InstantAction
 {

@@ -53,7 +53,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // When all questions were answered at an earlier time, the poll still counts as answered.
+        // All questions may have been answered at an earlier time. Then no map has to offer the poll again, whatever happens this time.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }
