@@ -10,23 +10,23 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     private bool objectWasInactive = true;
 
     /// <summary>Played by <see cref="Play()"/> and when the object becomes active.</summary>
-    [Authored] public Clip? Clip { get; set; }
+    public Clip? Clip { get; set; }
 
     /// <summary>The clips by the names of their states.</summary>
     [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
-    [Authored] public bool PlayOnEnable { get; set; } = true;
+    public bool PlayOnEnable { get; set; } = true;
 
     /// <summary>
     /// With this set, PlayOnEnable starts the clip at a random time, so that a group of characters does not breathe in step.
     /// </summary>
-    [Authored] public bool StartAnywhere { get; set; }
+    public bool StartAnywhere { get; set; }
 
     /// <summary>The wrap mode of states and clips that do not set one.</summary>
-    [Authored] public WrapMode Wrap { get; set; }
+    public WrapMode Wrap { get; set; }
 
-    // These two values are stored and have no effect.
-    [Authored] public bool AnimatesPhysics { get; set; }
-    [Authored] public int Culling { get; set; }
+    // Code and files may set these two values, but they have no effect.
+    public bool AnimatesPhysics { get; set; }
+    public int Culling { get; set; }
 
     public bool IsPlaying
     {
@@ -79,7 +79,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     public bool Play(string name)
     {
         if (this[name] is not { } state) return false;
-        foreach (var other in states)
+        foreach (var other in States)
             if (other != state) Stop(other);
         state.Start();
         return true;

@@ -47,7 +47,6 @@ internal static class AnimationFiles
         var cut = name.Text!.LastIndexOf(' ');
         if (cut <= 0) throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
         var path = name.Text[..cut].Trim();
-        if (path == "self") path = "";
         var member = name.Text[(cut + 1)..];
         // Channels.Fault also compiles the code that sets the member, so that the first frame of the clip does not have to wait for it.
         var fault = Channels.Fault(member);
@@ -62,6 +61,7 @@ internal static class AnimationFiles
         foreach (var (key, value) in node.Entries)
             call = key.Text switch
             {
+                // The name of the method was read above.
                 "call" => call,
                 "at" => call with { At = reader.Read<float>(value) },
                 "text" => call with { Text = value.Text ?? "" },
@@ -106,7 +106,7 @@ internal static class AnimationFiles
         return new(at[0], at[1], slope, slope);
     }
 
-    /// <summary>The slope is 0 when both points are the same, as at the ends of a curve.</summary>
+    /// <summary>The slope is 0 when both points have the same time. At the ends of a curve, both are even the same point.</summary>
     private static float Slope(float[] a, float[] b) => b[0] == a[0] ? 0 : (b[1] - a[1]) / (b[0] - a[0]);
 
     /// <summary>

@@ -33,10 +33,10 @@ public sealed class Animator : Component
     }
 
     /// <summary>The speed of all states. A negative speed plays their clips backwards.</summary>
-    [Authored] public float Speed { get; set; } = 1;
+    public float Speed { get; set; } = 1;
 
-    // The value is stored and has no effect.
-    [Authored] public bool ApplyRootMotion { get; set; }
+    // Code and files may set this value, but it has no effect.
+    public bool ApplyRootMotion { get; set; }
 
     /// <summary>
     /// What the present state does at the end of its clip. Entering a state sets Default, which means the mode of the clip.
@@ -107,6 +107,7 @@ public sealed class Animator : Component
             Enter(next);
         }
         if (state == null) return;
+        // A state with a Time parameter does not run by itself: the parameter says how much of the clip has played.
         if (state.Time is { } parameter)
         {
             progress = GetFloat(parameter);

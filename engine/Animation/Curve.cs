@@ -9,6 +9,7 @@ public record struct Key(float Time, float Value, float In = 0, float Out = 0);
 /// </summary>
 public sealed class Curve
 {
+    // With this attribute, a copy of an object also gets the keys of its curves.
     [Authored] private List<Key> keys = [];
 
     public Curve() { }
@@ -73,7 +74,7 @@ public sealed class Curve
     {
         var length = b.Time - a.Time;
         // An infinite slope makes a step: the first value holds until the next key.
-        if (length <= 0 || float.IsInfinity(a.Out) || float.IsInfinity(b.In)) return a.Value;
+        if (float.IsInfinity(a.Out) || float.IsInfinity(b.In)) return a.Value;
         float t = (time - a.Time) / length, t2 = t * t, t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * length * a.Out
             + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * length * b.In;

@@ -94,7 +94,9 @@ public static class PlaceTweens
         Vector3 Swing(Vector3 start, Vector3 furthest, float share)
         {
             // Each vibration is half a sine wave, and the vibrations go in the two directions by turns.
-            var swing = share >= 1 ? 0 : MathF.Sin(share * MathF.PI * Math.Max(1, vibrations)) * (1 - share);
+            var wave = MathF.Sin(share * MathF.PI * Math.Max(1, vibrations));
+            // The swings get smaller until the end. With an ease that goes beyond the end for a while, the object rests there.
+            var swing = wave * MathF.Max(0, 1 - share);
             if (swing < 0) swing *= elasticity;
             return start + furthest * swing;
         }

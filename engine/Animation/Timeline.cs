@@ -40,7 +40,7 @@ public abstract class TimelineTrack<TItem> : TimelineTrack where TItem : Timelin
 public abstract class TimelineItem
 {
     public float At;
-    [Authored] public virtual float Length { get; set; }
+    public virtual float Length { get; set; }
     public abstract TimelineBehaviour Create(TimelineDirector director);
 }
 

@@ -9,9 +9,9 @@ public sealed class TimelineDirector : Component
     private readonly Dictionary<string, EngineObject> references = [];
     private readonly List<Part> parts = [];
 
-    [Authored] public Timeline? Timeline { get; set; }
-    [Authored] public TimelineWrap Wrap { get; set; }
-    [Authored] public bool PlayOnEnable { get; set; } = true;
+    public Timeline? Timeline { get; set; }
+    public TimelineWrap Wrap { get; set; }
+    public bool PlayOnEnable { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
     public bool Paused { get; private set; }
@@ -78,12 +78,21 @@ public sealed class TimelineDirector : Component
         if (!IsPlaying || Paused) return;
         Time += seconds;
         var over = Time >= Duration - Wrapping.Epsilon;
-        var beginsAgain = over && Wrap == TimelineWrap.Loop && Duration > 0;
+        if (!over)
+        {
+            Evaluate();
+            return;
+        }
         // The end counts as reached a moment early, so the difference may be slightly negative.
-        if (beginsAgain) Time = Math.Max(0, Time - Duration);
-        else if (over) Time = Duration;
+        var secondsBeyondEnd = Math.Max(0, Time - Duration);
+        Time = Duration;
         Evaluate();
-        if (over && Wrap == TimelineWrap.None) Stop();
+        if (Wrap == TimelineWrap.None) Stop();
+        // An item may have stopped the timeline.
+        var beginsAgain = IsPlaying && Wrap == TimelineWrap.Loop && Duration > 0;
+        if (!beginsAgain) return;
+        Time = secondsBeyondEnd;
+        Evaluate();
     }
 
     protected override void OnEnable()
@@ -133,10 +142,14 @@ public sealed class TimelineDirector : Component
             var isLastFrame = time == to && to >= behaviour.Director.Duration;
             var inside = time >= from && (time < to || isLastFrame);
             if (!inside && !active) return;
-            // An item that ended since the last frame shows its final moment before it becomes inactive.
-            secondsInItem = (float)(Math.Clamp(time, from, to) - from);
-            SetActive(true);
-            Guard(static p => p.RunFrame());
+            // An item that ended since the last frame shows its final moment before it becomes inactive. When the timeline has gone back to
+            // before the item, the item shows nothing.
+            if (time >= from)
+            {
+                secondsInItem = (float)(Math.Min(time, to) - from);
+                SetActive(true);
+                Guard(static p => p.RunFrame());
+            }
             if (!inside) SetActive(false);
         }
 

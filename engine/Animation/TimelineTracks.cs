@@ -26,13 +26,17 @@ public sealed class ClipItem : TimelineItem
     private sealed class Run(ClipItem item) : TimelineBehaviour
     {
         private ClipRun? run;
+        private float lastTime;
 
-        /// <summary>Each time the item becomes active, for example in a loop of the timeline, the clip starts again.</summary>
+        /// <summary>Each time the item becomes active, the clip starts again.</summary>
         public override void Play() => run = null;
 
         public override void Frame(EngineObject? bound, float time)
         {
             if (item.Clip == null || bound is not SceneObject { Alive: true } o) return;
+            // An item that fills the whole timeline stays active when the timeline begins again, and only its time goes back.
+            if (time < lastTime) run = null;
+            lastTime = time;
             var start = item.Speed < 0 ? item.Clip.Length : 0;
             run ??= new(item.Clip, o) { Time = start };
             run.MoveTo(start + time * item.Speed, item.Clip.Wrap);
@@ -71,7 +75,18 @@ public sealed class SoundItem : TimelineItem
     public AudioClip? Sound;
     public float Volume = 1;
 
-    [Authored] public override float Length { get => length > 0 ? length : Sound?.Length ?? 0; set => length = value; }
+    /// <summary>The length in seconds. When no length is set, the sound plays once.</summary>
+    [Authored]
+    public override float Length
+    {
+        get
+        {
+            if (length > 0) return length;
+            return Sound?.Length ?? 0;
+        }
+        set => length = value;
+    }
+
     public override TimelineBehaviour Create(TimelineDirector director) => new Run(this);
 
     private sealed class Run(SoundItem item) : TimelineBehaviour

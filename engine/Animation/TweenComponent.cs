@@ -10,20 +10,20 @@ public sealed class TweenComponent : Component
     private Tween? tween;
 
     /// <summary>The name of the tween, not the name of its object.</summary>
-    [Authored] public override string Name { get; set; } = "";
-    [Authored] public TweenKind Kind { get; set; } = TweenKind.Move;
+    public override string Name { get; set; } = "";
+    public TweenKind Kind { get; set; } = TweenKind.Move;
 
     /// <summary>The local position, angles or scale at the end. Shake takes a strength here, and Look a point in world space.</summary>
-    [Authored] public Vector3 To { get; set; }
-    [Authored] public bool Relative { get; set; }
-    [Authored] public float Seconds { get; set; } = 1;
-    [Authored] public float Delay { get; set; }
-    [Authored] public Ease Ease { get; set; } = Ease.OutQuad;
+    public Vector3 To { get; set; }
+    public bool Relative { get; set; }
+    public float Seconds { get; set; } = 1;
+    public float Delay { get; set; }
+    public Ease Ease { get; set; } = Ease.OutQuad;
 
     /// <summary>The number of loops. −1 means for ever.</summary>
-    [Authored] public int Loops { get; set; } = 1;
-    [Authored] public bool BackAndForth { get; set; }
-    [Authored] public bool PlayOnEnable { get; set; } = true;
+    public int Loops { get; set; } = 1;
+    public bool BackAndForth { get; set; }
+    public bool PlayOnEnable { get; set; } = true;
 
     /// <summary>The progress, 0 to 1, of a tween whose kind is <see cref="TweenKind.Value"/>.</summary>
     public float Value { get; private set; }
@@ -82,10 +82,10 @@ public sealed class TweenComponent : Component
 [Needs(typeof(TweenComponent))]
 public sealed class TweenRelay : Component
 {
-    [Authored] public string FinishedEvent { get; set; } = "";
+    public string FinishedEvent { get; set; } = "";
 
     /// <summary>The object whose first state machine gets the event. Without a receiver, this is the relay's own object.</summary>
-    [Authored] public SceneObject? Receiver { get; set; }
+    public SceneObject? Receiver { get; set; }
 
     protected override void OnWake() =>
         GetComponent<TweenComponent>()!.Finished.Add(() => StateMachine.Send(Receiver ? Receiver : SceneObject, FinishedEvent));

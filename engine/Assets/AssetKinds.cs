@@ -3,7 +3,9 @@ using System.Collections.Concurrent;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The readers that make assets of files, by extension. Each reader is registered once, by a module initialiser beside it.
+/// The readers that make assets of files, by extension. This class registers the readers for general files. Module initialisers register
+/// all
+/// others, each beside its reader.
 /// </summary>
 public static class AssetKinds
 {

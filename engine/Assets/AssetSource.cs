@@ -45,7 +45,8 @@ internal sealed class AssetSource
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
 
-    // Select is cheaper than the property Values, which would lock and copy the dictionary of every file.
+    // Each file has its slots in a concurrent dictionary. The property Values of such a dictionary locks and copies it, and Select does
+    // not.
     public IEnumerable<AssetSlot> Slots => Files.SelectMany(static f => f.Slots).Select(static slot => slot.Value);
 
     /// <summary>All paths that begin with this text, in alphabetical order.</summary>
@@ -77,15 +78,17 @@ internal sealed class AssetSource
     {
         foreach (var item in node.Items) Preload(item);
         foreach (var (_, value) in node.Entries) Preload(value);
-        // Any text may be the path of an asset. A text that is no path matches no file.
         if (node.Text is not { Length: > 0 } text) return;
         var isMarked = text.StartsWith(AuthoredReader.AssetMark, StringComparison.Ordinal);
         var path = isMarked ? text[AuthoredReader.AssetMark.Length..] : text;
+
+        // Any text may be the path of an asset. If it is something else, Preload finds no file and does nothing.
         Preload(path);
     }
 
     public void Preload(string path)
     {
+        // Load would clean the path first. Here "/Camera" may be an object of the scene, and must not match the asset "Camera".
         if (!Index.TryGetValue(path, out var named))
         {
             fallback?.Preload(path);

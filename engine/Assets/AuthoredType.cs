@@ -47,7 +47,9 @@ internal sealed class AuthoredType
     /// <summary>Takes the field with the exact name, or else one whose name differs only in upper and lower case.</summary>
     public AuthoredField? Find(string name) => exact.GetValueOrDefault(name) ?? byName.GetValueOrDefault(name);
 
-    /// <summary>A type that is copied often gets compiled code for its simple fields.</summary>
+    /// <summary>
+    /// A class that is copied often gets compiled code for its simple fields. This code cannot write into a boxed struct.
+    /// </summary>
     public void Copy(object from, object to, Copier copier)
     {
         if (copySimple == null && !type.IsValueType && Interlocked.Increment(ref copies) == CopiesBeforeCompiling) CompileCopy();
@@ -93,7 +95,8 @@ internal sealed class AuthoredType
     private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> overridden)
     {
         var members = type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo);
-        // Reflection gives members in no fixed order. The lower three bytes of their tokens follow the order in the source.
+        // Reflection gives members in no fixed order. The lower three bytes of a token are a number that grows in the order of the source.
+        // Fields and properties are counted apart.
         foreach (var member in members.OrderBy(m => m.MetadataToken & 0xffffff))
         {
             var isMadeByCompiler = member.Name.Contains('<');
@@ -109,6 +112,7 @@ internal sealed class AuthoredType
     private static AuthoredField? Describe(Type owner, MemberInfo member, bool marked)
     {
         var backing = member as FieldInfo ?? owner.GetField($"<{member.Name}>k__BackingField", Own);
+        // A notice needs no attribute. Files can always wire calls to it.
         if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true)
             return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
         return member is FieldInfo field ? DescribeField(field, marked) : DescribeProperty(owner, (PropertyInfo)member, backing, marked);
@@ -126,7 +130,8 @@ internal sealed class AuthoredType
         var isOpen = backing != null && property is { SetMethod.IsPublic: true, GetMethod.IsPublic: true };
         if (!marked && !isOpen) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;
-        // Files and copies write directly into the hidden field of the property. Code in the setter does not run then.
+        // Files and copies write directly into the hidden field of the property. A setter that uses the keyword "field" may have further
+        // code, which does not run then.
         if (backing != null) return new AuthoredField.OfField(property, backing, shape);
         if (!property.CanWrite || !property.CanRead)
             throw new InvalidOperationException($"{owner.Name}.{property.Name} is authored and needs a getter and a setter");

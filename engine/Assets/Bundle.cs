@@ -135,7 +135,7 @@ public sealed class Bundle : EngineObject
         return name.StartsWith("assets/", StringComparison.Ordinal) ? name : "assets/" + name;
     }
 
-    /// <summary>The files of a zip archive. Each use locks the archive, because only one thread at a time may read it.</summary>
+    /// <summary>The files of a zip archive. Unpacking locks the archive, because only one thread at a time may read it.</summary>
     private sealed class PackedFiles(byte[] zip) : IDisposable
     {
         private const int LargestFile = 64 << 20, MostFiles = 20_000;

@@ -73,6 +73,7 @@ public sealed partial class SceneObject
     {
         if (parent != null)
         {
+            // SetParent also wakes the object.
             Transform.SetParent(parent, keepWorld: false);
             return;
         }

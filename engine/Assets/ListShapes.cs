@@ -39,6 +39,7 @@ internal sealed class ArrayShape<T> : Shape
         {
             if (source[i] is not { } item) continue;
             var newItem = shape.Copy(item, copier);
+            // The other items keep their places, so an item that is left out leaves an empty place.
             copy[i] = newItem == LeftOut ? default! : (T)newItem!;
         }
         return copy;

@@ -43,14 +43,14 @@ public static class TypeRegistry
     public static Type? Component(string name) => Components.GetOrAdd(name, static n => Find(n, typeof(Component)));
 
     /// <summary>
-    /// Finds a type by its simple or full name. Returns null for an unknown name. When several types share the name, the result is
-    /// the engine's type, or null if none of them is the engine's.
+    /// Finds a type by its simple or full name. Returns null for an unknown name. When several types share a simple name, the engine's type
+    /// is taken first, and then a type outside all namespaces. If there is neither, the result is null.
     /// </summary>
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
         if (found.Length > 1) found = Array.FindAll(found, t => !t.IsDefined(typeof(YieldsNameAttribute)));
-        if (found.Length == 1) return found[0];
+        if (found.Length <= 1) return found.FirstOrDefault();
         var ofEngine = Array.Find(found, t => t.Assembly == typeof(TypeRegistry).Assembly);
         if (ofEngine != null) return ofEngine;
         // A type outside all namespaces has no other name than its simple name, so the name means this type.

@@ -76,8 +76,9 @@ public sealed partial class SceneObject : EngineObject
     public Component AddComponent(Type type) => Attach(type, static c => (c as TouchArea)?.Fit());
 
     /// <summary>
-    /// Adds a component and calls <paramref name="prepare"/> before the component wakes. A <see cref="TouchArea"/> is not fitted to
-    /// the mesh here.
+    /// Adds a component and calls <paramref name="prepare"/> before the component wakes. Prepare is not called for a transform, nor when
+    /// the
+    /// object already has its only component of this type. A <see cref="TouchArea"/> is not fitted to the mesh here.
     /// </summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
 
@@ -248,6 +249,7 @@ public sealed partial class SceneObject : EngineObject
             o.Scene = null;
             o.DestroySelf();
         }
+        // At the end of the frame, ClearReferences is called on these objects.
         Destruction.Destroyed.AddRange(tree);
     }
 

@@ -92,9 +92,7 @@ public partial class Transform : Component
         get
         {
             if (parent == null) return localScale;
-            // Without the rotation the scale stands on the matrix's diagonal.
-            var unturned = Matrix4.Rotate(Rotation.Inverse) * LocalToWorld;
-            return new(unturned.m00, unturned.m11, unturned.m22);
+            return ScaleOf(Matrix4.Rotate(Rotation.Inverse) * LocalToWorld);
         }
     }
 
@@ -119,7 +117,7 @@ public partial class Transform : Component
     {
         get
         {
-            if (inverseValid && worldValid) return ref inverse;
+            if (inverseValid) return ref inverse;
             inverse = FiniteInverse(LocalToWorld);
             inverseValid = true;
             return ref inverse;
@@ -201,21 +199,22 @@ public partial class Transform : Component
         inverseValid = false;
         Position = positionBefore;
         Rotation = rotationBefore;
-        // Without the rotation the scale stands on the matrix's diagonal.
         if (parent == null)
         {
-            var unturnedWorld = Matrix4.Rotate(rotationBefore.Inverse) * matrixBefore;
-            localScale = new(unturnedWorld.m00, unturnedWorld.m11, unturnedWorld.m22);
+            localScale = ScaleOf(Matrix4.Rotate(rotationBefore.Inverse) * matrixBefore);
             return;
         }
-        var unturned = Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * matrixBefore;
+        var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * matrixBefore);
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
         var parentScale = parent.WorldScale;
         localScale = new(
-            parentScale.x == 0 ? localScale.x : unturned.m00,
-            parentScale.y == 0 ? localScale.y : unturned.m11,
-            parentScale.z == 0 ? localScale.z : unturned.m22);
+            parentScale.x == 0 ? localScale.x : wanted.x,
+            parentScale.y == 0 ? localScale.y : wanted.y,
+            parentScale.z == 0 ? localScale.z : wanted.z);
     }
+
+    /// <summary>The scale stands on the diagonal of a matrix, provided that the matrix does not turn.</summary>
+    private static Vector3 ScaleOf(in Matrix4 unturned) => new(unturned.m00, unturned.m11, unturned.m22);
 
     /// <summary>A matrix with an axis of length 0 has no inverse. The result here then gives the coordinate 0 along this axis.</summary>
     private static Matrix4 FiniteInverse(in Matrix4 m)

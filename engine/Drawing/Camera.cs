@@ -22,29 +22,29 @@ public sealed class Camera : Component, IOrdered
     internal bool IsOverlay;
 
     /// <summary>Half the height of the view in world units.</summary>
-    [Authored] public float Size { get; set; } = 768;
+    public float Size { get; set; } = 768;
 
     /// <summary>Nearer things are not drawn. A negative distance includes things behind the camera.</summary>
-    [Authored] public float Near { get; set; } = 0.3f;
-    [Authored] public float Far { get; set; } = 10000;
-    [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
+    public float Near { get; set; } = 0.3f;
+    public float Far { get; set; } = 10000;
+    public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
     /// <summary>
     /// There is no sky picture: <see cref="ClearMode.Sky"/> fills with the background colour, as <see cref="ClearMode.Color"/> does.
     /// </summary>
-    [Authored] public ClearMode Clear { get; set; } = ClearMode.Color;
+    public ClearMode Clear { get; set; } = ClearMode.Color;
 
     /// <summary>The layers that the camera draws, as a bit mask.</summary>
-    [Authored] public int CullingMask { get; set; } = -1;
+    public int CullingMask { get; set; } = -1;
 
     /// <summary>The camera with the lowest depth draws first.</summary>
-    [Authored] public float Depth { get; set; }
+    public float Depth { get; set; }
 
     /// <summary>The part of the target into which the camera draws. The whole target reaches from 0 to 1.</summary>
-    [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+    public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>The texture into which the camera draws. With null the camera draws for the window.</summary>
-    [Authored] public RenderTexture? TargetTexture { get; set; }
+    public RenderTexture? TargetTexture { get; set; }
 
     /// <summary>The width of the view divided by its height. Until code sets a value, it follows from <see cref="PixelRect"/>.</summary>
     [NotCopied]

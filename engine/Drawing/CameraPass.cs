@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Draws one camera's picture and runs its four callbacks.</summary>
+/// <summary>Draws one camera's picture and calls the callbacks before, during and after it.</summary>
 internal static class CameraPass
 {
     /// <summary>

@@ -121,10 +121,12 @@ public sealed class LineRenderer : Renderer
         var along = (before + after).Normalized;
         // Where the line turns straight back, before and after cancel each other out.
         if (along.SqrMagnitude == 0) along = after;
-        // At a bend both edges are moved outwards, so that the line keeps its width. The factor is at most 2, because a sharp bend would
-        // get a long spike otherwise.
+        // The last point has no direction to a next one. The line does not bend there, and the cosine of no angle is 1.
         var hasNext = after.SqrMagnitude > 0;
         var cosine = hasNext ? Vector2.Dot(along, after) : 1;
+
+        // At a bend both edges are moved outwards, so that the line keeps its width. The factor is at most 2, because a sharp bend would
+        // get a long spike otherwise.
         var stretch = 1 / MathF.Max(0.5f, cosine);
         Vector3 side = new Vector2(-along.y, along.x) * (half * stretch);
         vertices.Add(points[i] + side);

@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Stores numbers, colours and textures by shader property. Materials have such values, and so may a single renderer.</summary>
 public sealed class MaterialValues
 {
+    // Materials have only a few values, so each array is simply searched from its start.
     private (int id, Vector4 value)[] numbers = [];
     private (int id, Texture? value)[] textures = [];
     private int numberCount, textureCount;

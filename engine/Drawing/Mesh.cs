@@ -153,7 +153,7 @@ public sealed class Mesh : EngineObject
         RecalculateBounds();
     }
 
-    /// <summary>Replaces everything by one rectangle.</summary>
+    /// <summary>Replaces the vertices, the triangles and the first texture coordinates by those of one rectangle.</summary>
     public void SetQuad(Rect r, Rect uv)
     {
         SetVertices((ReadOnlySpan<Vector3>)[new(r.XMin, r.YMin), new(r.XMin, r.YMax), new(r.XMax, r.YMax), new(r.XMax, r.YMin)]);

@@ -206,6 +206,8 @@ public sealed class Particles : Renderer
     }
 
     internal override Mesh? DrawnMesh => count > 0 ? mesh.Mesh : null;
+
+    /// <summary>The vertices of the mesh are places in the world, because <see cref="Prepare"/> has already moved them there.</summary>
     internal override ref readonly Matrix4 DrawnMatrix => ref Unmoved;
 
     internal override void Prepare(Camera camera)

@@ -91,16 +91,16 @@ public abstract class Renderer : Component, IOrdered
     public abstract Bounds Bounds { get; }
 
     /// <summary>Renderers with a lower sorting order are drawn first, whatever their queue and depth.</summary>
-    [Authored] public int SortingOrder { get; set; }
+    public int SortingOrder { get; set; }
 
     /// <summary>This is true when a camera saw the renderer in the last complete drawing or in the present one.</summary>
     public bool IsVisible => SeenIn >= DrawingStep.Finished;
 
-    // These four values are stored and have no effect.
-    [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
-    [Authored] public bool ReceivesShadows { get; set; } = true;
-    [Authored] public int LightProbes { get; set; }
-    [Authored] public int ReflectionProbes { get; set; }
+    // Code and files may set these four values, but they have no effect.
+    public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
+    public bool ReceivesShadows { get; set; } = true;
+    public int LightProbes { get; set; }
+    public int ReflectionProbes { get; set; }
 
     /// <summary>
     /// Copies values that replace those of the material, for this renderer alone. With null the material's own values count again.

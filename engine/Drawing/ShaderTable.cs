@@ -82,7 +82,9 @@ internal static class ShaderTable
         new("two colours", "picture", "TWO_COLORS", $"_MainTex _ColorLeft={White} _ColorRight={White} _Slider=0"),
         new("in rectangle", "picture", "IN_RECTANGLE", $"_MainTex _PosSize={Everywhere}"),
         new("rainbow", "picture", "IN_RECTANGLE STRETCHED", "_MainTex _PosSize=-100,-100,200,200"),
+        new("sprite mask", "picture", "CUT_OUT", "_MainTex"),
         new("food mask", "picture", "FOOD_MASK", "_MainTex _PosScale=0,0,1,1 _ClampU=0"),
+        // The hand mask hides all that lies to the right of the first number. At first this is nothing.
         new("hand mask", "picture", "HAND_MASK", "_MainTex _PosScale=1e6,0,1,1"),
     ];
 
@@ -185,13 +187,12 @@ internal static class ShaderTable
             $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
         new("Shadow2D/Filter", "shadow", "AS_IS", $"_Color={White}") { Blend = Blend.ByTargetAlpha },
         new("Shadow2D/AlphaClear", "shadow", "AS_IS", $"_Color={Zero}") { Blend = Blend.AlphaOnly },
-        new("blur", "blur", "AS_IS", $"_MainTex _Parameter=1,-1,0,0") { Passes = 5, Blend = Blend.Opaque },
+        new("blur", "blur", "AS_IS", "_MainTex _Parameter=1,-1,0,0") { Passes = 5, Blend = Blend.Opaque },
     ];
 
     private static IEnumerable<ShaderRow> VertexColours()
     {
         foreach (var name in (string[])["lines", "aquarium", "water line", "squares"])
             yield return new(name, "picture", "COLOR VERTEX_COLOR WATER", Color + " _WaterTex");
-        yield return new("sprite mask", "picture", "CUT_OUT", "_MainTex");
     }
 }

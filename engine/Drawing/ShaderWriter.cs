@@ -26,6 +26,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     public string Vertex()
     {
         var text = Head("VERTEX");
+        // The locations are the numbers in VertexSlot.
         text.Append("""
             layout(location = 0) in vec3 Position;
             layout(location = 1) in vec4 Uv;
@@ -102,7 +103,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         for (var i = 0; i < shader.TextureIds.Length; i++)
         {
             var name = Shader.NameOf(shader.TextureIds[i]);
-            if ((unsetBits & 1 << i) != 0)
+            if ((unsetBits & (1 << i)) != 0)
             {
                 text.Append($"uniform sampler2D {name};\nvec4 {name}At(vec2 uv) {{ return vec4(1.0); }}\n");
                 continue;

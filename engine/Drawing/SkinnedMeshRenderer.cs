@@ -21,7 +21,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// </summary>
     private long posedSum = -1;
 
-    [Authored] public Mesh? SharedMesh { get; set; }
+    public Mesh? SharedMesh { get; set; }
 
     /// <summary>The bones in the order of the mesh's bind poses. In place of a missing bone the renderer's own object counts.</summary>
     [Authored]
@@ -35,12 +35,12 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     } = [];
 
-    [Authored] public Transform? RootBone { get; set; }
+    public Transform? RootBone { get; set; }
 
     /// <summary>
     /// A box that moves with the root bone, or without a root bone with the renderer's object. Null means the box of the mesh.
     /// </summary>
-    [Authored] public Bounds? LocalBounds { get; set; }
+    public Bounds? LocalBounds { get; set; }
 
     [Authored]
     public SkinQuality Quality
@@ -53,8 +53,8 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
-    /// <summary>The value is stored and has no effect.</summary>
-    [Authored] public bool UpdateWhenOffscreen { get; set; }
+    /// <summary>Code and files may set this value, but it has no effect.</summary>
+    public bool UpdateWhenOffscreen { get; set; }
 
     public override Bounds Bounds
     {

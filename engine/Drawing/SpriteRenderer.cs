@@ -37,8 +37,8 @@ public class SpriteRenderer : Renderer
         }
     }
 
-    [Authored] public Color Color { get; set; } = Color.White;
-    [Authored] public MaskUse MaskUse { get; set; }
+    public Color Color { get; set; } = Color.White;
+    public MaskUse MaskUse { get; set; }
 
     /// <summary>The rectangle of the sprite in the object's own coordinates.</summary>
     public Rect Box => sprite == null ? default : BoxOf(sprite);

@@ -40,10 +40,10 @@ public static class Screen
     public static Rect SafeArea => new(0, 0, Width, Height);
     public static Resolution[] Resolutions => Desktop.Current.Resolutions;
 
-    /// <summary>The value is stored and has no effect.</summary>
+    /// <summary>Code may set this value, but it has no effect.</summary>
     public static Orientation Orientation { get; set; }
 
-    /// <summary>The ways the picture may turn with the device; has no effect.</summary>
+    /// <summary>The ways in which the picture may turn with the device. Code may set them, but they have no effect.</summary>
     public static ScreenTurns Turns { get; set; }
 
     /// <summary>True keeps the screen on. Otherwise it goes dark after the time that the player has set on the computer.</summary>
@@ -81,8 +81,8 @@ public static class Screen
             return;
         }
         windowed = (Width, Height);
-        // The desktop keeps its own resolution because no display has one as small as 0 by 0.
-        Set(0, 0, fullScreen: true);
+        // No display has a resolution of 1 by 1, and the desktop then keeps its own resolution.
+        Set(1, 1, fullScreen: true);
     }
 
     internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)

@@ -52,6 +52,7 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         SDL_SetWindowFullscreen(window.Handle, fullScreen);
         if (!fullScreen)
         {
+            // SDL measures a window in units of the desktop. On a sharp screen, such a unit is longer than a pixel.
             var density = window.PixelDensity;
             SDL_SetWindowSize(window.Handle, (int)(width / density), (int)(height / density));
         }

@@ -78,6 +78,8 @@ internal sealed unsafe class SdlInput(GlWindow window)
         var box = window.Box;
         // Negative ids belong to pens, so the highest bit, which would make the id negative, is cleared.
         var id = (long)(ulong)e.fingerID & long.MaxValue;
+
+        // SDL gives the place of a finger in shares of the window's width and height.
         var pixel = box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight);
         Add(new(kind, id, pixel));
         return true;

@@ -63,6 +63,7 @@ public static class Settings
         Saver.Changed();
     }
 
+    /// <summary>Copies the values now, and returns the work of writing the copy, which another thread does.</summary>
     private static Action Snapshot()
     {
         var file = FilePath;

@@ -9,6 +9,8 @@ namespace Kelvo.Engine;
 /// <summary>Runs the game in a window of the desktop.</summary>
 public sealed unsafe class WindowHost : IDisposable
 {
+    private const double NanosecondsPerSecond = 1e9;
+
     private static readonly Stopwatch Watch = Stopwatch.StartNew();
     private static WindowHost? current;
 
@@ -65,7 +67,7 @@ public sealed unsafe class WindowHost : IDisposable
                 continue;
             }
             var wait = pace.Until(Watch.Elapsed.TotalSeconds);
-            if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1e9));
+            if (wait > 0) SDL_DelayPrecise((ulong)(wait * NanosecondsPerSecond));
             else RunFrames();
         }
         return Game.ExitCode;
@@ -82,8 +84,8 @@ public sealed unsafe class WindowHost : IDisposable
     }
 
     /// <summary>
-    /// On some desktops SDL_PollEvent does not return while the player drags the window or its edge. SDL calls this method meanwhile, so
-    /// the frames run here.
+    /// On some desktops SDL_PollEvent does not return while the player drags the window or its edge. SDL still calls this method for each
+    /// event, and sends WINDOW_EXPOSED whenever the window needs a new picture. So the frames run here. SDL ignores the returned value.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)
@@ -101,7 +103,8 @@ public sealed unsafe class WindowHost : IDisposable
     }
 
     /// <summary>
-    /// The system sends a signal when the player logs out. The game then ends as with its close button, so that everything is saved.
+    /// The system sends a signal when the player logs out or presses Ctrl+C in a terminal. Cancel keeps the system from ending the game at
+    /// once. The game then ends as with its close button, so that everything is saved.
     /// </summary>
     private static void Close(PosixSignalContext signal)
     {

@@ -29,6 +29,8 @@ internal static class InputState
     public static Vector2 Mouse { get; private set; }
     public static Vector2 Wheel { get; private set; }
     public static string Text { get; private set; } = "";
+
+    /// <summary>While this is true, <see cref="Input"/> reports no presses, keys and touches. It lasts until the next frame.</summary>
     public static bool Swallowed { get; set; }
 
     public static void Add(InputEvent e)
@@ -83,12 +85,12 @@ internal static class InputState
         {
             case InputKind.MouseMove:
                 Mouse = e.At;
-                Touches.Move(TouchList.MouseId, e.At, default);
+                Touches.Move(TouchList.MouseId, e.At, pen: default);
                 break;
             case InputKind.MouseDown:
                 Mouse = e.At;
                 // The mouse also counts as a touch, from the press of its first button to the release of its last.
-                if (!Buttons.AnyHeld) Touches.Begin(TouchList.MouseId, e.At, TouchKind.Mouse, default);
+                if (!Buttons.AnyHeld) Touches.Begin(TouchList.MouseId, e.At, TouchKind.Mouse, pen: default);
                 Buttons.Press((int)e.Id);
                 break;
             case InputKind.MouseUp:
@@ -103,7 +105,7 @@ internal static class InputState
                 break;
             case InputKind.TouchMove:
                 Touches.Move(e.Id, e.At, e.Pen);
-                FollowFirstTouch(e, button: null);
+                FollowFirstTouch(e, pressOrRelease: null);
                 break;
             case InputKind.TouchUp:
                 Touches.End(e.Id, e.At);
@@ -124,10 +126,12 @@ internal static class InputState
         }
     }
 
-    private static void FollowFirstTouch(InputEvent e, Action<int>? button)
+    /// <summary>The first touch also moves the mouse, and presses or releases its left button.</summary>
+    private static void FollowFirstTouch(InputEvent e, Action<int>? pressOrRelease)
     {
         if (!Input.TouchesActAsMouse || !Touches.IsFirst(e.Id)) return;
         Mouse = e.At;
-        button?.Invoke(0);
+        const int leftButton = 0;
+        pressOrRelease?.Invoke(leftButton);
     }
 }

@@ -21,7 +21,9 @@ public sealed class Canvas : Component
     static Canvas() => Statics.Begin(() =>
     {
         List.Clear();
+        // The view of a camera may change in any frame, so all canvases are fitted before each drawing.
         DrawingStep.Layout += FitAll;
+        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already.
         Screen.Resized += FitAll;
     });
 
@@ -121,7 +123,10 @@ public sealed class Canvas : Component
         Place(middle, eye.Transform.Rotation, eye.Size * 2 / height);
     }
 
-    /// <summary>A canvas inside another canvas only changes the order in which its elements are drawn.</summary>
+    /// <summary>
+    /// A canvas inside another canvas only changes the order in which its elements are drawn. A canvas that was just enabled has no
+    /// <see cref="Outer"/> yet, so this searches the objects above.
+    /// </summary>
     private bool IsNested => Transform.Parent is { } p && p.SceneObject.GetComponentInParents<Canvas>();
 
     private void Begin()
@@ -156,10 +161,9 @@ public sealed class Canvas : Component
 
     private void Place(Vector3 position, Quaternion rotation, float scale)
     {
-        var t = Transform;
-        if (!t.Position.Equals(position)) t.Position = position;
-        if (!t.Rotation.Equals(rotation)) t.Rotation = rotation;
-        t.LocalScale = Vector3.One * scale;
+        Transform.Position = position;
+        Transform.Rotation = rotation;
+        Transform.LocalScale = Vector3.One * scale;
     }
 
     private static void FitAll()

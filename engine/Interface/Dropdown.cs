@@ -81,11 +81,7 @@ public sealed class Dropdown : PressedControl
         panel.SizeDelta = new(0, height);
         panel.AnchoredPosition = Vector2.Zero;
         // The list is drawn over everything else on the canvas.
-        list.AddComponent<Canvas>(c =>
-        {
-            c.Mode = CanvasMode.World;
-            c.SortingOrder = 1000;
-        });
+        list.AddComponent<Canvas>(c => c.SortingOrder = 1000);
         list.AddComponent<PointerCatcher>();
         for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
     }

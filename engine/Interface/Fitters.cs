@@ -102,7 +102,8 @@ public sealed class SizeFitter : Component
     }
 
     /// <summary>
-    /// Sets the size. When a text changes, this happens by itself. After an image got another picture, code has to call Fit.
+    /// Sets the size. When a text changes, this happens by itself. After an image got another picture, code has to call Fit. Without a text
+    /// or a picture, the size stays as it is.
     /// </summary>
     public void Fit()
     {

@@ -90,12 +90,15 @@ public sealed class Image : Graphic
         var scale = Transform.WorldScale;
         var enlargement = MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height);
         var pixelsPerFileUnit = enlargement * camera.PixelsPerUnit;
+        // A drawing that is prepared for the scale 1 has PictureDensity.PixelsPerUnit pixels for each file unit.
         drawing.Prepare(pixelsPerFileUnit / PictureDensity.PixelsPerUnit);
     }
 
     protected override void UpdateMaterial()
     {
+        // Code may have removed or destroyed the material.
         if (!SharedMaterial) SharedMaterial = Usual;
+        // An image that never had a picture needs no texture. An image that has lost its picture gets a white texture instead.
         if (!picture && !hasTexture) return;
         hasTexture = picture;
         var values = new MaterialValues();

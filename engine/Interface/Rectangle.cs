@@ -109,6 +109,7 @@ public sealed class Rectangle : Transform
         anchored = now - AnchorPoint;
     }
 
+    /// <summary>The anchored position stays, unless the rectangle is new or has to keep its place in the world.</summary>
     protected override void ParentChanged(bool keptWorld)
     {
         Vector2 now = LocalPosition;

@@ -170,7 +170,7 @@ public sealed class ScrollView : Component, IOrdered
         var wanted = contentAtGrab + point - grabbed;
         MoveContent(wanted - before);
         PullBack();
-        var speed = (Content.AnchoredPosition - before) / Time.FrameLength;
+        var speed = (Content.AnchoredPosition - before) / Time.UnscaledDelta;
         // The speed changes gradually, so that a last jerk of the finger does not throw the content.
         Velocity = Vector2.Lerp(Velocity, speed, 0.3f);
         Drag.Raise();

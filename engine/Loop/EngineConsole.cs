@@ -53,7 +53,7 @@ public static partial class EngineConsole
     {
         if (error is TargetInvocationException { InnerException: { } inner }) error = inner;
         var where = about is null ? "" : $" in {about.GetType().Name} on {about.Name}";
-        Write(LineKind.Exception, $"{error.GetType().Name}{where}: {error.Message}", error.StackTrace ?? "", null);
+        Write(LineKind.Exception, $"{error.GetType().Name}{where}: {error.Message}", error.StackTrace ?? "");
     }
 
     /// <summary>The file and line that this thread is loading. Errors that are written meanwhile begin with it.</summary>

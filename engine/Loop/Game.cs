@@ -23,7 +23,9 @@ public static class Game
         awayUntil = null;
     });
 
+    /// <summary>Always true, because there is no editor in which a scene could stand still.</summary>
     public static bool Playing => true;
+
     public static bool DebugBuild { get; set; } =
 #if DEBUG
         true;
@@ -99,6 +101,7 @@ public static class Game
         // The pause has already saved the progress, but components may have changed the progress since then.
         AutoSave.All();
         EventLog.Flush();
+        // The order to quit is carried out. If it stayed, a test that runs further frames would end the game after each of them.
         QuitAsked = false;
     }
 

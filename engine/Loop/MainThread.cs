@@ -18,6 +18,7 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>Waits for game seconds or real seconds. Both come from <see cref="Time"/>, so a test can let them pass at once.</summary>
     public static Task Delay(float seconds, bool real = false)
     {
+        // Without this option, the code after the await could run inside SetResult, in the middle of the method Work.
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var end = Now(real) + seconds;
         lock (Delays) Delays.Add((end, real, done));

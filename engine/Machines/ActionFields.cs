@@ -22,15 +22,18 @@ internal sealed class ActionFields
         records = [.. fields.Where(f => !IsSlot(f.FieldType) && HoldsSlots(f.FieldType, []))];
     }
 
-    /// <summary>Fills each field that neither the file nor the action has set with a variable that is bound to nothing.</summary>
+    /// <summary>
+    /// Fills each field that neither the file nor the action has set. A variable is then bound to nothing. An <see cref="OwnerVar"/> means
+    /// the machine's own object, and an <see cref="EventTarget"/> the machine itself.
+    /// </summary>
     public static void Complete(object record)
     {
         var fields = Of(record);
         foreach (var field in fields.slots)
         {
             if (field.GetValue(record) != null) continue;
-            var unbound = field.FieldType == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(field.FieldType);
-            field.SetValue(record, unbound);
+            var usual = field.FieldType == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(field.FieldType);
+            field.SetValue(record, usual);
         }
         foreach (var inner in fields.Inner(record)) Complete(inner);
     }

@@ -13,6 +13,7 @@ internal static class GraphFile
     {
         if (!node.IsMap) throw node.Error("a graph is a map with \"states\"");
         var graph = new Graph { Start = node["start"]?.Text };
+        // The key "start" was read above. The caller reads the keys in "others".
         foreach (var (key, value) in node.Entries)
             switch (key.Text)
             {

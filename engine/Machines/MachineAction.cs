@@ -107,6 +107,7 @@ public abstract class MachineAction
     protected DelayedEvent SendLater(EventTarget? target, string? sendEvent, float seconds)
     {
         var delayed = new DelayedEvent();
+        // Without a machine, the call belongs to the transform, which lives as long as the object.
         Component caller = Machine != null ? Machine : Owner.Transform;
         caller.CallLater(() =>
         {

@@ -53,7 +53,9 @@ public sealed partial class StateMachine
         // An event may come before OnStart. The machine then enters its first state now, so that the event is not lost.
         Begin();
         // An earlier event of this step has already chosen the next state.
-        if (next != null || current == null) return;
+        if (next != null) return;
+        // While the actions are being prepared, and without a graph, the machine is in no state that could react.
+        if (current == null) return;
         cause = sentEvent;
         next = current.Definition.Next.GetValueOrDefault(sentEvent);
         if (next == null) Dropped?.Invoke(this, sentEvent, stepping > 0);
@@ -117,7 +119,6 @@ public sealed partial class StateMachine
 
     private void Stop()
     {
-        next = null;
         stepping++;
         Leave();
         stepping--;

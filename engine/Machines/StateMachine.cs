@@ -48,7 +48,7 @@ public sealed partial class StateMachine : Component, IAuthored
             ?? throw new ArgumentException(
                 $"The machine {Name} on {SceneObject.Name} has no variable \"{name}\" of the kind {typeof(T).Name}");
 
-    /// <summary>Returns the value. For an unknown name, it returns 0, false, an empty text or null.</summary>
+    /// <summary>Returns the value, converted to the kind T. For an unknown name, it returns 0, false, an empty text or null.</summary>
     public T Get<T>(string name) => Find(name) is Var<T> v ? v.Value : (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
 
     /// <summary>Unknown names are ignored.</summary>
@@ -108,8 +108,8 @@ public sealed partial class StateMachine : Component, IAuthored
         if (string.IsNullOrEmpty(sentEvent)) return;
         // An event may enable or disable machines, which changes the list. The loop therefore runs over a copy, in a borrowed array that
         // makes no garbage.
-        var all = ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
         var count = Machines.Count;
+        var all = ArrayPool<StateMachine>.Shared.Rent(count);
         Machines.CopyTo(all);
         for (var i = 0; i < count; i++) all[i].RaiseEvent(sentEvent);
         ArrayPool<StateMachine>.Shared.Return(all, clearArray: true);

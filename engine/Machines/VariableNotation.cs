@@ -60,7 +60,7 @@ internal static partial class VariableNotation
         var value = node["value"];
         var isArray = type.IsAssignableTo(typeof(ArrayVar));
         if (value is null or { IsEmpty: true }) return isArray ? EmptyArray(type) : Variable.Of(type, null);
-        return isArray ? (Variable)ReadField(value, type, reader)! : Variable.Of(type, reader.Read(value, type));
+        return isArray ? ReadArray(value, type, reader) : Variable.Of(type, reader.Read(value, type));
     }
 
     /// <summary>Makes an array without elements that can grow; <c>new()</c> alone would make one that stays empty.</summary>

@@ -33,7 +33,7 @@ public static class Mathf
     public static float Repeat(float value, float length)
     {
         var rest = value - MathF.Floor(value / length) * length;
-        // Rounding errors can put the rest just below 0.
+        // Rounding errors can put the rest just outside this range.
         return Math.Clamp(rest, 0, length);
     }
 

@@ -105,6 +105,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x,
         a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z);
 
+    /// <summary>Turns a vector. This is the product q · v · q⁻¹, in a form that needs fewer multiplications.</summary>
     public static Vector3 operator *(Quaternion q, Vector3 v)
     {
         var axis = new Vector3(q.x, q.y, q.z);

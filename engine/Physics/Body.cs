@@ -66,7 +66,7 @@ public sealed class Body : Component
         {
             if (field == value) return;
             field = value;
-            foreach (var collider in SceneObject?.GetComponentsInChildren<Collider2D>() ?? []) collider.Changed();
+            foreach (var collider in SceneObject.GetComponentsInChildren<Collider2D>()) collider.Changed();
         }
     }
 

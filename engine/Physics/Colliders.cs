@@ -5,7 +5,10 @@ public sealed class BoxCollider : Collider
     public Vector3 Center { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    public override Bounds Bounds => new Bounds(Center, Size).Transformed(Transform.LocalToWorld);
+    /// <summary>The box in the object's own units. A size may be negative, and then counts like the positive size.</summary>
+    private Bounds Box => new(Center, Vector3.Max(Size, -Size));
+
+    public override Bounds Bounds => Box.Transformed(Transform.LocalToWorld);
     public override bool Raycast(Ray ray, float length, out RayHit hit) => CastLocal(ray, length, Cast, out hit);
     protected override void FitTo(Bounds mesh)
     {
@@ -16,8 +19,7 @@ public sealed class BoxCollider : Collider
     private bool Cast(Ray ray, out float distance, out Vector2 uv)
     {
         uv = default;
-        var positiveSize = Vector3.Max(Size, -Size);
-        return new Bounds(Center, positiveSize).IntersectRay(ray, out distance);
+        return Box.IntersectRay(ray, out distance);
     }
 }
 
@@ -35,7 +37,7 @@ public sealed class SphereCollider : Collider
     {
         hit = default;
         if (!Spheres.Hit(ray, Transform.TransformPoint(Center), WorldRadius, out var distance) || distance > length) return false;
-        hit = new(this, null, ray.GetPoint(distance), distance, default);
+        hit = new(this, Collider2D: null, ray.GetPoint(distance), distance, Uv: default);
         return true;
     }
 

@@ -83,6 +83,7 @@ public sealed class CompositeCollider2D : Collider2D
         }
     }
 
+    /// <summary>Reads the corners of each outline. The outlines have no curves, because all parts consist of straight edges.</summary>
     private List<List<Vector2>> Contours(SKPath path)
     {
         List<List<Vector2>> contours = [];

@@ -45,7 +45,7 @@ public static class Physics
         var found = false;
         foreach (var c in Colliders)
         {
-            if (!Visible(c, layers) || !c.Raycast(ray, length, out var next)) continue;
+            if (!CanBeHit(c, layers) || !c.Raycast(ray, length, out var next)) continue;
             if (found && !IsInFront(c, next.Distance, hit)) continue;
             hit = next;
             found = true;
@@ -61,9 +61,9 @@ public static class Physics
         var found = false;
         foreach (var c in Colliders2D)
         {
-            if (!Visible(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
+            if (!CanBeHit(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
             if (found && !IsInFront(c, distance, hit)) continue;
-            hit = new(null, c, ray.GetPoint(distance), distance, default);
+            hit = new(Collider: null, c, ray.GetPoint(distance), distance, Uv: default);
             found = true;
         }
         return found;
@@ -84,7 +84,7 @@ public static class Physics
     {
         List<RayHit2D> hits = [];
         foreach (var c in Colliders2D)
-            if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
+            if (CanBeHit(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
         hits.Sort(NearestFirst);
         return hits;
     }
@@ -92,7 +92,7 @@ public static class Physics
     /// <summary>Finds the 2D colliders at a point. The list begins with the collider that is drawn on top.</summary>
     public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
     {
-        var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));
+        var found = Colliders2D.FindAll(c => CanBeHit(c, layers) && c.Contains(point));
         found.Sort(TopFirst);
         return found;
     }
@@ -132,8 +132,8 @@ public static class Physics
     }
 
     /// <summary>A part of a composite is never found itself, because the composite is found instead.</summary>
-    private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
-    private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & (1 << c.SceneObject.Layer)) != 0;
+    private static bool CanBeHit(Collider2D c, int layers) => c.Composite == null && CanBeHit((Component)c, layers);
+    private static bool CanBeHit(Component c, int layers) => !c.IsMarked && (layers & (1 << c.SceneObject.Layer)) != 0;
 
     private static bool Meets(Ray ray, Collider2D c, out float distance)
     {

@@ -52,6 +52,7 @@ internal static partial class Simulation2D
             var (origin, angle) = PlaceOf(owner);
             var now = new Seat(collider.Shape, origin, angle);
             if (!isBuilt || !now.IsLike(seat)) Build(owner, now, origin, angle);
+            // The fixtures of an owner move with its body. Without an owner, the static body made for them is moved here.
             else if (owner == null) Home!.SetTransform(origin, angle);
         }
 
@@ -84,6 +85,7 @@ internal static partial class Simulation2D
         private (Metres origin, float angle) PlaceOf(Body? owner)
         {
             if (owner is { Inner: { } inner } && !MovedByCode(owner)) return (inner.Position, inner.Rotation);
+            // When code has moved the owner, its inner body still stands at the old place. It is moved after the colliders.
             var carrier = owner?.Transform ?? collider.Transform;
             return (ToMetres(carrier.Position), carrier.EulerAngles.z * Mathf.Deg2Rad);
         }

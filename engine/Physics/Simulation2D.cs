@@ -11,6 +11,7 @@ internal static partial class Simulation2D
 {
     private const float UnitsPerMetre = 100;
 
+    /// <summary>The gravity of this world is 0, because each step applies gravity with the scale of each body.</summary>
     public static World World = new(new Metres(0, 0));
 
     /// <summary>A body that never moves. A hinge without a connected body is fastened to the ground.</summary>
@@ -112,7 +113,7 @@ internal static partial class Simulation2D
             if (!body.Interpolate || !body.Simulated || body.Kind == BodyKind.Static) continue;
             if (body.From == body.To || MovedByCode(body)) continue;
             var position = Vector2.Lerp(body.From.Position, body.To.Position, share);
-            var angle = Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share);
+            var angle = Mathf.Lerp(body.From.Angle, body.To.Angle, share);
             Write(body, new(position, angle));
         }
     }

@@ -27,7 +27,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
             [var thing, "was", var states] => () => Machines(thing, states).Any(m => Names(states).Any(s => diary.Visited(m, s))),
             [var list, "has", var item] => () => values.ReadList(list).Any(one => Compare(one, values.Read(item)) == 0),
             [_, "near", ['@', ..], ..] => throw new PlayFailure("\"near\" takes two objects, no point"),
-            [var a, "near", var b] => Near(a, b, "100"),
+            [var a, "near", var b] => Near(a, b, units: "100"),
             [var a, "near", var b, var units] => Near(a, b, units),
             [var a, var sign, var b] when Relation(sign) is { } holds => () => holds(Compare(values.Read(a), values.Read(b))),
             [var one] => () => IsThere(one),

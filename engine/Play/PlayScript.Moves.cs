@@ -24,7 +24,7 @@ public sealed partial class PlayScript
         ["circle", var centre, var turns] => () => Circle(centre, turns),
         ["drum", var time, .. var on] => () => hand.Drum(values.ReadNumber(time), places.Of(on)),
         ["random", var time, .. var on] => () => hand.Fidget(values.ReadNumber(time), places.Of(on)),
-        ["key", var name] when KeyOf(name) is { } key => () => PlayHand.Key(key, 0),
+        ["key", var name] when KeyOf(name) is { } key => () => PlayHand.Key(key, seconds: 0),
         ["key", var name, "for", var time] when KeyOf(name) is { } key => () => PlayHand.Key(key, values.ReadNumber(time)),
         ["type", var text] => () => PlayHand.Type(text.StartsWith('"') ? text.Trim('"') : PlayValues.Text(values.Read(text))),
         _ => null,

@@ -105,6 +105,7 @@ public sealed partial class PlayScript : IDisposable
             ["let", var name, "=", var value] => Do(() => values.Own[name.TrimStart('$')] = values.Read(value)),
             ["let", var name, "=", var a, var sign and ("+" or "-" or "*" or "/"), var b] =>
                 Do(() => values.Own[name.TrimStart('$')] = Calculate(values.ReadNumber(a), sign, values.ReadNumber(b))),
+            // The place of a line begins with the path of its script. A path after "include" counts from the folder of that script.
             ["include", var file] => () => Include(Path.Combine(Path.GetDirectoryName(line.Place)!, file.Trim('"'))),
             _ => Watching(line.Words) ?? Moving(line.Words) ?? throw new PlayFailure("this is no command"),
         };

@@ -80,8 +80,8 @@ internal sealed partial class PlayValues(Random chance)
         '$' => ObjectOf(owner) is { } o ? VariableOn(o, name) : null,
         '/' when name.Contains('*') => ObjectOf(owner) is { } parent ? ChildrenLike(parent, name) : null,
         '/' => name == "parent" ? ObjectOf(owner)?.Transform.Parent?.SceneObject : ObjectOf(owner)?.Transform.Find(name)?.SceneObject,
-        _ when name == "count" && Items(owner) is { } items => items.Length,
-        _ when owner is string => ObjectOf(owner) is { } holder ? Member(holder, name) : null,
+        '.' when name == "count" && Items(owner) is { } items => items.Length,
+        '.' when owner is string => ObjectOf(owner) is { } holder ? Member(holder, name) : null,
         _ => Member(owner, name),
     };
 

@@ -8,7 +8,7 @@ public static class Scenes
     private static readonly List<SceneLoad> PendingLoads = [];
     private static readonly List<Scene> PendingUnloads = [];
     private static List<string>? build;
-    private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
+    private static Scene kept = new("DontDestroyOnLoad", "", buildIndex: -1) { IsLoaded = true };
 
     /// <summary>New objects go to this scene while no scene is active.</summary>
     private static Scene? fallback;
@@ -50,7 +50,7 @@ public static class Scenes
         {
             if (KeepsNewObjects) return kept;
             if (Active != null) return Active;
-            return fallback ??= Adopt(new Scene("", "", -1), []);
+            return fallback ??= Adopt(new Scene("", "", buildIndex: -1), []);
         }
     }
 
@@ -134,7 +134,7 @@ public static class Scenes
     /// <summary>Makes an empty scene without a file, for tests and tools.</summary>
     public static Scene Create(string name)
     {
-        var scene = Adopt(new Scene(name, name, -1), []);
+        var scene = Adopt(new Scene(name, name, buildIndex: -1), []);
         if (Active == null) SetActive(scene);
         return scene;
     }
@@ -261,7 +261,7 @@ public static class Scenes
         build = null;
         preloaded = null;
         Opening = null;
-        kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
+        kept = new("DontDestroyOnLoad", "", buildIndex: -1) { IsLoaded = true };
         fallback = null;
         Active = null;
         Loaded = null;

@@ -16,7 +16,7 @@ public static class RecordJson
 {
     private static readonly JsonSerializerOptions ForPrimitives = new()
     {
-        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals | JsonNumberHandling.AllowReadingFromString,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
     public static string Write(object record, bool pretty = false)

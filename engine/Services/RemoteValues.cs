@@ -27,6 +27,7 @@ public static class RemoteValues
 
     static RemoteValues()
     {
+        // A reset does not remove the subscribers of InputRead, so this is done only once.
         FrameLoop.InputRead += NextFrame;
         Statics.OnReset(() =>
         {
@@ -99,6 +100,7 @@ public static class RemoteValues
         nextLook = Time.FrameCount + FramesBetweenLooks;
         var before = values;
         Read();
+        // Whenever Read takes new values, it makes a new dictionary.
         if (values != before) Changed.Raise();
     }
 

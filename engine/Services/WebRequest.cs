@@ -19,7 +19,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The client has no time limit, because each request has a <see cref="TimeLimit"/> of its own.</summary>
     private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Counts the games that have run in this process. An answer to a request from an earlier game is ignored.</summary>
+    /// <summary>
+    /// Counts the games that have run in this process. After its game has ended, a request no longer calls the method given to Send.
+    /// </summary>
     private static int game;
 
     private readonly CancellationTokenSource stop = new();

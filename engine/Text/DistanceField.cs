@@ -80,6 +80,7 @@ internal static class DistanceField
             for (var x = left; x <= right; x += Vector<float>.Count)
             {
                 // Several neighbouring pixels are calculated at once. The last group of a row may repeat some pixels of the group before.
+                // A letter is never narrower than a group, because it has a margin of Spread pixels on each side.
                 var first = Math.Min(x, width - Vector<float>.Count);
                 var place = nearest.AsSpan(y * width + first, Vector<float>.Count);
                 var px = Vector<float>.Indices + new Vector<float>(first + 0.5f - a.X);
@@ -115,7 +116,7 @@ internal static class DistanceField
             }
         }
 
-        // A piece is about two pixels long.
+        // A piece is about two pixels long. Even a small curve has 3 pieces, and even a large one no more than 12.
         static int Pieces(SKPoint a, SKPoint b) => Math.Clamp((int)(SKPoint.Distance(a, b) / 2), 3, 12);
     }
 

@@ -91,6 +91,7 @@ internal sealed class FontFace
         return new(advance[0] / Em, area, x, y, width, height);
     }
 
+    /// <summary>Draws the capital I anew, from its stem and two bars. The bars make the letter wider, so its advance changes.</summary>
     private static SKPath Barred(SKRect stem, ref float advance)
     {
         var overhang = 0.85f * stem.Width;

@@ -93,6 +93,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         get
         {
+            // Update gives the usual material of the font to a caption that has none.
             Update();
             return Material!;
         }
@@ -206,6 +207,9 @@ public abstract class RichTextBase : Graphic, IText
         MarkGeometry();
     }
 
+    /// <summary>
+    /// Looks at the material before each drawing, because code can give the renderer another material without marking the caption dirty.
+    /// </summary>
     internal override void Prepare(Camera camera) => GiveLetters();
 
     protected override void UpdateMaterial()

@@ -93,6 +93,7 @@ internal sealed class TextLayout
                 continue;
             }
             var reachesOut = width > 0 && x + step > width + Tolerance;
+            // A space may reach out, and so may the first letter of a line, which would not fit into the next line either.
             if (reachesOut && !letter.IsSpace && i > first)
             {
                 var hasBreak = lastBreak > first;
@@ -120,7 +121,7 @@ internal sealed class TextLayout
     private void AddLine(Font font, TextSettings s, float fontSize, int first, int count)
     {
         // An empty line is as high as a line with letters in the font size of the caption.
-        var size = count == 0 ? 1 : 0f;
+        float size = count == 0 ? 1 : 0;
         for (var i = first; i < first + count; i++) size = MathF.Max(size, Letters[i].Size);
         var face = font.Face(isBold: false);
         var height = face.LineHeight * size * fontSize;
@@ -162,7 +163,7 @@ internal sealed class TextLayout
         for (var i = first; i < first + count; i++)
         {
             // A space has the same direction as the letter before it.
-            var before = runs.Count > 0 ? runs[^1].backwards : lineBackwards;
+            var before = runs.Count > 0 && runs[^1].backwards;
             var backwards = Letters[i].IsSpace ? before : Letters[i].RightToLeft;
             if (runs.Count == 0) lineBackwards = backwards;
             if (runs.Count > 0 && runs[^1].backwards == backwards) runs[^1] = runs[^1] with { count = runs[^1].count + 1 };

@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>Calculates the places of a caption's characters and fills the caption's mesh.</summary>
 internal static class TextMesh
 {
-    /// <summary>The heights of the two lines above the baseline, in shares of the font size.</summary>
+    /// <summary>The places of the two lines, in shares of the font size. The baseline is at 0, and a greater number lies higher.</summary>
     private const float UnderlineHeight = -0.12f, StrikeHeight = 0.28f;
 
     /// <summary>How far an italic letter leans to the right for each unit of its height.</summary>

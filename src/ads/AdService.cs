@@ -52,6 +52,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     {
         if (!NeedInterstitialAd || adLoader.InterstitialAd() is not { } ad) return;
         ad.Show();
+
         // An interstitial unit shows only once, so each id needs a new unit.
         InitializeInterstitialAds();
         CallLater(LoadInterstitialAd, AdSettings.DelayAfterSuccessfulLoad);
@@ -119,6 +120,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
                 DelayToCheckInternetConnection);
             yield return Wait.RealSeconds(DelayToCheckInternetConnection);
             if (!Online) continue;
+
             // If this attempt fails too, OnSdkAnswered starts a new repetition.
             adNetwork.SdkInitializer.Execute();
             yield break;
@@ -137,6 +139,10 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         if (NeedInterstitialAd && CanLoadAd) interstitials.AddRange(adNetwork.Interstitials);
     }
 
+    /// <summary>
+    /// Loads an ad, or asks again later when the device is offline. While only the ad network is missing, nothing is asked again, because
+    /// <see cref="OnSdkAnswered"/> loads all kinds once the network has started.
+    /// </summary>
     private void Load(bool needed, Action load, Action askAgain)
     {
         if (needed && CanLoadAd) load();

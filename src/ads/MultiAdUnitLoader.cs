@@ -62,6 +62,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     public IRewardAd? RewardAd() => rewards.ExpensiveAd();
     public IBannerAd? BannerAd() => banners.ExpensiveAd();
 
+    /// <summary>Destroys all units except the rewarded ones, which have no method for this.</summary>
     protected override void OnDestroy()
     {
         interstitials.Units.ForEach(unit => unit.Destroy());

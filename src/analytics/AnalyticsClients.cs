@@ -40,6 +40,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
             return;
         }
         if (stashedEvents.Count == MostStashed) stashedEvents.Dequeue();
+
         // The caller may change its dictionary later, so the queue gets a copy.
         stashedEvents.Enqueue((eventName, new Dictionary<string, object?>(parameters)));
     }

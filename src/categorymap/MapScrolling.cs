@@ -79,6 +79,7 @@ public sealed class DragController : Script
 
     public void BeginScrolling() => scrolling = true;
 
+    // Scenes may bind events of the scroll view to OnDrag and OnScroll.
     public void OnDrag() => BeginScrolling();
 
     public void OnScroll() => BeginScrolling();

@@ -30,7 +30,7 @@ public static class QJ_SceneLoader
         Scenes.ActiveChanged += OnActiveChanged;
     }
 
-    /// <summary>Forgets the map, because its scene is gone.</summary>
+    /// <summary>Forgets the map. From now on, loading a game switches nothing off.</summary>
     public static void Release()
     {
         map = null;

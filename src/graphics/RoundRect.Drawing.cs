@@ -95,6 +95,8 @@ public sealed partial class RoundRect
         stfm.Position = new(tfm.Position.x, tfm.Position.y, stfm.Position.z);
         stfm.Rotation = tfm.Rotation;
         stfm.LocalScale = Vector3.One;
+
+        // While the shadow has a scale of 1, this matrix holds the scale that the shadow needs.
         var toShadow = stfm.WorldToLocal * tfm.LocalToWorld;
         stfm.LocalScale = new(toShadow.m00, toShadow.m11, toShadow.m22);
     }

@@ -79,6 +79,8 @@ public sealed class RoundRectGraphic : Graphic
         to.AnchoredPosition = rtfm.AnchoredPosition;
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
+
+        // A shadow object that was set a moment ago does not have this material yet.
         shadow.material = mat;
         shadow.CatchesPointer = false;
         shadow.MarkGeometry();

@@ -109,6 +109,8 @@ public sealed class RoundRectMesh : Script
         shadow.size = size;
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
+
+        // A shadow object that was set a moment ago does not have this material yet.
         shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();

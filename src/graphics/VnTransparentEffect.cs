@@ -57,9 +57,10 @@ public sealed class VnTransparentEffect : Script
         fading = true;
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
-
-        // The speed counts twice, so a fade at double speed takes a quarter of the time. Old clips are timed for this.
         var duration = frameCount / (speed * ClipFramesPerSecond);
+
+        // The speed counts twice, so a fade at double speed takes a quarter of the time. The alpha changes in every drawn frame, but by as
+        // much as belongs to a step of the physics. Old clips are timed for both.
         alphaPerFrame = Time.PhysicsStep * speed / duration * direction;
     }
 

@@ -23,7 +23,7 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
     public void SetDesignType(string design) => menuType = design;
     public abstract void Close();
 
-    /// <summary>The button shows no gate of its own, because whoever opened this menu shows the gate after the answer.</summary>
+    /// <summary>The button shows no gate of its own. Whoever opened this menu decides whether a gate follows the answer.</summary>
     protected static void OnTouch(ButtonWidget? button, Action touched)
     {
         if (!button) return;

@@ -14,16 +14,22 @@ public interface IPipeTapTarget
 public sealed class JD4_PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(JD4_PipeSystem) + "_" + nameof(ProgressEvent);
+
+    /// <summary>A chain that is not activated rests once the water has sunk to this progress.</summary>
     private const float NearlyEmpty = 3;
 
     public bool activateNextPS;
 
     /// <summary>The object of the next chain or of an <see cref="IPipeTapTarget"/>.</summary>
     public SceneObject? NextPS;
+
+    /// <summary>Stops the water when the chain is full.</summary>
     public bool deactivateSelf;
 
     /// <summary>While this is false, the chain empties.</summary>
     public bool activated;
+
+    /// <summary>How far the colours of the water are shifted in hue, saturation and value.</summary>
     public float hueValue, saturationValue, valueValue;
 
     /// <summary>The speed at which the water runs while the chain is activated.</summary>

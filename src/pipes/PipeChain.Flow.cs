@@ -135,6 +135,8 @@ public abstract partial class PipeChain
             }
             while (moved);
         }
+
+        // Only a finger that has moved can have cut a corner.
         if (samples > 0) CutCorner(finger, step);
         if (Vector2.Distance(finger, Front) < LossRadiusScale * InteractionRadius) heldAt = Time.Now;
     }

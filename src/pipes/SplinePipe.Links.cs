@@ -82,7 +82,10 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: src.pipe != dst_pipe);
+
+            // When src only changes to the other end of the same pipe, the earlier partner of that end keeps its link.
+            var isNewNeighbour = src.pipe != dst_pipe;
+            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
         }
         else if (src.pipe)
         {

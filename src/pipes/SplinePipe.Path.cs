@@ -41,14 +41,18 @@ public abstract partial class SplinePipe
         if (drops_data.Length == 0) return;
         path_points = [];
         simplifiedPoints.Clear();
+
+        // The loop below replaces these two values at the first and at the last own drop of a balloon. When no tube follows the balloon,
+        // the second value stays, and the finger has almost nothing to fill. Old chains are made for that.
         ManualSegmentStart = (float)accum_dist;
-        // When no tube follows the balloon, this value stays, and the finger has almost nothing to fill. Old chains are made for that.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
         // joinsFirst always belongs to end0, even when the water enters at end1. Old chains are made for that.
         var firstOwnDrop = joinsFirst ? first + step : first;
+
+        // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {

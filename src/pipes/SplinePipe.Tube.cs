@@ -40,6 +40,8 @@ public abstract partial class SplinePipe
         {
             var along = final_distance > 0 ? distances[i / RingSize] / final_distance : 0;
             var alongFlow = flow_direction < 0 ? 1 - along : along;
+
+            // The shader reads this number from red, green and blue. The alpha stays as it is in the mesh.
             Color encoded = MathUtils.EncodeFloatRGBA(alongFlow);
             colors[i] = encoded.WithAlpha(colors[i].a);
         }

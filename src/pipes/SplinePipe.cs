@@ -17,6 +17,8 @@ public abstract partial class SplinePipe : Script
     /// Each drop has a local centre and a radius. The scene sets the drops of a balloon; a tube reads its drops from its mesh.
     /// </summary>
     public Vector3[] drops_data = [];
+
+    /// <summary>Replaces the skinned mesh of a tube by a plain mesh, so the bones can't bend the tube any more.</summary>
     public bool BakeVertices = true;
     public float InflationScale = 1;
     public Material? WaterMaterial;
@@ -27,10 +29,14 @@ public abstract partial class SplinePipe : Script
 
     /// <summary>Where along the chain a balloon's own drops begin and end. The build sets both values.</summary>
     public float ManualSegmentStart = -1, ManualSegmentFinish = -1;
+
+    /// <summary>Moves the ends of the finger's stretch in this balloon. The chain adds its own offsets.</summary>
     public float ManualStartOffset, ManualFinishOffset;
 
     /// <summary>With 1 the water enters at <see cref="end0"/>, with −1 at <see cref="end1"/>, and with 0 the build finds out.</summary>
     public int flow_direction;
+
+    /// <summary>The length of the pipe in the world. The build sets this value.</summary>
     public float final_distance;
 
     /// <summary>

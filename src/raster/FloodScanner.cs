@@ -133,8 +133,9 @@ public sealed class FloodScanner
     private bool Claims(int x, int y)
     {
         if (!evaluate(x, y)) return false;
-        // Without this limit, the scan would never end if evaluate accepted the same pixels again and again.
         unclaimed--;
+
+        // Without this limit, the scan would never end if evaluate accepted the same pixels again and again.
         if (unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
         return true;
     }
@@ -166,7 +167,12 @@ public sealed class FloodScanner
             spans.Add(span);
         }
 
-        public Span TakeFirst() => spans[taken++];
+        public Span TakeFirst()
+        {
+            var first = First;
+            taken++;
+            return first;
+        }
 
         public Span TakeLast()
         {

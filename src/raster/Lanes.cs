@@ -19,6 +19,7 @@ internal static class WideBytes
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector512<int> Widen(Vector128<byte> bytes)
     {
+        // Only the lowest 16 bytes are defined here. The other bytes drop out, because each step keeps only the lower half.
         var padded = bytes.ToVector256Unsafe().ToVector512Unsafe();
         var words = Vector512.WidenLower(padded);
         return Vector512.WidenLower(words).AsInt32();

@@ -2,7 +2,8 @@ namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
 /// A picture of any type of element. Pixel (x, y) is element x + y·w of the array.
-/// The fields are public on purpose, since several maps may share an array. Nothing ensures that the array is as long as the size demands.
+/// Several maps may share an array, and callers may replace the array and the size. So nothing ensures that the array is as long as the
+/// size demands.
 /// </summary>
 public partial class Pixmap<T>
 {
@@ -31,6 +32,8 @@ public partial class Pixmap<T>
 
     public Vector2i size => new(w, h);
     public int count => checked(w * h);
+
+    // These two are other names for w and h.
     public int width { get => w; set => w = value; }
     public int height { get => h; set => h = value; }
 
@@ -121,7 +124,7 @@ public partial class Pixmap<T>
     internal static Pixmap<T> Of(IntRect region) =>
         new(checked(region.xMaxAbs - region.xMinAbs), checked(region.yMaxAbs - region.yMinAbs));
 
-    /// <summary>Throws if the array is too short. Called before work that must not stop halfway.</summary>
+    /// <summary>Throws if the array is too short. Work that must not stop halfway calls this first.</summary>
     internal void CheckLength()
     {
         if (count > 0 && pixels.Length < count) throw new IndexOutOfRangeException($"The map holds {pixels.Length} of {count} pixels");

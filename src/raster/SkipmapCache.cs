@@ -13,6 +13,7 @@ public class SkipmapCache
 {
     public const uint Process = 0, End = 0xFFFFFFFF;
 
+    /// <summary>An entry has 16 bits for the columns, and one of them is the sign.</summary>
     private const int LongestSide = short.MaxValue;
 
     public int datasize, radiusX, radiusY, windowW, windowH, windowArea;
@@ -47,12 +48,16 @@ public class SkipmapCache
 
     private void Reserve(int pixels, int rX, int rY)
     {
-        var area = checked((2 * rX + 1) * (2 * rY + 1));
+        var width = checked(2 * rX + 1);
+        var height = checked(2 * rY + 1);
+        // If the area is too large for an int, this throws before any field has changed.
+        var area = checked(width * height);
+
         datasize = pixels;
         radiusX = rX;
         radiusY = rY;
-        windowW = 2 * rX + 1;
-        windowH = 2 * rY + 1;
+        windowW = width;
+        windowH = height;
         windowArea = area;
         if (skipmaps is null || skipmaps.Length < area) skipmaps = new uint[area][];
         for (var i = 0; i < area; i++)

@@ -28,6 +28,7 @@ public static class TriRasterizer
         if (!FindBox(a, b, c, r, one, out var left, out var right, out var bottom, out var top)) return;
 
         Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
+        // Turns the value of an edge into the weight of the corner opposite to the edge.
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
         // Both walks start at the row of the leftmost corner and lead away from it, so the left side of the triangle moves right from row
@@ -53,6 +54,7 @@ public static class TriRasterizer
                         var w0 = (float)(eBC * scale);
                         var w1 = (float)(eCA * scale);
                         var w2 = (float)(eAB * scale);
+                        // If the triangle turns clockwise, b and c were swapped above, so their weights are swapped back here.
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
@@ -69,7 +71,8 @@ public static class TriRasterizer
     }
 
     /// <summary>
-    /// Gives the first and the last column and row of pixels that the triangle may cover. Returns false if there are none.
+    /// Gives the first and the last column and row of pixels that the triangle may cover. Returns false if there are none, or if
+    /// the triangle is too large.
     /// </summary>
     private static bool FindBox(
         (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom,
@@ -80,7 +83,7 @@ public static class TriRasterizer
         bottom = Math.Min(a.y, Math.Min(b.y, c.y));
         top = Math.Max(a.y, Math.Max(b.y, c.y));
 
-        // In a larger triangle, the values of the edges would overflow.
+        // A triangle that is larger than this is not drawn, because the values of its edges would overflow.
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
         left = RoundUp(left, one);

@@ -71,6 +71,7 @@ public sealed partial class DrawingCurve
         var touch = InputManager.Instance.GetTouchById(id);
         if (touch == null) EngineConsole.Error($"TouchFail id {id}");
         if (touch is null or { TouchState: InputManager.TouchState.End }) TouchEnd();
+        // A finger that was lifted and has landed again has the state Start. It is judged from the next frame on.
         else if (touch.TouchState == InputManager.TouchState.Continue) TouchContinue(LocalPoint(touch));
     }
 
@@ -136,6 +137,7 @@ public sealed partial class DrawingCurve
         if (!HasLength) return false;
         var before = drawer.LastPoint;
         drawer.Erase(DrawingConstants.EraseSpeed * Time.Delta);
+        // When nothing is left to erase, the result is false, so that the sound of erasing fades.
         return HasLength && drawer.LastPoint != before;
     }
 

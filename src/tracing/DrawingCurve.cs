@@ -75,9 +75,10 @@ public sealed partial class DrawingCurve : Script
         blinkBehaviour?.SetStartColor(color);
     }
 
-    // All letters share the sounds. If a letter is removed in the middle of a stroke, its sounds would go on without this.
+    // A letter can be removed in the middle of a stroke. All letters share the sounds, so the sounds would go on if they were not silenced.
     protected override void OnDisable()
     {
+        // If Init has failed halfway, there are no sounds yet.
         foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();
     }
 

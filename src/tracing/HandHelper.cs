@@ -13,11 +13,11 @@ public sealed class HandHelper : Script
     private RenderedBackgroundSettings settings = null!;
     private DrawingCurve drawingCurve = null!;
     private SceneObject? hand;
-    private float curveLength, handProgress, waitsSince, handSpeed = 500, handDelay = 5, handDelayToFirstShow = 5;
+    private float curveLength, handProgress, waitsSince, handSpeed, handDelay, handDelayToFirstShow;
     private bool isHandShowed, isCalled, hideHelpHandWhenDrawing;
     private int handsWatched;
 
-    static HandHelper() => Statics.OnReset(() => SetActions(null, null, 0));
+    static HandHelper() => Statics.OnReset(() => SetActions(appear: null, disappear: null, actionTime: 0));
 
     public static Action<SceneObject>? HandAppear { get; set; }
     public static Action<SceneObject>? HandDisappear { get; set; }
@@ -72,8 +72,8 @@ public sealed class HandHelper : Script
         isHandShowed = true;
         isCalled = false;
 
-        // A child who only watches hears the task again with every third hand.
         handsWatched++;
+        // A child who only watches hears the task again with every third hand.
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
         waitsSince = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;

@@ -31,7 +31,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         if (first)
         {
             minAvailableRange = 0;
-            maxAvailableRange = MaxProgressToUp(0, point, point);
+            maxAvailableRange = MaxProgressToUp(start: 0, point, point);
             return;
         }
         maxAvailableRange = FirstOkProgressToDown(maxAvailableRange, point);
@@ -47,12 +47,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var min = MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0);
         var max = MaxProgressToUp(maxAvailableRange, from, point);
         var good = MoveIsOk(min, max, from, point);
-        if (good)
-        {
-            minAvailableRange = min;
-            maxAvailableRange = max;
-        }
         moved = from != point;
+        if (good) maxAvailableRange = max;
+        // CountRange finds the start of the new window by going back from maxAvailableRange.
         CountRange(point, first: false);
         return good;
     }

@@ -75,6 +75,7 @@ public sealed class AuthoredCheck
             if (same.Count() > 1) EngineConsole.Error($"{same.First()}: hides {same.Last()}");
     }
 
+    /// <summary>Loading a file reports most faults. Only state machines and graphs need a further check.</summary>
     private void CheckFile(AssetFile file)
     {
         foreach (var kind in AssetKinds.For(file.Extension, typeof(EngineObject)))

@@ -180,11 +180,9 @@ public sealed class AuthoredReader
         if (node.Text is not { } text) throw node.Error($"a {type.Name} is named by its path, not by {node}");
         if (lookup == Lookup.AssetsOnly || text.StartsWith(AssetMark, StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type))
             return ReadAsset(node, type);
-        switch (lookup)
-        {
-            case Lookup.Now: return ObjectPath.Find(self!, text, type, out var problem) ?? throw node.Error(problem!);
-            case Lookup.Later: Late.Add(new([.. path], node, type)); break;
-        }
+        if (lookup == Lookup.Now) return ObjectPath.Find(self!, text, type, out var problem) ?? throw node.Error(problem!);
+        // With Lookup.Later the field stays null until the tree is complete. With Lookup.Never nobody uses the field.
+        if (lookup == Lookup.Later) Late.Add(new([.. path], node, type));
         return null;
     }
 

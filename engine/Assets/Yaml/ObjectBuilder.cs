@@ -77,6 +77,7 @@ internal sealed class ObjectBuilder
         var t = o.Transform;
         switch (key.Text)
         {
+            // The method Make has already copied the template.
             case "template": break;
             case "name": o.Name = reader.Read<string>(value)!; break;
             case "tag": o.Tag = reader.Read<string>(value)!; break;

@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Finds scene objects by the paths in files: <c>self</c>, <c>parent</c>, <c>Body/Head</c> below the object itself, and <c>/Camera</c> from
-/// the root of its scene. Each path can end with <c>:Component</c>.
+/// Finds scene objects by the paths in files: <c>self</c>, <c>parent</c>, <c>Body/Head</c> below the object itself, <c>../Hat</c> beside
+/// it, and <c>/Camera</c> from the root of its scene. Each path can end with <c>:Component</c>.
 /// </summary>
 internal static class ObjectPath
 {

@@ -101,6 +101,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         }
         // All pictures of this part share one texture. Clamp is not set here, so that it never undoes the Repeat of another picture.
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
+        // A new picture has both components, but code may have removed them since.
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = content.Mesh;
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;
         if (Part != "") Transform.Rest = Place(content, file);

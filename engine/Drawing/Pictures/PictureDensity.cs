@@ -11,7 +11,10 @@ internal static class PictureDensity
 
     /// <summary>For a window that is lower than this, pictures are drawn as if it had this height.</summary>
     private const int LeastWindowHeight = 200;
-    private const int FramesToSettle = 10, FewTextures = 1000;
+    private const int FramesToSettle = 10;
+
+    /// <summary>Textures that no longer exist are removed from the list only when it is at least this long.</summary>
+    private const int FewTextures = 1000;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
     private static int cleanAt = FewTextures;
@@ -30,7 +33,7 @@ internal static class PictureDensity
         DrawingStep.Layout += Check;
     });
 
-    /// <summary>The density at which pictures are drawn now.</summary>
+    /// <summary>The density at which pictures are drawn now. At first it suits a camera that shows the usual height.</summary>
     public static float PixelsPerUnit
     {
         get

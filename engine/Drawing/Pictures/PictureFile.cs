@@ -20,7 +20,7 @@ public sealed class PictureFile : EngineObject
     {
         Name = file.Name;
         Path = file.Path;
-        if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
+        if (file.Extension != ".svg")
         {
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture of a usable size");
             return;

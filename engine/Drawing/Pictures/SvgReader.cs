@@ -97,6 +97,7 @@ internal sealed class SvgReader
         {
             case "rect":
                 var box = SKRect.Create(N("x"), N("y"), N("width"), N("height"));
+                // When the file has only one radius, it counts for both axes.
                 float rx = Number(e, "rx", N("ry")), ry = Number(e, "ry", rx);
                 path.AddRoundRect(box, MathF.Min(rx, box.Width / 2), MathF.Min(ry, box.Height / 2));
                 break;

@@ -61,7 +61,9 @@ internal sealed class VectorTexture : Texture
     {
         // A texture that is not on the GPU yet will get the new drawing anyway. Calling Changed would needlessly have its outline traced
         // again.
-        if (drawing != null && Gpu != null) base.Changed();
+        if (drawing == null || Gpu == null) return;
+        // The Changed of this class is only for code that has written pixels.
+        base.Changed();
     }
 
     /// <summary>Code calls this after it has written pixels. From then on those pixels are shown instead of the vector drawing.</summary>

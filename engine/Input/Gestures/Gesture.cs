@@ -43,6 +43,8 @@ public abstract class Gesture
     public event Action<Gesture>? Completed;
 
     protected Vector2 Start { get; private set; }
+
+    /// <summary>How far <see cref="Location"/> has moved since the previous frame.</summary>
     protected Vector2 Step { get; private set; }
     protected double StartTime { get; private set; }
     protected float Seconds => (float)(Time.Unscaled - StartTime);

@@ -6,6 +6,8 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class DebugPointer
 {
+    private const int LeftButton = 0;
+
     private static readonly List<(string id, Rect area, bool modal)> Windows = [], WindowsBefore = [];
 
     /// <summary>The control that the pointer has pressed and still holds.</summary>
@@ -29,9 +31,9 @@ internal static class DebugPointer
 
     /// <summary>The place in pixels from the top left.</summary>
     public static Vector2 At => new(InputState.Mouse.x, Screen.Height - InputState.Mouse.y);
-    public static bool Pressed => InputState.Buttons.Pressed(0);
-    public static bool Released => InputState.Buttons.Released(0);
-    public static bool Held => InputState.Buttons.Held(0);
+    public static bool Pressed => InputState.Buttons.Pressed(LeftButton);
+    public static bool Released => InputState.Buttons.Released(LeftButton);
+    public static bool Held => InputState.Buttons.Held(LeftButton);
 
     /// <summary>Whether a control took this frame's press.</summary>
     public static bool Taken { get; private set; }

@@ -81,7 +81,7 @@ public static class DebugWindows
             inside.y = area.y + barHeight;
             inside.height = area.height - barHeight;
         }
-        try { Inside(inside, default, content); }
+        try { Inside(inside, offset: default, content); }
         finally
         {
             window = outerWindow;
@@ -95,7 +95,7 @@ public static class DebugWindows
     {
         area.Position += windowArea.Position;
         if (boxed) DebugPainter.Fill(area, Lighter);
-        Inside(area, default, content);
+        Inside(area, offset: default, content);
     }
 
     /// <summary>
@@ -183,12 +183,15 @@ public static class DebugWindows
 
     public static bool Toggle(string text, bool on)
     {
+        const float margin = 2, aroundMark = 4;
         var size = DebugPainter.Measure(text, TextSize);
         var area = Take(size.x + size.y + Gap, size.y);
-        var box = new Rect(area.x, area.y + 2, size.y - 4, size.y - 4);
+        var side = size.y - 2 * margin;
+        var box = new Rect(area.x, area.y + margin, side, side);
+        var mark = new Rect(box.x + aroundMark, box.y + aroundMark, side - 2 * aroundMark, side - 2 * aroundMark);
         if (Click(area, out _)) on = !on;
         DebugPainter.Fill(box, Lighter);
-        if (on) DebugPainter.Fill(new(box.x + 4, box.y + 4, box.width - 8, box.height - 8), Shade(Content));
+        if (on) DebugPainter.Fill(mark, Shade(Content));
         DebugPainter.Write(text, new(area.x + size.y + Gap, area.y), TextSize, Shade(Content));
         return on;
     }
@@ -245,10 +248,12 @@ public static class DebugWindows
 
     private static void DrawTooltip(string text)
     {
-        var size = DebugPainter.Measure(text, UsualTextSize, 300) + new Vector2(2 * Gap, 2 * Gap);
-        var at = Vector2.Min(DebugPointer.At + new Vector2(12, 20), Screen.Size - size);
+        const float widest = 300;
+        var size = DebugPainter.Measure(text, UsualTextSize, widest) + new Vector2(2 * Gap, 2 * Gap);
+        var besidePointer = DebugPointer.At + new Vector2(12, 20);
+        var at = Vector2.Min(besidePointer, Screen.Size - size);
         DebugPainter.Fill(new(at, size), UsualBackground.WithAlpha(1));
-        DebugPainter.Write(text, at + new Vector2(Gap, Gap), UsualTextSize, Color.White, 300);
+        DebugPainter.Write(text, at + new Vector2(Gap, Gap), UsualTextSize, Color.White, widest);
     }
 
     private static bool Click(Rect area, out bool held)

@@ -130,6 +130,7 @@ public sealed class Enable : MachineAction
     public override string? Check()
     {
         if (machine == null) return TypeRegistry.Component(component) == null ? $"there is no component \"{component}\"" : null;
+        // When a file is checked without its scene, the object is not known, and neither are its machines.
         return target.Value is { } o && !StateMachine.On(o, machine) ? $"{o.Name} has no machine \"{machine}\"" : null;
     }
 

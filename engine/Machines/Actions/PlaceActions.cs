@@ -76,7 +76,11 @@ public sealed class Glide : MachineAction
     /// <summary>Each axis that is given replaces that axis of "to" or of the other object.</summary>
     public Var<float> x = new(), y = new(), z = new();
 
-    /// <summary>When true, the values of "to", x, y and z are added to the present position, turn or scale.</summary>
+    /// <summary>
+    /// When true, the values of "to", x, y and z are added to the present position, turn or scale. With another object to glide to, this
+    /// has
+    /// no effect.
+    /// </summary>
     public bool relative;
     public Var<float> seconds = 1f;
     public Ease ease = Ease.OutQuad;

@@ -96,12 +96,13 @@ public sealed class VideoPlayer : Component
     public void Prepare()
     {
         if (Prepared || preparing != null) return;
+        // The clip and the address may change while the other thread reads, so it gets the present ones.
         var present = clip;
         var from = address;
         preparing = Task.Run(async () =>
         {
             var source = present ?? await Fetch(from);
-            return (source, source.Read(0, null));
+            return (source, source.Read(frame: 0, into: null));
         });
     }
 

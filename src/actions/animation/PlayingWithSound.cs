@@ -47,7 +47,7 @@ public abstract class VoicedClip : VoicedAnimation
 {
     public Var<bool> loopMode = false;
 
-    /// <summary>When true, the owner's tag is written into <see cref="VoicedAnimation.tag"/>.</summary>
+    /// <summary>When true, the tag of <see cref="Tagged"/> is written into <see cref="VoicedAnimation.tag"/>.</summary>
     public Var<bool> getOwnerTag = false;
 
     private Animation? player;
@@ -62,6 +62,8 @@ public abstract class VoicedClip : VoicedAnimation
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
     protected virtual float EffectVolume => audioVolume.Value;
+
+    /// <summary>The object whose tag is taken when <see cref="getOwnerTag"/> is true.</summary>
     protected virtual SceneObject Tagged => Owner;
 
     /// <summary>When true, leaving the state stops the voice of a looping animation.</summary>
@@ -113,6 +115,7 @@ public abstract class VoicedClip : VoicedAnimation
 
     protected virtual SceneObject? FindTarget() => sceneObject.Value;
 
+    /// <summary>Returns the mixer group for the voice. <paramref name="found"/> is the group that belongs to the voice clip.</summary>
     protected virtual string GroupOf(string found) => found;
 
     private bool TryPrepare()

@@ -94,9 +94,14 @@ public sealed class Tovan_SetAnimTime : MachineAction
         state = player?[animName.Value];
         isShare = normallize.Value;
         fromEnd = revertTime.Value;
-        if (state == null) EngineConsole.Log($"{owner} {player}");
-        else Update();
-        if (state == null || !everyFrame.Value) Finish();
+        if (state == null)
+        {
+            EngineConsole.Log($"{owner} {player}");
+            Finish();
+            return;
+        }
+        Update();
+        if (!everyFrame.Value) Finish();
     }
 
     public override void Update()

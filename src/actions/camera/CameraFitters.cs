@@ -86,7 +86,7 @@ public abstract class BandedCameraFitter : CameraFitter
     /// <summary>True fits the camera on this object; false fits the scene's main camera.</summary>
     public bool CorrectThisCam = true;
 
-    /// <summary>These objects are shown once the camera is fitted.</summary>
+    /// <summary>These objects are shown when the script starts, whether there is a camera to fit or not.</summary>
     public SceneObject?[] SetActiveSceneObjects = [];
 
     protected Vector3 Shift => new(CameraXShift, CameraYShift);
@@ -127,6 +127,7 @@ public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
 /// <summary>Fits the camera. For windows from 2:1 on, the scene can set the size and the vertical shift.</summary>
 public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
 {
+    /// <summary>False leaves every camera as it is.</summary>
     public bool CorrectCam = true;
 
     protected override float Widest => 2;

@@ -66,7 +66,9 @@ public sealed class QY_GET_ORTHOGRAPHIC : InstantAction
 /// <summary>Reads or sets size, aspect and position of the newest scene's camera. Only values that the graph gives are set.</summary>
 public sealed class WJ_GetMainCameraParam : InstantAction
 {
-    public Var<float> XSize = new(), YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
+    /// <summary>Receives half the view's width. The width cannot be set, because it follows from size and aspect.</summary>
+    public Var<float> XSize = new();
+    public Var<float> YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
 
     /// <summary>Receives the position, but never sets it.</summary>
     public Var<Vector3> CamPosition = new();

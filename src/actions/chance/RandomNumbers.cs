@@ -18,7 +18,7 @@ public sealed class WJ_RandIntWithParams : InstantAction
 }
 
 /// <summary>
-/// Draws integers below <see cref="maxValue"/> so that each comes once before any comes again. If
+/// Draws integers from <see cref="minValue"/> up to, but not including, <see cref="maxValue"/>. Each comes once before any comes again. If
 /// <see cref="maxValue"/> is not above <see cref="minValue"/>, every draw gives <see cref="minValue"/>.
 /// </summary>
 public sealed class QX_RandomIntWithoutRepeat : InstantAction

@@ -42,19 +42,20 @@ public sealed class FaceLookerController : InstantAction
             EngineConsole.Log("Attention! FaceLookerController don't find FaceLooker!");
             return;
         }
-        if (performAction == PerformAction.CheckStatus) Send(Holds(face) ? sendIfTrue : sendIfFalse);
+        if (performAction == PerformAction.CheckStatus) Send(HasStatus(face) ? sendIfTrue : sendIfFalse);
         else
         {
             Aim(face);
             foreach (var feature in face.childTransforms)
                 if (feature && Lookers.Below(feature.SceneObject) is [var eye, ..]) Aim(eye);
         }
+
         // A status check sets the residual times too.
         face.SetResidualTime(residualTime.Value);
         foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
     }
 
-    private bool Holds(FaceLooker face)
+    private bool HasStatus(FaceLooker face)
     {
         if (typeOfStatusToCheck == StatusType.LookMode) return compareLookModeWith == face.lookMode;
         var target = face.lookObject ? face.lookObject.SceneObject : null;
@@ -70,7 +71,7 @@ public sealed class FaceLookerController : InstantAction
 
 /// <summary>
 /// Switches all lookers below an object on or off and tells them where to look. While <see cref="lookObjectFSM"/> is empty, the lookers
-/// look at the object of an earlier visit.
+/// look at the object of an earlier visit. If no visit has had an object yet, they look at <see cref="lookPositionFSM"/>.
 /// </summary>
 public sealed class QY_Looker_control : InstantAction
 {

@@ -86,6 +86,7 @@ public sealed class AddBoolToRightObj : InstantAction
     private static int? NumberIn(string name)
     {
         if (name == "" || !char.IsAsciiDigit(name[0])) return null;
+
         // Of the numbers up to 10, only 10 itself has a second digit.
         return name.Length > 1 && name[1] == '0' ? 10 : name[0] - '0';
     }

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The places of one to ten foods in a mask whose children mark two rows of five windows. Each row is centred.</summary>
+/// <summary>
+/// The places of one to ten foods in a mask whose children mark two rows of five windows. The second row stands above the first. Each row
+/// of foods is centred.
+/// </summary>
 public sealed class FoodWindows
 {
     public const int Most = 10, InRow = 5;

@@ -86,7 +86,9 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     /// </summary>
     private static float Steps(int i, int onArc, float innerDivisor)
     {
-        if (onArc % 2 == 1) return (i + 1) / 2;
+        // The divisions by 2 drop the remainder, so that two foods in succession get the same whole number of steps.
+        var isOdd = onArc % 2 == 1;
+        if (isOdd) return (i + 1) / 2;
         return i < 2 ? 1 / innerDivisor : i / 2 + 1;
     }
 }

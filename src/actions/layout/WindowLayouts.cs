@@ -24,7 +24,7 @@ public abstract class WindowLayout : InstantAction
     {
         if (FoodGroup.Value?.Transform is not { } group) return;
         var count = IsCountGiven ? Count.Value : group.ChildCount;
-        Count.Value = count;
+        if (!IsCountGiven) Count.Value = count;
         if (FoodWindows.Of(ComposeMask.Value, count, ParityMask) is not { } windows) return;
         maxScale = windows.Cell;
         Lay(group, windows, count);
@@ -82,11 +82,11 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
         }
 
         if (!makeBoxCollider.Value || group.GetComponent<BoxCollider>() is not { } box) return;
-        var food = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
+        var foodSize = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
         var margin = scaleBoxCollider.Value ? BoxColliderAverage.Value : 0;
         var rows = count <= FoodWindows.InRow ? 1 : 2;
         var columns = rows == 1 ? count : (count + 1) / 2;
-        box.Size = new(food.x * columns + margin, food.y * rows + margin, 1);
+        box.Size = new(foodSize.x * columns + margin, foodSize.y * rows + margin, 1);
 
         // Around two rows the box keeps the centre that the scene has given it.
         if (rows == 1) box.Center = new(0, windows[0].LocalPosition.y, 0);
@@ -110,7 +110,10 @@ public sealed class XJ_CON_FoodCompose : WindowLayout
     }
 }
 
-/// <summary>Scales the foods in a group's slots, appends their places for <c>Count</c> items, and fits the group's box collider.</summary>
+/// <summary>
+/// Scales the foods in a group's slots and fits the group's box collider. The slots do not move, but <see cref="vectorArray"/> receives the
+/// places that they would have in a layout of <c>Count</c> items.
+/// </summary>
 public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 {
     private const float BoxDepth = 10, InFrontOfFoods = -150;

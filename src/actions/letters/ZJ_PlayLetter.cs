@@ -25,6 +25,8 @@ public sealed class ZJ_PlayLetter : MachineAction
     public Var<bool> loop = false;
     public Var<bool> waitForEnd = false;
     public TypeSound type;
+
+    /// <summary>The letters of the current language. Each visit fetches them anew.</summary>
     public LetterContainer letterContainer = new();
 
     private AudioSource? source;

@@ -13,6 +13,8 @@ public abstract class AlphaSetter : VariableRepeatAction
     {
         alpha.Value = Mathf.Clamp01(alpha.Value);
         base.Enter();
+
+        // Without an object there is nothing to repeat in later frames.
         if (!owner.Value) Finish();
     }
 
@@ -81,7 +83,7 @@ public sealed class XJ_TextMeshSetAlpha : InstantAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>An alpha from 0 to 1. A value above 1 is divided by 255.</summary>
+    /// <summary>An alpha from 0 to 1. A value above 1 counts as a whole number from 0 to 255.</summary>
     public Var<float> alpha = new();
 
     protected override void Work()

@@ -4,9 +4,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Photographs the parts of an object that are on the layer <see cref="Snapshot.Layer"/>, and puts the photo in front of the object as one
-/// flat
-/// picture. The photo gets the object's name with "_REND" at the end.
+/// Photographs the parts of an object that are on the layer <see cref="Snapshot.Layer"/>. The photo is a flat picture in front of the
+/// object. It gets the object's name with "_REND" at the end.
 /// </summary>
 [AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction
@@ -24,6 +23,7 @@ public sealed class WJ_RenderTexture : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value is not { } target) return;
+
         // Pictures usually become sharp some frames later, which is too late for the photo.
         foreach (var picture in target.GetComponentsInChildren<Picture>()) picture.Sharpen(atOnce: true);
         var box = Snapshot.Measure(target);

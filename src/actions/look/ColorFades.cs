@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 internal static class SeenColor
 {
+    /// <summary>The result is null when the material has no main colour. This holds for an image too.</summary>
     public static Color? Of(Renderer? renderer) => renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
 
     public static void Set(Renderer renderer, Color color)

@@ -54,7 +54,10 @@ public sealed class QX_SetMeshColor : InstantAction
     public enum MeshType { SKINNED_MESH_RENDERER, MESH_RENDERER, BOTH }
     public enum TypeToChnageColor { HSV, COLOR }
 
-    /// <summary>The parts get this shader. Without a shader here, they get the HSV shader.</summary>
+    /// <summary>
+    /// The parts get this shader. Without a shader here, they get the HSV shader. The hue only changes if the shader's name contains "HSV",
+    /// and the tint only if it contains "Color".
+    /// </summary>
     public Shader? shader;
     public OwnerVar sceneObject = new();
 

@@ -82,7 +82,8 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
 
     /// <summary>
     /// The shader's name. A material with a separate alpha texture needs "RGB+A" in the name, and a material that cannot have such a
-    /// texture needs "RGBA". The name is changed to what the material needs.
+    /// texture needs "RGBA". The name is changed to what the material needs. For a material that can have such a texture but has none, the
+    /// name stays as it is.
     /// </summary>
     public Var<string> OptionallyShader = new();
 

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Flies an object along a curve with a given control point in a given time, nose first if wanted.</summary>
+/// <summary>
+/// Flies an object along a curve with a given control point in a given time, nose first if wanted. When the time is over, the object stays
+/// where the last frame has put it, just before the end of the curve.
+/// </summary>
 public sealed class QY_QuadraticBizie : MoveAction
 {
     private const float LookAhead = 0.01f;
@@ -74,7 +77,10 @@ public abstract class ArcFlight : MoveAction
     /// <summary>How far the control point stands above the higher end; the arc rises about half as far.</summary>
     public Var<float> Heigh = new();
 
-    /// <summary>In units per second. With a speed of 0 the object arrives at once.</summary>
+    /// <summary>
+    /// In units per second. With a speed of 0 the object arrives at once, but <see cref="XJ_Quadratic_Bezier_Moving_JUMP"/> still needs a
+    /// frame for each piece.
+    /// </summary>
     public Var<float> Speed = new();
     public string? FinishEvent;
 

@@ -37,6 +37,8 @@ public abstract class Throw : MoveAction
         start = moved.PlaceIn(Space);
         gravity = Gravity.Value;
         var end = TargetPosition.Value;
+
+        // With a negative rise the top may lie below the start or the end. The speeds then come from the distance to the top all the same.
         var top = MathF.Max(start.y, end.y) + Rise;
         var launchSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
         var landingSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));

@@ -17,8 +17,8 @@ public abstract class CreateAction : MachineAction
     public Var<Vector3>? position = new(), rotation = new();
 
     /// <summary>
-    /// Without a parent the copies stay at the root of the scene. The field begins with an empty variable, because a plain
-    /// <see cref="OwnerVar"/> would make the machine's own object the parent.
+    /// Without a parent, new copies stay at the root of the scene, and objects from a pool stay below the pool. The field begins with an
+    /// empty variable, because a plain <see cref="OwnerVar"/> would make the machine's own object the parent.
     /// </summary>
     public OwnerVar? parentObject = new(new Var<SceneObject?>());
 

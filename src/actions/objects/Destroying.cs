@@ -80,7 +80,10 @@ public sealed class QZ_DestroyRandomChildren : MachineAction
     }
 }
 
-/// <summary>Destroys listed objects, at once or after a delay, and with <see cref="DestroySelf"/> also the machine's own object.</summary>
+/// <summary>
+/// Destroys listed objects, at once or after a delay. With <see cref="DestroySelf"/> the machine's own object is destroyed too, always
+/// without the delay.
+/// </summary>
 public sealed class WJ_DestroyObject : InstantAction
 {
     public List<Var<SceneObject?>> sceneObject = [];

@@ -26,7 +26,10 @@ public sealed class WJ_GetTag : RepeatableAction
     }
 }
 
-/// <summary>Stores the grammatical gender of a food's name: "HE", "SHE" or "IT". In languages without genders it stores "HE".</summary>
+/// <summary>
+/// Stores the grammatical gender of a food's name: "HE", "SHE" or "IT". In languages without genders, and for an object without a
+/// <see cref="JD1_SexTagger"/>, it stores "HE".
+/// </summary>
 public sealed class WJ_SpecificTagAnalyzer : InstantAction
 {
     public OwnerVar goWithSex = new();

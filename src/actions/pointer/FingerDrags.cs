@@ -49,6 +49,7 @@ public abstract class HomingDrag : DragAction
         grownScale = null;
         heldSeconds = 0;
         var caught = CatchInFlight(dragged);
+
         // A JD1_QZ_MoveToBySpeed shrinks the thing during the flight. A thing caught in such a flight gets its full size back at once.
         growSeconds = caught is JD1_QZ_MoveToBySpeed ? 0 : ScaleTime.Value;
         return dragged.Position;
@@ -87,6 +88,7 @@ public abstract class HomingDrag : DragAction
     {
         heldSeconds += Time.Delta;
         var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
+
         // A mirrored thing has a negative x scale. The y scale keeps its own sign, so that the thing does not turn upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         grownScale = ScaleOf(dragged);
@@ -135,6 +137,7 @@ public class WJ_FollowMouse : HomingDrag
     {
         dragged.LocalScale = restScale;
         var mover = AddMover(dragged.SceneObject);
+
         // With resetZ the thing flies at the depth z and gets the depth of its home back on arrival. When no z is given, the depth is 0.
         mover.destinationPosition = resetZ.Value ? home with { z = z.Value } : home;
         mover.resetZAtTheEnd = resetZ.Value;

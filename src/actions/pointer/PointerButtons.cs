@@ -88,6 +88,7 @@ public sealed class WJ_GetMouseXY : VariableRepeatAction
     {
         Vector2 place = InputMT.mousePosition;
         if (normalize) place = new(place.x / Screen.Width, place.y / Screen.Height);
+
         // The camera expects pixels, so ScreenToWorldPoint gives a useful result only when normalize is false.
         if (ScreenToWorldPoint.Value && Camera.Main is { } camera) place = camera.ScreenToWorld(place);
         storeResultX.Value = place.x;
@@ -95,7 +96,9 @@ public sealed class WJ_GetMouseXY : VariableRepeatAction
     }
 }
 
-/// <summary>Branches on whether a touch may begin. No touch may begin while a button is held or while the parental gate is open.</summary>
+/// <summary>
+/// Branches on whether a touch may begin. No touch may begin while a button on the screen is held or while the parental gate is open.
+/// </summary>
 public sealed class QZ_CheckCountTouchInProcess : InstantAction
 {
     public string? isTrue, isFalse;

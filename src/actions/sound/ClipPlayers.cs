@@ -99,7 +99,7 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
-        // If there are no voices in the game's language, GetSupportedLang returns English.
+        // Enter has already replaced a language without voices by English, but other callers have not.
         var folder = tag == GameLanguage.Name ? CheckUnsupportedLangJD4.GetSupportedLang().ToString() : tag;
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");

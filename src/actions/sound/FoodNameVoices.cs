@@ -61,7 +61,7 @@ public abstract class FoodNameVoice : SoundAction
     {
         if (NameToSay() is { } said) name = said;
         var clip = Find(name, out var group);
-        Audio.PlaySound(clip, 1, Speed, group_name: IsEffect ? null : group);
+        Audio.PlaySound(clip, volume: 1, speed: Speed, group_name: IsEffect ? null : group);
         if (clip) ReportAfter(WaitsForName ? clip.Length : 0, finishEvent);
         else WithoutClip();
     }

@@ -76,7 +76,10 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
     }
 }
 
-/// <summary>Plays a clip as an effect. The action waits for the end of the clip even without a finish event.</summary>
+/// <summary>
+/// Plays a clip, as an effect unless <see cref="dontDestroy"/> is true. The action waits for the end of the clip even without a finish
+/// event.
+/// </summary>
 public sealed class JD3_WJ_PlayClipByName : TimedClipPlayer
 {
     public Var<bool> dontDestroy = false;

@@ -74,6 +74,8 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
     {
         var text = inputStr.Value;
         var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
+
+        // IndexOf finds an empty separator even in an empty text.
         if (text == "" || at < 0) outputStr.Value = text;
         else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
     }

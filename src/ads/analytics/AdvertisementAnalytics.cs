@@ -46,6 +46,7 @@ public sealed class AdvertisementAnalytics : IDisposable
         adService.RewardAdLoaded += reward.Answered;
         adService.RewardAdFailedToLoad += reward.Answered;
         adService.RewardAdOpening += reward.Shown;
+
         // Rewarded ads have no event for a click, so an earned reward counts as a click.
         adService.RewardAdUserEarnedReward += reward.Clicked;
         adService.RewardAdFailedToShow += reports.OnRewardAdFailedToShow;

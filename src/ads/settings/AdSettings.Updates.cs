@@ -22,6 +22,7 @@ public static partial class AdSettings
     {
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
+
         // Complete stored rules stay in force until the main record asks for a reset.
         var isComplete = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
         if (isComplete && !Reset) return;

@@ -83,6 +83,7 @@ public sealed partial class QX_Analytics
         if (!IsOnMap && !IsOnStartScreen) return;
         SaveBoolValues(IsOnMap ? QuitInMap : QuitInStart, paused);
         if (!paused) return;
+
         // Both events are stored on the map and on the start screen. The flag decides which events the next start sends.
         SaveToFile(MAP_ALL_SESSION);
         SetSourceExitStartScene("tray");

@@ -59,6 +59,7 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
         var helper = Controller.HelperData!;
         if (lastMiniGameTapArgs is not { SenderName.Length: > 0 } tap) return;
         if (GameName == "" || helper.GetMiniGameCategory(GameName) is not { Length: > 0 } category) return;
+
         // The last letter of an icon's name tells its size.
         var isLargeIcon = tap.SenderName[^1] is 'H' or 'L';
         Controller.TrackEvent(eventName, Controller.AddCommonParamsToEventParams(new()

@@ -95,6 +95,7 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
     {
         var left = lastLoadedSceneName;
         lastLoadedSceneName = scene.Name;
+
         // Trackers are notified only when the child goes from a menu to a game or from a game to a menu.
         if (left == "" || IsMenu(left) == IsMenu(scene.Name)) return;
         if (IsMenu(scene.Name))

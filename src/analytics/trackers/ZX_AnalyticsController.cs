@@ -83,6 +83,7 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
     protected override void OnFocus(bool focused)
     {
         if (!initCompleted) return;
+
         // The trackers note the time of the suspension, so the notification comes before the save.
         Notify(focused ? ActionTypes.AppResumed : ActionTypes.AppSuspended);
         if (!focused) Save();

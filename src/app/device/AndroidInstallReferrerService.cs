@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Describes the link from which the app was installed.</summary>
 public struct InstallReferrerInfo
 {
+    /// <summary>The times are not stored, so they are known only in the run in which the store has answered.</summary>
     [NonSerialized] public DateTime? InstallTime, ClickTime;
     public string? Source, Medium, Campaign, Term, Content;
 }
@@ -30,6 +31,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     /// <summary>The service looks for the store's answer once per second, and gives up after this many looks.</summary>
     private const int MostPolls = 6;
+
     private bool hasAsked;
 
     static AndroidInstallReferrerService() => Statics.OnReset(() => Plugin = null);
@@ -53,6 +55,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
     {
         if (!Settings.HasKey(StoredKey)) return false;
         var text = Settings.GetText(StoredKey);
+
         // An empty text means that an earlier run found no link.
         if (text.Length == 0) return true;
         try
@@ -71,11 +74,13 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         hasAsked = true;
         if (Plugin is not { } plugin)
         {
+            // Without a store to ask, the question counts as answered.
             Settings.SetText(StoredKey, "");
             yield break;
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
+
         // Without an answer nothing is stored, so the next start asks the store again.
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason))
@@ -120,6 +125,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
                 case "utm_term": info.Term = value; break;
                 case "utm_content": info.Content = value; break;
             }
+
             // ReferrerInfo stays null when no part of the link can be read. The two times are then lost too.
             ReferrerInfo = info;
         }

@@ -16,6 +16,8 @@ public static class CountryAnalyzer
     private const string ResourceConfigName = "ad/country_config", UserCountryKey = "userCountry", UserCountryConfig = "userCountryJson";
     private static readonly AnalyticsKey UserCountryConfigVersion = new VnkAnalyticsKey("ad", "configCountryVersion");
     private static readonly AnalyticsKey UserCountryRemoteKey = new VnkAnalyticsKey("ad", "userCountry");
+
+    // SetStore changes the key on which it is called, so this event is made from a copy of the remote key.
     private static readonly string ConclusionEvent = AnalyticsKey.Create(new AnalyticsKey(UserCountryRemoteKey).SetStore());
 
     private static readonly (Source source, string parameter)[] Sources =
@@ -70,6 +72,7 @@ public static class CountryAnalyzer
     {
         if (isReady) return;
         isReady = true;
+        // The table is only needed to guess a country, and a stored country is not guessed again.
         if (LocalPrefs.HasKey(UserCountryKey)) return;
         if (!LocalPrefs.HasKey(UserCountryConfig) && Assets.Load<TextAsset>(ResourceConfigName) is { } shipped)
             LocalPrefs.SetBy(UserCountryConfig, shipped.Text);

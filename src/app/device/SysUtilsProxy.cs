@@ -15,14 +15,15 @@ public static class SysUtilsProxy
     /// <summary>The diagonal in inches.</summary>
     public static float screenSize => Screen.Size.Magnitude / dpi;
 
-    /// <summary>The pixels per inch. When the density of the screen is unknown, the value is 160.</summary>
-    public static float dpi => Screen.Dpi < 1 ? 160 : Screen.Dpi;
+    /// <summary>The pixels per inch.</summary>
+    public static float dpi => Screen.Dpi;
     public static bool isTV => Device.IsTelevision;
 
     public static bool AppIsInstalled(string packageName) => Device.IsInstalled(packageName);
 
     /// <summary>
-    /// Always returns false. The package names come from a downloaded catalogue, and a downloaded name must not start a program.
+    /// Always returns false, whatever the value of check is. The package names come from a downloaded catalogue, and a downloaded name must
+    /// not start a program.
     /// </summary>
     public static bool OpenApp(string packageName, bool check = true)
     {
@@ -66,7 +67,10 @@ public static class SysUtilsProxy
         return parts[^1] is "Hant" or "TW" or "HK" or "MO" ? "zh-Hant-TW" : "zh-Hans-CN";
     }
 
-    /// <summary>Returns the tag that suits the chosen language. When no tag suits, returns the first tag, which is the default.</summary>
+    /// <summary>
+    /// Returns the tag that suits the chosen language. When no tag suits, returns the first tag, which is the default. For Chinese with a
+    /// script, the result may be missing from the tags. <see cref="GetPreferredAppLanguage"/> then takes the default.
+    /// </summary>
     internal static string ApplyLanguageFallbackLogic(string chosen, string[] tags)
     {
         if (chosen.Length == 0) return tags[0];

@@ -25,6 +25,7 @@ public sealed partial class InputMT
         if (lastFrame == Time.FrameCount) return;
         lastFrame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
+        // Outside the mode Engine, the mouse counts only while one of its buttons is held. Afterwards, ReadTouches releases the buttons.
         var usesMouse = trackingMode == TrackingMode.Engine || MouseIsHeld();
         var (found, switched) = usesMouse ? ReadMouse() : ReadTouches();
         prevCountHeldButtons = countHeldButtons;
@@ -96,6 +97,7 @@ public sealed partial class InputMT
             if (touch.Phase == TouchPhase.Began) began = touch.Finger;
             else if (!touch.Over) down ??= touch.Finger;
         }
+        // The mode Any prefers a finger that was down already. The other modes accept only a new finger.
         var chosen = trackingMode == TrackingMode.Any ? down ?? began : began;
         if (chosen is not { } finger) return;
         tracking = true;
@@ -164,6 +166,7 @@ public sealed partial class InputMT
             if (menu) menu.Selected = under;
             return under;
         }
+        // Without a position, the pointer stays on the object that it was on before.
         return menu ? menu.Selected : prevHitObj;
     }
 
@@ -187,7 +190,7 @@ public sealed partial class InputMT
         }
         prevHitObj = under;
         if (!dragObj) dragObj = null;
-        else if (!_GetMouseButtonUp() && _GetMouseButton()) TrySendMessage(dragObj, "OnMouseDragMT");
+        else if (_GetMouseButton()) TrySendMessage(dragObj, "OnMouseDragMT");
         else
         {
             // A receiver may load a scene or query the pointer, so the press is ended before any message is sent.

@@ -3,8 +3,21 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Which input drives the pointer.</summary>
-public enum TrackingMode { Engine, Any, First, Last }
+/// <summary>Decides what moves the pointer: the mouse or one of the fingers.</summary>
+public enum TrackingMode
+{
+    /// <summary>The mouse moves the pointer, and the engine lets touches act as the mouse.</summary>
+    Engine,
+
+    /// <summary>One finger moves the pointer until it lifts. Then any other finger takes over, even if it was down already.</summary>
+    Any,
+
+    /// <summary>One finger moves the pointer until it lifts. Then only a finger that lands anew takes over.</summary>
+    First,
+
+    /// <summary>The finger that has landed last moves the pointer, if the <see cref="SwitchingCondition"/> allows it.</summary>
+    Last,
+}
 
 /// <summary>When a new finger takes the pointer over in the mode <see cref="TrackingMode.Last"/>.</summary>
 public enum SwitchingCondition { Always, NotWhileDrag, OnCollider }
@@ -112,6 +125,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         anyKeyPrev = AnyKey();
     }
 
+    // A pointer that is created after InputReady is refreshed in the same frame by one of these two methods.
     protected override void OnUpdate() => RefreshIfOwn();
     protected override void OnFixedUpdate() => RefreshIfOwn();
 

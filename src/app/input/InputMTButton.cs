@@ -33,7 +33,7 @@ public sealed class InputMTButton : Script
 
     public InputMTMenu? Menu => GetComponentInParents<InputMTMenu>(includeInactive: true);
 
-    /// <summary>Computes <see cref="bounds"/>. Returns false when the button has no visible part.</summary>
+    /// <summary>Computes <see cref="bounds"/>. Without a visible part, the box has no size, and the method returns false.</summary>
     public bool CalcBounds()
     {
         var found = false;
@@ -100,6 +100,7 @@ public sealed class InputMTButton : Script
     public static bool CanConnect(SceneObject other, List<SceneObject>? allowed) =>
         allowed is not { Count: > 0 } || allowed.Contains(other);
 
+    /// <summary>Returns the fixed neighbour in a direction. A diagonal direction counts as a horizontal one.</summary>
     public SceneObject? GetTransition(int x, int y) => (x, y) switch
     {
         ( < 0, _) => TransitionLeft,

@@ -100,7 +100,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         if (updateTime == Time.Now)
         {
             if (updateFrame == Time.FrameCount) return;
-            // The game time stands still, but a new frame has begun. The presses and releases of an earlier frame no longer count.
+            // The game time stands still, but a new frame has begun. The emulator keeps its place and its held buttons, but the presses and
+            // releases of an earlier frame no longer count.
             Button0_Delta = 0;
             Button1_Delta = 0;
             Button2_Delta = 0;

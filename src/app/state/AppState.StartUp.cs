@@ -69,6 +69,7 @@ public sealed partial class AppState
         Step(() => AndroidInstallReferrerService.instance.Init());
         Step(Client.Init);
         Step(AudioLoader.Init);
+        // Only one finger counts until the pointer layer exists.
         Input.MultiTouch = false;
         yield return null;
 

@@ -7,7 +7,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// What the whole app shares: open views, locks, the interface's container, screen class, languages and the parental gate.
+/// What the whole app shares: open views, locks, the interface's container, screen class, languages and the parental gate. Some properties
+/// have a second name that begins with a capital letter.
 /// </summary>
 public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 {

@@ -75,9 +75,8 @@ public static class VnCommonUtils
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
             VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? ThreeByFour : FourByThree),
-            _ when aspect < 0.55f => SizeForWidth(NineBySixteen),
-            _ when aspect < 1.25f => SizeForWidth(FourByThree),
-            _ => size,
+            // The other screens are either narrower than 9:16 or only a little wider than high.
+            _ => SizeForWidth(isUpright ? NineBySixteen : FourByThree),
         };
 
         // The size at which the camera shows as much width as a camera of the wanted aspect shows at the usual size.
@@ -91,6 +90,7 @@ public static class VnCommonUtils
     public static float ScaleUnitToPoint34(Camera? camera)
     {
         if (!camera) camera = Camera.Main;
+        // The classes are numbered by their width, so all classes from 3:2 on are wider than 4:3.
         var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
         // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height.
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
@@ -154,7 +154,7 @@ public static class VnCommonUtils
     /// <summary>Measures only once after each <see cref="ResetAspect"/>, even if the window turns meanwhile.</summary>
     private static void MeasureScreen()
     {
-        if (knownAspect <= 0) knownAspect = Landscape ? 4 / 3f : 0.75f;
+        if (knownAspect <= 0) knownAspect = Landscape ? FourByThree : ThreeByFour;
         if (knownSize <= 0) knownSize = Landscape ? 768 : 1024;
     }
 

@@ -99,6 +99,7 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
             return;
         }
         waiting = !string.IsNullOrEmpty(finishEvent);
+        // Without an event, the action finishes now, and the clip plays by itself.
         if (!waiting) Finish();
         icon.PlayBackgroundClipAsync(Ended);
     }

@@ -45,6 +45,7 @@ public sealed class WJ_GetSystemLanguage : InstantAction
     public List<Var<string>> GameLanguages = [];
     public Var<string> Language = new();
 
+    /// <summary>The game's own code for the device's language. Some codes are unusual, such as "sp" for Spanish.</summary>
     private static string DeviceCode => Device.Language switch
     {
         "Russian" or "Belarusian" or "Ukrainian" => "ru",

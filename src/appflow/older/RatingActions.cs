@@ -19,6 +19,7 @@ public sealed class Omnix_RateThisApp : InstantAction
         // This log text has always held "/n" instead of line breaks.
         Log.Info($"ReviewSettingManager /n MaxShowCount : {reviews.MaxShowCount}/nIsParentalGateEnabled : {reviews.IsParentalGateEnabled}"
             + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
+        // The result StoreOpened is missing here, because only a forced request opens the store.
         switch (reviews.RequestReview())
         {
             case RequestResult.Showed: Send(IsShoved); break;
@@ -85,7 +86,9 @@ public sealed class Omnix_ShowSystemRW : MachineAction
         view.LocalPosition = new(0, 0, 1);
         // The view's parent may stand beside the middle of the screen, so the view takes its x and y from the camera.
         view.Position = camera.Transform.Position with { z = view.Position.z };
-        view.LocalScale = new(camera.Size / ViewCameraSize, camera.Size / ViewCameraSize, 0.1f);
+        var scale = camera.Size / ViewCameraSize;
+        // The view is made almost flat, so that all its parts stay close to this place.
+        view.LocalScale = new(scale, scale, 0.1f);
     }
 
     private void Closed(bool rated)

@@ -75,7 +75,7 @@ public sealed class QY_StringContainUserCountry : RepeatableAction
     protected override void Work() => Send(listed ? isTrue : isFalse);
 }
 
-/// <summary>Branches on the store that the build is made for.</summary>
+/// <summary>Branches on the store that the build is made for. For any other store than these three, no event is sent.</summary>
 public sealed class Omnix_GetCurrentPlatform : InstantAction
 {
     public string? Google, Aple, Amazon;

@@ -45,6 +45,7 @@ public sealed class WJ_ButtonPositioner : Script
 /// <summary>Puts its object into a corner of a view that is centred on the world's origin.</summary>
 public sealed class BtnCloseLocation : Script
 {
+    /// <summary>ButtonLeft and ButtonRight are the two corners at the bottom. Scenes may contain these misspelt names.</summary>
     public enum EPositionOnScreen { TopLeft = 0, TopRight = 1, ButtonLeft = 2, ButtonRight = 3 }
 
     public Vector2 offset = new(50, -50), sizeButton = Vector2.One;
@@ -53,6 +54,7 @@ public sealed class BtnCloseLocation : Script
 
     protected override void OnEnable() => Place();
 
+    // In a new scene, a script may set the camera's size only after the first OnEnable.
     protected override void OnStart() => Place();
 
     private void Place()

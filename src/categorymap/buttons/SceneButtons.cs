@@ -117,6 +117,7 @@ public sealed class WJ_EscapeButton : Script
         if (!Input.KeyReleased(Keys.Escape) || AppState.instance.isShowCrossPromotion) return;
         if (GUIContainer && GUIContainer.Transform.ChildCount > 0)
         {
+            // A view without a WJ_GUIObjectSetting stays open.
             if (GUIContainer.Transform.GetChild(0).GetComponent<WJ_GUIObjectSetting>() is { } view)
                 StateMachine.Send(view.closeGUIObject, view.closeGUIEvent);
         }

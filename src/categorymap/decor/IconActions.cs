@@ -26,7 +26,10 @@ public abstract class IconPicker : InstantAction
     }
 }
 
-/// <summary>Gives any child of the owner, any clip of that child, and the speed that suits the clip.</summary>
+/// <summary>
+/// Gives any child of the owner, any clip of that child, and the speed that suits the clip. For a clip without a speed of its own, the
+/// speed stays as it is.
+/// </summary>
 public sealed class Omnix_MapGetRandomAnim : IconPicker
 {
     public Var<float> speed = new();

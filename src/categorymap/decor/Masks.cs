@@ -44,7 +44,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
-            // A renderer keeps its materials if there is no mask shader for the first of them.
+            // If there is no mask shader for the first material, the renderer keeps all its materials. Any other material without a mask
+            // shader leaves its slot empty.
             if (masked is [not null, ..]) renderer.SharedMaterials = masked;
         }
         Apply();

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
@@ -57,7 +58,7 @@ public sealed class XQ_CheckDeviceType : InstantAction
 
     protected override void Work()
     {
-        var inches = Screen.Size.Magnitude / Screen.Dpi;
+        var inches = SysUtilsProxy.screenSize;
         Log.Info(FormattableString.Invariant($"Getting device inches: {inches}"));
         Send(inches >= 6.5f ? isTablet : isPhone);
     }

@@ -57,7 +57,10 @@ public sealed class ZJ_MAP_SetIconString : Script
 /// </summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
-    private const int UsualLastIndex = 9, FirstOpenedIndex = 8;
+    private const int UsualLastIndex = 9;
+
+    /// <summary>All windows from this index on are opened. For a window that is open already, this changes nothing.</summary>
+    private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>
     private const float MovePerWindow = 110, WidthPerWindow = 200;
@@ -136,7 +139,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // From here on the action counts in a variable of its own. The graph's variable keeps its last value.
+        // After the fourth height, the action goes on with a variable of its own, and the graph's variable keeps its last value.
         if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
@@ -182,7 +185,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         }
         // The strip always has the length of eight windows, even if some are missing.
         var length = PlaceOf(Order.Length - 1).x + RoomAfterLastWindow;
-        (parent as Rectangle)?.SetSize(0, length);
+        (parent as Rectangle)?.SetSize(axis: 0, length);
         // A smaller z is closer to the camera.
         parent.Position += new Vector3(0, 0, -300);
     }

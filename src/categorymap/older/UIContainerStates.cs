@@ -36,6 +36,7 @@ public sealed class RateUsUIContainerState : IUIContainerState
     public RateUsUIContainerState(Transform view)
     {
         if (Camera.Main is { } camera) view.Position = camera.Transform.Position + new Vector3(0, 0, 2);
+        // The view is made almost flat, so that all its parts stay close to this place.
         view.LocalScale = new(1, 1, 0.01f);
         view.SceneObject.AdjustToCameraDimensions();
     }

@@ -33,6 +33,7 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
 
     protected override void OnStart()
     {
+        // The base class reads which games the child has opened.
         Init();
         IconsPool.PoolSceneObject = Transform;
         if (GamesOrder) IconsPool.Order = GamesOrder;

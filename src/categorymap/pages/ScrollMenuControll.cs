@@ -90,7 +90,7 @@ public sealed class ScrollMenuControll : Script
     {
         scrollSwitch.Apply(scrollRect, busy: !canScroll);
         if (!canScroll || !page) return;
-        content.SetSize(0, page.Size.x + additiveDistanceBetweenCategories);
+        content.SetSize(axis: 0, page.Size.x + additiveDistanceBetweenCategories);
         SetX(page, content.LocalPosition.x);
         var over = Overscroll;
         // A page that is off by at most one unit counts as being in its place.
@@ -136,6 +136,7 @@ public sealed class ScrollMenuControll : Script
         if (neighbour == next) neighbour = null;
         Peek(null);
         Show(next);
+        // The scroll switch enables the scroll view again after the slide.
         scrollRect.Enabled = false;
         var opensAtEnd = direction < 0 && PlayerPrefs.GetInt(PreviousOpensAtEnd) == 1;
         var x = opensAtEnd ? EndX : 0;
@@ -164,7 +165,7 @@ public sealed class ScrollMenuControll : Script
         Page = next.GetComponent<SetIconsPositions>();
         next.SetParent(curIconsHolder.Transform);
         next.SceneObject.SetActive(true);
-        content.SetSize(0, next.Size.x + additiveDistanceBetweenCategories);
+        content.SetSize(axis: 0, next.Size.x + additiveDistanceBetweenCategories);
     }
 
     /// <summary>The distance from a page's left edge to the neighbour's left edge. It is negative for a neighbour on the left.</summary>

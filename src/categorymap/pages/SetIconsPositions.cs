@@ -132,8 +132,13 @@ public sealed class SetIconsPositions : Script
         if (centred && fitsIntoView) start.x = (width - IconsWidth + Xdeley) / 2;
         // A single icon that is not as high as both rows stands between them.
         if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
-        foreach (var (place, cell) in grid) place.Transform.LocalPosition = start + new Vector3(cell / 2 * Xdeley, -(cell % 2) * Ydeley, 0);
-        ((Rectangle)Transform).SetSize(0, width + additiveEndSpace);
+        foreach (var (place, cell) in grid)
+        {
+            var column = cell / 2;
+            var row = cell % 2;
+            place.Transform.LocalPosition = start + new Vector3(column * Xdeley, -row * Ydeley, 0);
+        }
+        ((Rectangle)Transform).SetSize(axis: 0, width + additiveEndSpace);
     }
 
     /// <summary>Puts a promo icon into a slot. Returns false if there is none for the slot.</summary>
@@ -158,6 +163,10 @@ public sealed class SetIconsPositions : Script
         return true;
     }
 
+    /// <summary>
+    /// Gives the games' icons back to the pool and destroys the promo slots. A destroyed slot exists until the frame ends, so it is taken
+    /// off the page too.
+    /// </summary>
     private void ReturnPlaces()
     {
         foreach (var (place, _) in grid.Where(entry => entry.place))

@@ -34,6 +34,7 @@ public abstract class PromoDragGuard(float distance) : Script
     protected override void OnDisable() => Unlock();
 }
 
+/// <summary>This guard unlocks the promo icons as soon as the finger is lifted.</summary>
 public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
 {
     private void OnMouseDownMT() => Watch();

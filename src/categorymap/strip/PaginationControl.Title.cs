@@ -49,6 +49,7 @@ public sealed partial class PaginationControl
     private void ShowAtOnce()
     {
         Dress();
+        // No category was current before, so the background gets the colour of the current category on both sides.
         ChangeColor(direction: 1, seconds: 0);
     }
 
@@ -57,6 +58,7 @@ public sealed partial class PaginationControl
         change?.Stop();
         Tweens.Stop(Icon.Transform);
         Tweens.Stop(Button.Transform);
+        // This variable tells graphs whether the title is shown.
         Globals.Set("Omnix/ResetPagination", false);
         bc2?.GetComponent<Renderer>()?.Enabled = false;
         Icon.Transform.MoveLocalYTo(PictureLowY, HideSeconds).After(delay).With(Ease.InBack);

@@ -172,6 +172,7 @@ public sealed partial class PaginationControl : Script
     {
         var direction = target > current ? 1 : -1;
         travel = 0;
+        // The scroll switch enables the scroll view again after the move.
         ScrollRect.Enabled = false;
         SetItems(target);
         scrollMoving?.Stop();

@@ -34,6 +34,7 @@ public sealed class Stage_EndDraw : Stage
         var id = IntArgAt(args, 0, 0);
         var isReset = ArgsContain(args, "reset", 1);
         Store(isReset ? id : Math.Max(id, Settings.GetInt(Reached)));
+        // The script's variable gets the number that is stored now.
         OnScenarioInit();
         Stage_Draw.ClearSequence();
         ContourDrawable.TemporarySaves_MakeFinal();

@@ -22,6 +22,7 @@ public sealed partial class Stage_Draw
         set
         {
             sequence.GoFurther = value >= SequenceCount;
+            // In an empty sequence, the index becomes −1. Math.Clamp would throw an exception instead.
             value = Math.Min(Math.Max(value, 0), SequenceCount - 1);
             if (value == sequence.Index) return;
             CurrentEntry?.End(force: false, value < sequence.Index ? -1 : 1);

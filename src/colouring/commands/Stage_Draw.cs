@@ -32,6 +32,7 @@ public sealed partial class Stage_Draw : Stage
         bool begin = ArgsContain(args, "begin"), end = ArgsContain(args, "end");
         var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true);
         var entry = new DrawEntry(pictures, ArgsContain(args, "abs"));
+        // An earlier "draw" may have changed the settings for its own pictures.
         if (end || entry.is_empty) RevertGlobalChanges();
         else ChangeSettings(settings, args);
         entry.MarkerScale = settings.MarkerScale;

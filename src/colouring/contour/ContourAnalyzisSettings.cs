@@ -27,7 +27,10 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public int TileSize = 128;
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 
-    /// <summary>The screen pixels along one pixel of the painting.</summary>
+    /// <summary>
+    /// The screen pixels along one pixel of the painting. SpatialResolution is first adapted to the picture and the screen. The other two
+    /// values then limit the result.
+    /// </summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
 
     /// <summary>

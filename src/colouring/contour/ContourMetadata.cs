@@ -69,7 +69,12 @@ public sealed class ContourPoint(int x, int y, int weight)
 
     public ContourPoint() : this(0, 0, 0) { }
 
-    public static ContourPoint ReadNew(BinaryReader reader) => new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+    public static ContourPoint ReadNew(BinaryReader reader)
+    {
+        var point = new ContourPoint();
+        point.Read(reader);
+        return point;
+    }
 
     public void Read(BinaryReader reader)
     {

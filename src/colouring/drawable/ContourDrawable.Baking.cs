@@ -21,7 +21,7 @@ public sealed partial class ContourDrawable
     public Texture? BakedMaskTexture => Baked(ref bakedMaskTexture);
     public Texture? BakedZoneTexture => Baked(ref bakedZoneTexture);
 
-    /// <summary>All results are null if the scene has no settings.</summary>
+    /// <summary>All results are null if the scene has no settings. The name has no effect.</summary>
     public static void BakeTextures(string name, Vector2i tex_size, Texture deriv_tex, Vector2 MaskDFSize, Material? ZoneMaterial,
         out Pixmap<Color32>? mask, out Dictionary<Vector2i, bool>? allowed_tiles, out Texture? mask_texture, out Texture? zone_texture)
     {

@@ -102,6 +102,7 @@ public sealed partial class ContourDrawable
         }
         Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
             Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
+        // Between the two limits, the picture stays complete or incomplete as it is.
         if (Completeness > Settings.SufficientCompleteness)
         {
             if (Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept) IsComplete = true;

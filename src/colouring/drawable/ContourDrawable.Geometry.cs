@@ -77,18 +77,20 @@ public sealed partial class ContourDrawable
 
     private Vector2 Texel => DrawingZoneFullRect.Size.Div(PaintingTextureSize);
 
+    /// <summary>The resolution for a machine whose speed was measured. The parameter has no effect.</summary>
     public float CalcSpatialResolution_Auto(ContourAnalyzisSettings settings)
     {
-        var budget = ContourAnalyzisSettings.MaxBakingPixels;
+        float budget = ContourAnalyzisSettings.MaxBakingPixels;
         if (budget <= 0) budget = Screen.Width * Screen.Height;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
 
         // The square root of this ratio would be enough to stay within the budget. The ratio itself stays, because a finer resolution would
         // change the size in which paintings are stored.
-        var excess = Math.Max(1, (long)w * h / budget);
+        float excess = Math.Max(1, (long)w * h / budget);
         return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, excess);
     }
 
+    /// <summary>The resolution for a machine whose speed was not measured.</summary>
     public float CalcSpatialResolution_Old(ContourAnalyzisSettings settings)
     {
         var designDensity = deriv_info.PixelsPerCmOverride >= 0 ? deriv_info.PixelsPerCmOverride : settings.PixelsPerCm;

@@ -113,6 +113,7 @@ public sealed partial class ContourDrawable
             long red = 0, green = 0, blue = 0, alpha = 0;
             for (var y = bottom; y <= top && enabled; y++)
             {
+                // The division rounds down to a whole row of the map.
                 var firstCellOfRow = map == null ? 0 : y * map.h / painting.h * map.w;
                 for (var x = left; x <= right; x++)
                 {

@@ -36,6 +36,7 @@ public sealed partial class ContourDrawable
 
     public static void TemporarySaves_MakeFinal() => PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
 
+    /// <summary>The path has no effect.</summary>
     public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pm, float scale, bool half_depth, bool dither,
         string? path = null) =>
         PaintingFormat.WritePixmap(writer, pm, new(scale, half_depth, dither));

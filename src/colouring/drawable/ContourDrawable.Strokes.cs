@@ -104,6 +104,7 @@ public sealed partial class ContourDrawable
         var preset = Preset;
         var canvas = painter!;
         var brushes = preset.GetBrushCollection(this);
+        // Between two stamps, there is no brush, and the canvas paints nothing.
         var brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
         canvas.Brush = brush;
 

@@ -18,6 +18,8 @@ public sealed partial class ContourDrawable : Script
 
     public ContourDerivativeInfo deriv_info = new();
     public Material? ZoneMaterialOverride, DebugTilesMaterial;
+
+    /// <summary>Each of these factors is multiplied by the setting of the same name.</summary>
     public float SpatialResolution = 1, SaveScale = 1;
 
     /// <summary>
@@ -28,7 +30,13 @@ public sealed partial class ContourDrawable : Script
 
     /// <summary>True if a script paints the picture. The script also paints in the physics steps, and nothing is measured.</summary>
     public bool AutoDraw;
-    public bool LoadUserDataAtStart, SaveTilesGlobal, UpdateAntialiasing;
+
+    /// <summary>True lets the picture only show its saved painting. The picture cannot be painted then.</summary>
+    public bool LoadUserDataAtStart;
+
+    /// <summary>True lets all free surfaces whose objects have the same name share one saved painting.</summary>
+    public bool SaveTilesGlobal;
+    public bool UpdateAntialiasing;
     public bool RecolorSubstituteFrames = true, ShowHintAnimation = true;
 
     /// <summary>
@@ -238,7 +246,7 @@ public sealed partial class ContourDrawable : Script
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
-        ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
+        ApplyFadeAlpha(fadesIn ? 0 : 1, alpha_step: 1);
         if (preparation == null) return;
         // MakePaintingPixmap takes over the prepared pixels, so it must run before the preparation is dropped.
         if (paintingPixmap == null) MakePaintingPixmap();

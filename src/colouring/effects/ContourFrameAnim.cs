@@ -49,6 +49,7 @@ public sealed class ContourFrameAnim : Script
         if (obj == SceneObject) ReplaceTexture(index);
     }
 
+    // Code may add the other components after this one, and so after the first OnEnable.
     protected override void OnStart() => Init();
 
     protected override void OnEnable()

@@ -76,9 +76,9 @@ public sealed class MarkerTrail : Script
         public float size = size;
         public Vector2 phase = new Vector2(Rng.Value, Rng.Value) * MathF.Tau;
 
-        public void AddSprite(List<Vector3> vertices, List<Vector2> uv, List<int> triangles, float phase, float amplitude)
+        public void AddSprite(List<Vector3> vertices, List<Vector2> uv, List<int> triangles, float trailPhase, float amplitude)
         {
-            var middle = pos + new Vector3(MathF.Sin(this.phase.x + phase), MathF.Sin(this.phase.y + phase), 0) * amplitude * size;
+            var middle = pos + new Vector3(MathF.Sin(phase.x + trailPhase), MathF.Sin(phase.y + trailPhase), 0) * amplitude * size;
             var k = vertices.Count;
             triangles.AddRange([k + 1, k, k + 2, k + 2, k + 3, k + 1]);
             for (var i = 0; i < 4; i++)

@@ -28,6 +28,7 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
+        // A new spot uses the quad with the number spots.Count + 1, see AddNew.
         if (spots.Count >= capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;

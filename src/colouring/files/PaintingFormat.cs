@@ -91,6 +91,7 @@ internal static class PaintingFormat
         var size = ReadPair(reader);
         if (size.min < 1 || size.x * size.y > MostPixels)
             throw new InvalidDataException($"No painting is {size.x} x {size.y} pixels large");
+        // Any other tag counts as the full depth.
         var half = reader.ReadInt32() == HalfDepthTag;
         var count = reader.CheckedCount(size.x * size.y, half ? 2 : 4);
         var pixmap = new Pixmap<Color32>(size.x, size.y);

@@ -130,7 +130,8 @@ public sealed partial class DrawableHintAnimator
 
     /// <summary>
     /// Makes path i the best path if it can begin nearer to p0 than the best path so far. A loop can begin at each of its points. An open
-    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0.
+    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0. An open path with a sign
+    /// becomes the best path at any distance.
     /// </summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {

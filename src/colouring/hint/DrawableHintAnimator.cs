@@ -9,7 +9,10 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 {
     private const string EventPrefix = "DrawableHintAnimator_";
 
-    public float painting_pause = 0.25f, wait_initial = 5, wait_usual = 10, wait_period;
+    public float painting_pause = 0.25f, wait_initial = 5, wait_usual = 10;
+
+    /// <summary>The seconds for which the hand waits before its next showing. The hand sets this value itself.</summary>
+    public float wait_period;
     public bool wait_intial_only_once = true;
 
     /// <summary>The speed in shorter sides of the screen a second.</summary>
@@ -116,7 +119,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         var mouse = MouseEmulator.Instance;
         if (!IsValidDrawable(drawable, temporarily: false))
         {
-            if (DriveMouse && !drawable) mouse?.ButtonOff(0);
+            if (DriveMouse) mouse?.ButtonOff(0);
             Stop();
             return;
         }

@@ -43,6 +43,8 @@ public partial class CanvasPainter
             this.ty = ty;
             this.size = size;
             is_dirty = false;
+
+            // An object has no size, but only a Take with an argument skips objects that were destroyed together with their canvas.
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;

@@ -65,7 +65,7 @@ public sealed class CanvasBrushPreset
     {
         public CanvasPainterBrush[] brushes { get; } = [.. textures.Select(texture => new CanvasPainterBrush(texture, 0, Color.White))];
         public int current_id { get; set; }
-        public CanvasPainterBrush current_brush => brushes[current_id % brushes.Length];
+        public CanvasPainterBrush current_brush => brushes[current_id];
 
         public void Update(float size, Color32 color)
         {
@@ -92,6 +92,7 @@ public sealed class CanvasBrushPreset
         public void Update(AudioClip? clip, float speed)
         {
             if (!clip || ContourAnalyzisSettings.Instance is not { } settings) return;
+            // Another tool may be playing the same clip already.
             if (!IsPlaying) sound = Audio.FindSound(clip);
             if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
             if (sound == null) return;

@@ -13,12 +13,24 @@ public sealed class PaintingPerformanceTest : Script
     private const string Mode = "CPU:RGBA";
 
     public int PaintingRepeats = 5, PaintingBrushID;
+
+    /// <summary>The seconds that one stroke should take at most.</summary>
     public float PaintingTargetTime = 0.02f;
 
     /// <summary>The size of the brush and the length of the stroke, as shares of the screen's longer side.</summary>
     public float PaintingBrushSize = 0.1f, PaintingDrawLength = 1;
-    public int BakingRepeats = 1, BakingDerivSize = 64;
-    public float BakingMaxTime = 0.5f, BakingAntialiasScale = 1;
+    public int BakingRepeats = 1;
+
+    /// <summary>The side of the distance fields from which the test bakes, in pixels.</summary>
+    public int BakingDerivSize = 64;
+
+    /// <summary>The seconds that the baking of one picture should take at most.</summary>
+    public float BakingMaxTime = 0.5f;
+
+    /// <summary>The higher this value is, the softer are the edges of the baked picture.</summary>
+    public float BakingAntialiasScale = 1;
+
+    /// <summary>The size of the baked picture in pixels or, with BakingSizeRelative, as shares of the screen.</summary>
     public Vector2 BakingSize = new(256, 256);
     public bool BakingSizeRelative, TestOncePerInstall;
     public int levelLoad = 1;

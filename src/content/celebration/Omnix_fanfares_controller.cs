@@ -149,6 +149,7 @@ public sealed class Omnix_fanfares_controller : Script
             yield return Wait.Seconds(variant.time);
         }
         while (launched.Exists(static thing => thing && thing.ActiveInHierarchy)) yield return Wait.Seconds(variant.time);
+        // Clear stops this routine too, but the method still runs to its end, because no yield follows.
         Clear();
         if (tellsAtEnd) Finish();
     }

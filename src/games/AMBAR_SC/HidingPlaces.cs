@@ -46,6 +46,7 @@ public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
     };
 }
 
+/// <summary>The same action under a second name, which scenes may use.</summary>
 public sealed class QZ_Pryatki_SetDeltaPosToMove : QZ_AMBAR_SetDeltaPosToMove;
 
 /// <summary>Chooses a random point just outside the left, the bottom or the right edge of a rectangle around the origin.</summary>
@@ -94,6 +95,8 @@ public sealed class Pryatki_SetAnim : InstantAction
     public ArrayVar<string> anims = new();
     public Var<bool> boolBottom = false, boolRight = false;
     public Var<string> storeAnimName = new();
+
+    /// <summary>The index of the chosen clip in <see cref="anims"/>.</summary>
     public int num;
 
     protected override void Work()
@@ -112,6 +115,8 @@ public sealed class CheckPosForPikabooGO : InstantAction
     public Var<SceneObject?> Parent1 = new(), Parent2 = new();
     public Var<float> distance = 0f;
     public Var<bool> storeValue = new();
+
+    /// <summary>The result of the last check. <see cref="storeValue"/> gets the same result.</summary>
     public bool good = true;
 
     protected override void Work()

@@ -71,6 +71,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
                 MakeSample(template, kind);
                 Discard(template);
             }
+            // A shared group is still needed for the next kinds, so it is discarded after the loop.
             if (!shared) Discard(group);
         }
         Discard(shared);

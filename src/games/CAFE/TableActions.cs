@@ -53,6 +53,8 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 
     /// <summary>If this is on and no target is near enough in the first frame, the action finishes.</summary>
     public Var<bool> Once = false;
+
+    /// <summary>The event. Graphs use the name "Exit", so this field hides the method of the same name.</summary>
     public new string? Exit;
 
     private SceneObject? dragged;

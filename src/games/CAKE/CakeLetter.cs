@@ -39,6 +39,7 @@ public sealed class CakeLetter : Script
         foreach (var line in ThickLetter.Lines(letter, groove.room))
         {
             var stroke = Transform.AddChild("Stroke").SceneObject;
+            // Each stroke lies in front of the stroke before it.
             stroke.Transform.LocalPosition = new(line[0].x, line[0].y, -StrokeDepth * Transform.ChildCount);
             var path = stroke.AddComponent<WayPointPath>();
             path.Kind = PathKind.Linear;
@@ -59,6 +60,7 @@ public sealed class CakeLetter : Script
         current = Transform.GetChild(number + 1).SceneObject.AddComponent<CircleCollider2D>();
         current.Radius = radius;
         piecesHeard = 0;
+        // The bag appears at the first stroke at once. To each later stroke it moves from the stroke before.
         if (number == 0) bag.Position = current.Transform.Position with { z = bag.Position.z };
         return current.SceneObject;
     }
@@ -75,7 +77,9 @@ public sealed class CakeLetter : Script
         var place = stroke.GetChild(stroke.ChildCount - 1).Position;
         while (Vector2.Distance(place, end) > NearEnough)
         {
-            place = Vector3.MoveTowards(place, end with { z = place.z }, FillStep) with { z = place.z - 0.1f };
+            // Each piece of cream lies a little in front of the piece before it.
+            var depth = place.z - 0.1f;
+            place = Vector3.MoveTowards(place, end with { z = place.z }, FillStep) with { z = depth };
             Clone(cream, stroke).Transform.Position = place;
         }
     }

@@ -22,7 +22,10 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     /// <summary>The stroke with which the hand begins.</summary>
     public int PathNum;
 
-    /// <summary>The point of the first stroke at which the hand begins.</summary>
+    /// <summary>
+    /// The hand begins at this point of the stroke <see cref="PathNum"/>. While the child draws, <see cref="ZQ_CAK_Drawing"/> moves this
+    /// point along with the end of the cream.
+    /// </summary>
     public int Index;
     public float speed = 400, appearTime = 0.5f, zPos;
 
@@ -37,6 +40,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         for (var i = PathPoints.Count - 1; i >= 0; i--)
         {
             PathPoints[i] = PathPoints[i] with { z = zPos };
+            // At the last point of a stroke, the length stays 0.
             if (!PathPointsIndexes.Contains(i)) length[i] = length[i + 1] + Vector3.Distance(PathPoints[i], PathPoints[i + 1]);
         }
     }
@@ -74,6 +78,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         {
             var first = i == 0 ? 0 : PathPointsIndexes[i - 1] + 1;
             var last = PathPointsIndexes[i];
+            // A child without a path is a stroke without points.
             if (first > last) continue;
             var start = i == PathNum ? Math.Min(first + Index, last) : first;
             yield return (start, last);

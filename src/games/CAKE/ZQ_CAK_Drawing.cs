@@ -60,6 +60,11 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private PipingLine line = null!;
     private Transform? own;
     private ZQ_CAK_Hand_PathContainer? guide;
+
+    /// <summary>
+    /// The point half a gap beyond the end of the line. From here, <see cref="FinishDragDistance"/> and
+    /// <see cref="FinishMouseUpDistance"/> are measured.
+    /// </summary>
     private Vector2 justBeyondEnd;
     private int currPosIndex, lastWaypointIndex;
 
@@ -72,6 +77,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     {
         var path = DrawingPathParent.Get<WayPointPath>();
         if (path) line = PipingLine.Of(path, Gap / PointMultiplier.Value);
+        // Where there is no line to draw, the drawing counts as finished.
         if (!path || line.Points.Count < 2)
         {
             Complete();

@@ -59,9 +59,9 @@ public sealed class PaintPage : MachineAction
             open.sheet.MySave();
             measured = true;
         }
-        var done = button.Value!;
+        var stopButton = button.Value!;
         var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
-        if (done.ActiveSelf != mayStop) done.SetActive(mayStop);
+        if (stopButton.ActiveSelf != mayStop) stopButton.SetActive(mayStop);
         if (ScenarioPlayer.GetBoolVar("[enddraw]", dflt: false, brackets: false)) Finish();
     }
 

@@ -48,6 +48,7 @@ public sealed class JW_HOL_OnTarelka : InstantAction
 /// </summary>
 public sealed class JW_HOL_randomINdex : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
     public ArrayVar<int> arr = new(), storeArr = new();
     public Var<int> storeIndex = new();
@@ -66,6 +67,7 @@ public sealed class JW_HOL_randomINdex : InstantAction
 /// <summary>Stops the voice if it is saying a number from 1 to 5.</summary>
 public sealed class JW_HOL_checkSound : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
 
     protected override void Work() => NumberVoices.Silence(1, 5);

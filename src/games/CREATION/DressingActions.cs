@@ -22,6 +22,7 @@ public sealed class JW_CRE_getDresControl : MachineAction
             Send(noChild);
             return;
         }
+        // Boots are worn in the last slot. The name of any other item contains the first three letters of its slot's name.
         var found = item.Contains("boot")
             ? slots.Children.Last()
             : slots.Children.LastOrDefault(slot => item.Contains(Prefix(slot.Name)));
@@ -60,6 +61,8 @@ public sealed class JW_CRE_dressChooser : InstantAction
     public OwnerVar owner = new();
     public Var<SceneObject?> dresParent = new();
     public Var<int> startIndex = 0, endIndex = 0;
+
+    /// <summary>Has no effect.</summary>
     public ArrayVar listTrans = new();
 
     protected override void Work()
@@ -106,6 +109,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
         var costume = Food.Value.Descend(0, 0, -1);
         EngineConsole.Log($"{costume?.Name} kostyum");
         // The first child of "OBUV" has the left boots, and the second child has the right boots.
+        // Without a right boot, the pair stays inactive and sceneObject stays the left boot.
         if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;
@@ -139,6 +143,8 @@ public sealed class JW_CRE_setCustomYPos : MachineAction
     public OwnerVar owner = new();
     public Var<float> Y = 0f;
     public Var<int> NormalAdd = 0, SHLAdd = 0, BOOTSAdd = 0;
+
+    /// <summary>The depth of the parent is multiplied by this number. The result is subtracted from <see cref="UsualDepth"/>.</summary>
     public Var<float> DistanceBetweenDressAndPar = 0f;
     public Var<SceneObject?> parent = new();
     public Var<float> storeResultY = new(), storeResultZ = new();

@@ -118,8 +118,10 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         if (!column || prevIndex >= column.ChildCount) return;
         var y = Height(prevIndex);
         var next = Math.Min(prevIndex + 1, column.ChildCount - 1);
-        if (y > prevPos && Height(next) > minYPos.Value) Track(next);
-        else if (y < prevPos && y < minYPos.Value)
+        var movesUp = y > prevPos;
+        var movesDown = y < prevPos;
+        if (movesUp && Height(next) > minYPos.Value) Track(next);
+        else if (movesDown && y < minYPos.Value)
         {
             Show(prevIndex, shown: false);
             Track(Math.Max(prevIndex - 1, 0));
@@ -147,6 +149,7 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     /// <summary>A press that is longer than scrollerReactionTime times this number takes the item.</summary>
     private const float LongPress = 3.5f;
 
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
     public Var<float> scrollerReactionTime = 0f;
     public Var<int> minDistanceToScrollY = 0, minDistanceToScrollX = 0;

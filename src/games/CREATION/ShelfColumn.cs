@@ -14,6 +14,8 @@ public sealed class ShelfColumn : Script
 
     private List<Transform> shelves = [];
     private float startY, spacing;
+
+    /// <summary>The top shelf moves to the bottom when the column reaches the height of this many shelves.</summary>
     private int shelvesPassed = 1;
 
     public Transform Top => shelves[0];
@@ -57,7 +59,7 @@ public sealed class ShelfColumn : Script
         shelves.Remove(moved);
         shelves.Add(moved);
         shelvesPassed++;
-        PutBeside(moved, neighbour, way: 1);
+        PutBeside(moved, neighbour, down: 1);
     }
 
     private void BottomToTop()
@@ -67,14 +69,15 @@ public sealed class ShelfColumn : Script
         shelves.Remove(moved);
         shelves.Insert(0, moved);
         shelvesPassed--;
-        PutBeside(moved, neighbour, way: -1);
+        PutBeside(moved, neighbour, down: -1);
     }
 
-    private void PutBeside(Transform moved, Transform neighbour, int way)
+    /// <summary>Puts a shelf below its neighbour if down is 1, and above its neighbour if down is -1.</summary>
+    private void PutBeside(Transform moved, Transform neighbour, int down)
     {
-        moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * way;
+        moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * down;
         if (moved.Descend(2) is not { } layer || neighbour.Descend(2) is not { } beside) return;
-        layer.LocalPosition = layer.LocalPosition with { z = beside.LocalPosition.z - DepthStep * way };
+        layer.LocalPosition = layer.LocalPosition with { z = beside.LocalPosition.z - DepthStep * down };
         if (layer.LocalPosition.z is > 0 or < DeepestLayer) ShiftDepths(MathF.Sign(layer.LocalPosition.z));
     }
 

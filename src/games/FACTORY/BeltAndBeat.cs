@@ -23,6 +23,7 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     {
         belt = konveer.Get<Renderer>()?.Material;
         var distance = MathF.Abs(speed.Value) / 10000;
+        // The picture moves against its offset: a smaller offset moves it to the right.
         step = moveDirection == MoveDirection.Right ? -distance : distance;
     }
 

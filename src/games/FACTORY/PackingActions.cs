@@ -98,6 +98,7 @@ public sealed class ShiftFood : PackingAction
         Tell(home, "Left");
         Jump(body, place ?? home, to == Goal.Pool ? "SPLASH" : "LAND");
         if (place == null) Send(noRoom);
+        // The food has left its old slot empty. A ring in the pool is not a slot, and stays.
         else if (place != home && home.Name == Slot) home.Discard();
     }
 
@@ -141,9 +142,10 @@ public sealed class ShiftFood : PackingAction
         });
     }
 
-    private void Tell(Transform slot, string what)
+    /// <summary>Sends an event to the cell at a place. Places on the belt and in the pool have no cell.</summary>
+    private void Tell(Transform place, string what)
     {
-        var cell = Cells.FirstOrDefault(each => IsAt(slot, each));
+        var cell = Cells.FirstOrDefault(each => IsAt(place, each));
         if (cell) StateMachine.Send(cell.SceneObject, what);
     }
 }

@@ -15,7 +15,14 @@ public sealed class JW_COO_AngleController : InstantAction
 
     public OwnerVar owner = new();
     public Var<int> slicePieces = 0;
-    public Var<float> startAngle = new(), fourPieces = 0f, sixPieces = 0f, nextAngle = new();
+    public Var<float> startAngle = new();
+
+    /// <summary>
+    /// The angles between two cuts of a food in four pieces and in six pieces. For five pieces there is no angle, so
+    /// <see cref="nextAngle"/> does not change.
+    /// </summary>
+    public Var<float> fourPieces = 0f, sixPieces = 0f;
+    public Var<float> nextAngle = new();
 
     protected override void Work()
     {
@@ -99,7 +106,7 @@ public sealed class JW_COO_checkSliced : MachineAction
             return;
         }
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
-        // The graph counts six cuts for two pieces, and four for three.
+        // The last cut also finishes the action. The graph counts six cuts for two pieces, and four for three.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         owner.Get<Renderer>()?.Enabled = false;
@@ -191,6 +198,7 @@ public sealed class JW_COO_ParticlesControl : InstantAction
         {
             if (owner.Value.Descend(n)?.SceneObject is not { } particle) break;
             if (particle.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(1);
+            // Kept for old scenes: the name of a particle gets the particle's number at its end.
             particle.Name += n;
             particle.Transform.Position = startPos.Value;
             StateMachine.On(particle, "FSM")?.Set("moveTo", points[n]);

@@ -60,9 +60,10 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
-        // The middle of two thirds of a food is whole / 6 away from the food's middle. The middle of a half is whole / 4 away.
+        // Of three pieces, two are still together as the large piece on the left. Its middle is whole / 6 away from the food's middle. The
+        // outline of the small piece moves just as far to the right.
         if (pieces.Value != 2) return isLarge ? -whole / 6 : whole / 6;
-        // When a food is cut in two, the outline of a small piece only moves if the piece lies on the right.
+        // The middle of a half is whole / 4 away from the food's middle. The outline of a small half only moves if it is on the right.
         if (!isLarge && piece.center.x <= 0) return 0;
         return piece.center.x < 0 ? -whole / 4 : whole / 4;
     }

@@ -28,7 +28,7 @@ public sealed class JW_COO_PiecesManager : InstantAction
 
 /// <summary>
 /// Counts a piece that has arrived in a pot or blender ("KASTR", "BLEND") or a bowl ("MISK") and colours its slot in the recipe. The action
-/// finishes only while the container has room for more pieces.
+/// finishes only while the container has room for more pieces. If the name of the container has none of these parts, nothing happens.
 /// </summary>
 public sealed class JW_COO_PiecesManagerCases : MachineAction
 {

@@ -39,7 +39,7 @@ public sealed class QY_GAS_BlickControl : MachineAction
     }
 }
 
-/// <summary>Draws the mesh from which an object's particles rise.</summary>
+/// <summary>Chooses at random the mesh from which an object's particles rise.</summary>
 public sealed class QY_GAS_MeshInParticles : InstantAction
 {
     public Var<SceneObject?> go = new();
@@ -56,7 +56,7 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
 
 /// <summary>
 /// Looks up the time that belongs to a number. If the number is listed several times, the last entry counts. If the number is not listed,
-/// the action does not finish.
+/// the action does not finish. If there is no number to look up, the action finishes at once.
 /// </summary>
 public sealed class QY_GAS_CheckName : MachineAction
 {

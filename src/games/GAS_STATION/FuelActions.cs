@@ -98,6 +98,7 @@ public sealed class XJ_GAS_PaintWaterDrops : DropPainter
         Paint(hue, saturation, value);
     }
 
+    /// <summary>Returns the changes that turn the colour of plain water into the colour of the fuel.</summary>
     private static (float hue, float saturation, float value) ColourOf(string button) => button switch
     {
         "Rainbow" => (0.1f, 0, 0.5f),

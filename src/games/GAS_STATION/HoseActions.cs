@@ -118,8 +118,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Kept for old scenes: in all frames but the first, the low point lies 50 to the left of the end, and the last step along the hose
-        // is twice as long as the others.
+        // Kept for old scenes: in all frames but the first, the low point has the depth of the end and lies 50 to the left of it. The last
+        // step along the hose is then twice as long as the others.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 

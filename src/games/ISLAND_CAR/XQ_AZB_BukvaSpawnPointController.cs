@@ -24,6 +24,7 @@ public enum XQ_AZB_BukvaState
 /// </summary>
 public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 {
+    /// <summary>A letter only appears while its point is to the right of this x and to the left of <see cref="spawnXMax"/>.</summary>
     private const float SpawnXMin = -400;
 
     /// <summary>The car stands if it has fuel for less than this number of seconds. The road stands if it is slower than this.</summary>

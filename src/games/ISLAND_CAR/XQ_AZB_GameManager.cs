@@ -159,6 +159,7 @@ public sealed class XQ_AZB_GameManager : Script
     private void ShowSpeed(float speed)
     {
         dustParticles?.Rate = speed / burstSpeed * MostDust;
+        // When the time of a burst is over, nobody sets Burst to false. So the trail is switched off here.
         trailParticles?.Emits = Burst;
     }
 

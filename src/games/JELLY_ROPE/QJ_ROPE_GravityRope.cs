@@ -45,7 +45,11 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     public Var<Vector3> letterDublicatePosStart = new();
     public Var<float> gravityZoneSize = 0.5f, letterMoveSpeed = 2.3f;
 
-    private float accAngle, oldAngle;
+    /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
+    private float accAngle;
+
+    /// <summary>The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left.</summary>
+    private float oldAngle;
     private bool swingCounted;
     private Body? end;
     private RichTextBase? onRope, waiting;
@@ -128,6 +132,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     public AccSimulate? acc;
 
     private Quaternion calibrateQuaternion;
+
+    /// <summary>The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left.</summary>
     private float oldAngle;
     private Body? item;
 
@@ -141,7 +147,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     {
         var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
-        // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest.
+        // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest. The strength
+        // goes from -1 on the left to 1 on the right.
         var strength = oldAngle / (MathF.PI / 2) + 1;
         var side = strength > 0 ? 1 : -1;
         letter.Value?.Transform.LocalEulerAngles = new(0, LeastTurn * (strength + side), 0);

@@ -51,7 +51,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         }
         else
         {
-            // Turkish says the second number with a suffix, and the relation last.
+            // Turkish says the second number with a suffix, and the relation last. There are suffixes for the numbers from 1 to 10. For any
+            // other number, SecondSound keeps its old word.
             if (second is >= 1 and <= 10) SecondSound.Value = $"tr/_COMPARATIVE/{second}{TurkishSuffixes[second - 1]}";
             ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
         }

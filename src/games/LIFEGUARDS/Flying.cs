@@ -10,7 +10,7 @@ public abstract class FlyingAction : MachineAction
     public OwnerVar sceneObject = new();
     public Var<float> movementSpeed = 0f, minY = 0f, maxY = 0f;
 
-    /// <summary>The smooth time with which the speed changes.</summary>
+    /// <summary>The longer this time is, the more slowly the speed changes. See <see cref="Flight.Smooth"/>.</summary>
     public Var<float> timeToMaxDelta = 0f;
     public Var<Vector2> direction = Vector2.Zero;
 

@@ -82,6 +82,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
         // The centre place is not turned.
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
+        // Set does nothing if the scene does not declare the variable, and then Append adds it.
         var isDeclared = Globals.Set(ChangeCount, changes);
         if (!isDeclared) Globals.Append(ChangeCount, changes);
     }

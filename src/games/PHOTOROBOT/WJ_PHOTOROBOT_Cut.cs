@@ -42,6 +42,9 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         }
     }
 
+    /// <summary>
+    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, and band 2 is the centre band.
+    /// </summary>
     private (float low, float high) RowsOf(int number, float height) => number switch
     {
         1 => (0.5f + divideIndex.Value / height, 1),
@@ -87,6 +90,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         var spare = EngineObject.Clone(band, Vector3.Zero, Quaternion.Identity);
         spare.Name = band.Name;
         spare.GetComponent<Renderer>()?.Material?.Color = new(1, 1, 1, 0);
+        // The first picture that is cut adds the groups. The bands of later pictures go into the same groups.
         var group = trash.ChildCount < piecesCount.Value ? trash.AddChild($"{number}") : trash.GetChild(number - 1);
         spare.Transform.SetParent(group);
         spare.Transform.LocalPosition = Vector3.Zero;

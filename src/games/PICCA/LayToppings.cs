@@ -19,7 +19,12 @@ public sealed class LayToppings : KitchenStep
     public SceneObject dishes = null!, topping = null!, place = null!;
     public List<string> kinds = [];
     public Var<SceneObject?> layer = new();
-    public Var<int> foodCount = 1, clonesCount = 1, unwanted = 0;
+
+    /// <summary>The number of kinds of toppings, and the number of places for each kind.</summary>
+    public Var<int> foodCount = 1, clonesCount = 1;
+
+    /// <summary>The number of dishes with sweets, which do not belong on a pizza.</summary>
+    public Var<int> unwanted = 0;
     public Var<float> startAngle = 0f, addAngle = 0f;
     public Var<BludoMovingType> moving = new();
     public Var<bool> blink = false;

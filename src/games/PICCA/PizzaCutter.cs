@@ -46,7 +46,7 @@ public sealed class PizzaCutter : Script
         from = start;
         to = end;
         brokenOff = false;
-        // The next cut is announced as soon as a cut is finished.
+        // Await also runs as soon as a cut is finished. The finger that is still down has then cut something.
         hasCut = true;
         score?.SceneObject.SetActive(false);
         Hints.Next(Hint.Stroke(from, to));

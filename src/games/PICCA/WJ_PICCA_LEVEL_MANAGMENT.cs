@@ -10,6 +10,10 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 {
     /// <summary>How the dishes move.</summary>
     public enum BludoMovingType { Successively, LoopMove, Static }
+
+    /// <summary>
+    /// How the dishes are controlled. Each way of moving has its usual control, and two levels have a control of their own.
+    /// </summary>
     public enum BludoControlType { First, Second, Third, Fourth, Fifth }
 
     /// <summary>How the rolling pin is moved.</summary>

@@ -8,14 +8,25 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class CoasterTrain : Script
 {
-    private const float Axle = 110, RoomInBends = 190, Briskness = 5, ZoomingWay = 1500;
+    /// <summary>The distance from the middle of a wagon to each of its axles.</summary>
+    private const float Axle = 110;
+
+    /// <summary>The wagons are this much farther apart for each radian of an upward bend.</summary>
+    private const float RoomInBends = 190;
+    private const float Briskness = 5;
+
+    /// <summary>At this distance from a station, the view has fully zoomed out.</summary>
+    private const float ZoomingWay = 1500;
 
     /// <summary>
     /// Distances from the upper half of a loop. Nearer than <see cref="InLoop"/>, the view stays at <see cref="loopMiddle"/>. Farther away
     /// than <see cref="BeforeLoop"/>, the view follows the climb. Between the two, the view changes over smoothly.
     /// </summary>
     private const float InLoop = 1100, BeforeLoop = 2400;
-    private const float DuckingBend = 0.5f, DuckedScale = 0.74f, DuckedBy = 36;
+
+    /// <summary>In an upward bend of this many radians, the riders are ducked as far as they can be.</summary>
+    private const float DuckingBend = 0.5f;
+    private const float DuckedScale = 0.74f, DuckedBy = 36;
     private const float HitchHeight = 76, HitchWay = 175, BehindWagons = 30;
 
     public CoasterTrack? track;

@@ -30,6 +30,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
+        // A single plate leaves the second row empty, even if the view is too narrow for one row.
         var isOnlyRow = inFirstRow == count;
         var firstRowY = isOnlyRow ? 0 : half / 2;
         LayRow(plates[..inFirstRow], firstRowY, cell, scale);

@@ -61,6 +61,7 @@ public sealed class JW_VES_setPosInChasha : BowlStackAction
     protected override void Arrange(Transform stack, PolygonCollider2D first)
     {
         if (stack.Parent?.GetComponent<Renderer>() is not { } bowl) return;
+        // The scale counts twice here too. See JW_VES_addCol.
         var height = first.Transform.WorldScale.y * first.Bounds.Size.y;
         var y = stack.Position.y - first.Transform.Position.y + height + bowl.Bounds.Max.y;
         _vec.Value = new(bowl.Transform.Position.x, y, bowl.Transform.Position.z + BehindBowl);

@@ -13,7 +13,12 @@ public sealed class JW_VES_getTrueCount : InstantAction
 
     /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
-    public Var<bool> hasMore = false, hasLess = false;
+
+    /// <summary>Set to true when the game has asked for more pieces. From then on, it asks for fewer.</summary>
+    public Var<bool> hasMore = false;
+
+    /// <summary>While this is true, the game never asks for fewer pieces. Only the graph sets it.</summary>
+    public Var<bool> hasLess = false;
     public Var<string> trueNumber = "";
     public int result;
     public Var<int> count = 0, loopCount = 0;

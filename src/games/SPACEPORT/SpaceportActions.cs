@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Stores the smallest and the largest number that each of three stages may ask for. They depend on <see cref="MaxValue"/>, the largest
-/// number of the game.
+/// number of the game. If <see cref="MaxValue"/> is not between 3 and 10, nothing is stored.
 /// </summary>
 public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 {

@@ -22,7 +22,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
-        // If there is only one window, its pane is copied instead, and the copy lies inside the pane.
+        // Kept for old scenes: if there is only one window, its pane is copied instead, and the copy lies inside the pane.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }

@@ -34,7 +34,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 
     public ArrayVar<SceneObject?> posiblePlanet = new();
 
-    /// <summary>Gets the planets that were placed, and two empty entries after them.</summary>
+    /// <summary>Gets the planets that were placed. Kept for old scenes: two empty entries follow.</summary>
     public ArrayVar<SceneObject?> activePlanets = new();
     public Var<int> planetCount = 0;
     public Var<float> minDistance = 0f, distance = 0f, zPos = 0f;
@@ -76,6 +76,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     /// <summary>When set, the action looks at the planets in a single frame only.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
+
+    /// <summary>The event. Graphs use the name "Exit", so this field hides the method of the same name.</summary>
     public new string? Exit;
 
     public override void Update()

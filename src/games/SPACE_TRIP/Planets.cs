@@ -65,7 +65,10 @@ public sealed class JW_SPA_LevelController : InstantAction
 
     /// <summary>The highest number of each stage. If <see cref="gameMode"/> is not set, all stages use <see cref="firstLevel"/>.</summary>
     public Var<int> firstLevel = 0, secondLevel = 0, thirdLevel = 0;
-    public Var<int> foodCount = new(), truePlanatCount = 0;
+
+    /// <summary>Gets the number of the last stage.</summary>
+    public Var<int> foodCount = new();
+    public Var<int> truePlanatCount = 0;
     public Var<bool> gameMode = false;
 
     protected override void Work()
@@ -85,6 +88,7 @@ public sealed class JW_SPA_LevelController : InstantAction
                 food = Templates.AnyIn(kinds.Transform);
                 Templates.Fill(stage, food, count);
             }
+            // The next stage gets another food than the one that was drawn last, if another is left.
             if (food) Templates.UseUpUnlessLast(food);
         }
     }

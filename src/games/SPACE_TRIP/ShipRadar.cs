@@ -22,7 +22,15 @@ public sealed class ShipRadar : Script
     public SceneObject beacon = null!;
 
     private readonly PlanetBerths berths = new();
-    private Var<bool> steering = new(), ending = new(), pressed = new(), sighted = new();
+
+    /// <summary>The graph sets steering while the child steers the ship, and ending while the ship stops and stands.</summary>
+    private Var<bool> steering = new(), ending = new();
+
+    /// <summary>
+    /// The graph reads these. The first is true while a finger is down that has not steered the ship yet. The second is true when a planet
+    /// has come into sight during a flight.
+    /// </summary>
+    private Var<bool> pressed = new(), sighted = new();
 
     /// <summary>The number of foods on a right planet.</summary>
     private Var<int> number = new();
@@ -30,7 +38,12 @@ public sealed class ShipRadar : Script
 
     /// <summary>The planet that the ship reached last.</summary>
     private Var<SceneObject?> met = new();
-    private ArrayVar<SceneObject?> flying = new(), ahead = new();
+
+    /// <summary>The planets that drift past the ship.</summary>
+    private ArrayVar<SceneObject?> flying = new();
+
+    /// <summary>Holds only the chosen planet, so that the ship can reach no other planet.</summary>
+    private ArrayVar<SceneObject?> ahead = new();
 
     /// <summary>The direction in which the child began to steer. It is null while nobody steers.</summary>
     private Vector2? course;

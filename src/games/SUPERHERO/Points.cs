@@ -46,6 +46,7 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
     {
         Vector2 from = resultVec3.Value;
         var to = from + Step();
+        // If none of a hundred more points fits, the last one is taken.
         for (var left = 100; left > 0 && !Fits(to); left--) to = from + Step();
         resultTimeMove.Value = speed.Value > 0 ? Vector2.Distance(from, to) / speed.Value : 0;
         angle.Value = from.x < to.x ? -angleCof.Value : angleCof.Value;

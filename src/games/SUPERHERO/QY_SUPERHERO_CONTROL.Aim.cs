@@ -81,6 +81,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
+        // While a target is lit, only its own collider is on, so that the hero flies past everything else.
         SwitchColliders(false);
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;

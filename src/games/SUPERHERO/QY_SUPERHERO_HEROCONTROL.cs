@@ -61,6 +61,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
             // The dots point in the direction of the real flight, which has a hundred times the gravity of the drawn path.
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
+            // The first dot only marks the start of the path, and is never shown.
             dots[i].Enabled = i > 0 && !met;
             if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);
         }

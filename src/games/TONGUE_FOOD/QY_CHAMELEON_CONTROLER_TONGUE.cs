@@ -73,10 +73,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The height of the tongue's mesh.</summary>
     private float coefScale = 1;
 
-    /// <summary>
-    /// The values that <see cref="minDistEat"/>, <see cref="waitForNextShot"/> and <see cref="animationCurve"/> had on entering.
-    /// </summary>
+    /// <summary>The values that <see cref="minDistEat"/> and <see cref="waitForNextShot"/> had on entering.</summary>
     private float distEat, secondsBetweenShots;
+
+    /// <summary>The value that <see cref="animationCurve"/> had on entering.</summary>
     private Curve? setFinal;
 
     /// <summary>The tongue is ready to shoot.</summary>

@@ -66,7 +66,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     private int DrawMystery(int count)
     {
         if (randomMysteryVagon) return Rng.Range(0, count);
-        // The first half of the slots belongs to car 1, and the second half to car 2.
+        // The first half of the slots belongs to car 1, and the second half to car 2. For any other car, the first slot gets the sign.
         return mysteryVagonNumber.Value switch
         {
             1 => Rng.Range(0, count / 2),

@@ -80,6 +80,7 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 /// </summary>
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
+    /// <summary>If the graph gives no parent, there is none. A plain OwnerVar would stand for the owner then.</summary>
     public OwnerVar newParent = new(new Var<SceneObject?>());
     public Var<SceneObject?> changeParentGO = new();
 

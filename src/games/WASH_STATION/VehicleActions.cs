@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Puts a vehicle at its start beyond the right edge, and a marker where it will stop.</summary>
 public sealed class XJ_WASH_LOCATE_CAR : InstantAction
 {
-    private static readonly WashVehicle Unlisted = new(0, new(0, 0), 0, 1);
+    /// <summary>A vehicle that is not listed stands in the middle at its normal size.</summary>
+    private static readonly WashVehicle Unlisted = new(Number: 0, Start: new(0, 0), StopX: 0, Scale: 1);
 
     public Var<SceneObject?> Car = new(), CarEnd = new();
 

@@ -48,6 +48,8 @@ public sealed class CountOff : MachineAction
 
     /// <summary>The least time from one number to the next.</summary>
     public Var<float> seconds = 0.55f;
+
+    /// <summary>Plays a sound for each character instead of saying its number.</summary>
     public bool silent;
 
     /// <summary>The movement that each character does when it is counted, or when it has landed on its seat.</summary>
@@ -96,6 +98,8 @@ public sealed class CountOff : MachineAction
         if (!member) return;
         if (silent) Audio.PlaySound("JUMP");
         else Narrator.Say($"{counted}");
+
+        // When there are more characters than seats, the last characters stay in their places.
         if (seats.Value?.Transform is { } row && counted <= row.ChildCount) Seat(member, row.GetChild(counted - 1));
         else member.Puppet?.Play(movement);
     }
@@ -107,7 +111,7 @@ public sealed class CountOff : MachineAction
         body.LocalPosition = body.LocalPosition with { z = Flying };
         body.LocalRotation = Quaternion.Identity;
         body.ScaleTo(new Vector3(scale.Value, scale.Value, 1), Flight);
-        body.JumpLocalTo(new(0, 0, Flying), 160, 1, Flight).Then(() =>
+        body.JumpLocalTo(new(0, 0, Flying), height: 160, count: 1, Flight).Then(() =>
         {
             body.LocalPosition = new(0, 0, Seated);
             member.Puppet?.Play(movement);

@@ -8,7 +8,13 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 internal sealed class StrokeMesh
 {
-    private const float SoftEdge = 2.5f, SharpTurn = 20;
+    /// <summary>The distance from a point of an outline to its transparent twin.</summary>
+    private const float SoftEdge = 2.5f;
+
+    /// <summary>A line has a sharp corner where its direction changes by more degrees than this.</summary>
+    private const float SharpTurn = 20;
+
+    /// <summary>The number of steps in which an outline goes round the end of a stroke.</summary>
     private const int CapSteps = 14;
 
     private readonly List<Vector3> vertices = [];

@@ -104,6 +104,8 @@ public sealed class DealThickLetters : InstantAction
         if (template.Value is not { } model || places.Value is not { } row) return;
         var spots = Rng.Shuffled(row.Transform.Children);
         foreach (var old in spots.SelectMany(spot => spot.Children)) EngineObject.DestroyNow(old.SceneObject);
+
+        // The right letter comes first, so it gets a place even when there are more letters than places.
         var letters = wrong.Items.Prepend(right.Value);
         foreach (var (letter, spot) in letters.Zip(spots))
         {

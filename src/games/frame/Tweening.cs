@@ -104,7 +104,7 @@ public sealed class Hop : TweenAction
         // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
         var depth = MathF.Min(end.z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };
-        yield return thing.JumpTo(end with { z = depth }, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
+        yield return thing.JumpTo(end with { z = depth }, height.Value, count: 1, seconds.Value).Then(() => thing.Position = end);
         if (!scale.Bound) yield break;
         // A bounce that is still running would give the object back its old size.
         thing.StopWiggling();

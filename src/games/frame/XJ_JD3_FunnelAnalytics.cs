@@ -22,7 +22,10 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     /// <summary>Has no effect.</summary>
     public bool firstLaunch;
 
-    /// <summary>"True" once a right answer was given in this stage, "False" before, and empty until the first launch.</summary>
+    /// <summary>
+    /// "True" after a right answer. A launch and the start of a stage set it to "False". Outside the elevator, the third step does so too.
+    /// Before the first of these steps it is empty.
+    /// </summary>
     private string Answer
     {
         get => PlayerPrefs.GetString(Own(RightAnswerPutOn));

@@ -40,10 +40,12 @@ public sealed class Glow2DCameraEffect : Script
         var height = Math.Max(1, source.Height >> halvings);
         var picture = RenderTexture.GetTemporary(width, height);
         var between = RenderTexture.GetTemporary(width, height);
+
+        // The first pass of the blur shader shrinks the picture.
         Graphics.Copy(source, picture, blurMaterial);
         Accumulate(picture);
 
-        // The blur shader shrinks in pass 0. Each blur type then has one pass along x, and after it one pass along y.
+        // Each blur type has one pass along x, and after it one pass along y.
         var passAlongX = blurType == BlurType.SgxGauss ? 3 : 1;
         for (var i = 0; i < blurIterations; i++)
         {

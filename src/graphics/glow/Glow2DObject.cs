@@ -124,7 +124,7 @@ public sealed class Glow2DObject : Script
         effect.blurType = blurType;
         effect.accumulation = accumulation;
         var pixels = UpdateRect();
-        TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
+        picture = TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
         filter.SharedMesh = null;
         unflattenedScale = Transform.LocalScale;
         Transform.LocalScale = Transform.LocalScale with { z = 0 };
@@ -155,8 +155,9 @@ public sealed class Glow2DObject : Script
             Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));
             return main.PixelRect.Size;
         }
-        // With 0 pixels in a unit the margin would be infinite. Without a box the margin is not used.
         Bounds? children = null;
+
+        // With 0 pixels in a unit the margin below would be infinite. So the children are not measured, and the margin is not used.
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
 
         // The blur fades out within a margin around the children. Four times its radius is enough for the usual settings.

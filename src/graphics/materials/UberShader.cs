@@ -18,8 +18,8 @@ public static class UberShader
         get
         {
             if (names != null) return names;
-            var found = ShaderInfo.All().Select(shader => ((Info)shader.ShaderName).Name).Where(name => !string.IsNullOrEmpty(name));
-            names = [.. found.OfType<string>().Distinct().Order()];
+            var found = ShaderInfo.All().Select(shader => ((Info)shader.ShaderName).Name).OfType<string>();
+            names = [.. found.Where(name => name != "").Distinct().Order()];
             return names;
         }
     }
@@ -55,6 +55,8 @@ public static class UberShader
         GrayscaleMode.Lightness => new(1, 1, 1, -1),
         GrayscaleMode.Luminosity => new(0.21f, 0.72f, 0.07f, 0),
         GrayscaleMode.Average => new(1 / 3f, 1 / 3f, 1 / 3f, 0),
+
+        // These are the square roots of the weights with which ColorExt adds up the squared colours.
         GrayscaleMode.Perceived => new(0.490918f, 0.831264f, 0.260768f, 1),
         GrayscaleMode.W3C => new(0.299f, 0.587f, 0.114f, 0),
         _ => default,

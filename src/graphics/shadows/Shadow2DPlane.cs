@@ -113,6 +113,7 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnBeforeCull(Camera camera)
     {
+        // The quad must not appear in the picture that it will show.
         filter.SharedMesh = null;
         foreach (var caster in casters)
             if (caster.CanCast) caster.ToShadow(Transform.Position.z, CasterAlpha, manager!);

@@ -37,6 +37,8 @@ public abstract partial class AdaptiveHand
         bed.SetActive(false);
         var copy = EngineObject.Clone(thing, bed);
         copy.Name = thing.Name;
+
+        // Games find objects by their tags, and must not find the copy.
         copy.Tag = "Untagged";
         CopyRendererValues(thing, copy);
         copy.SetActive(false);

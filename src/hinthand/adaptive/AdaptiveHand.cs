@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {
-    /// <summary>The key of a setting that is 1 while the parents allow hints.</summary>
+    /// <summary>The key of a setting that is 1 while the parents allow hints. The app stores this setting at every start.</summary>
     protected internal const string SettingKey = "Omnix/HelpHand";
 
     /// <summary>The thing to tap or drag.</summary>
@@ -24,6 +24,8 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>The object to which the hand moves first. The first of the points in <see cref="TargetPos"/> is then left out.</summary>
     public Var<SceneObject?> TargetGO = new(null);
     public List<Var<Vector3>> TargetPos = [];
+
+    /// <summary>Keeps the hand at its own depth, whatever the depth of the points is.</summary>
     public Var<bool> UseOwnerZ = true;
     public Var<float> MoveSpeed = 600f;
     public Var<bool> OnlyTap = false;
@@ -47,12 +49,20 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     /// <summary>Lowers the child's level when she touches the screen for a long time without success.</summary>
     public Var<bool> SkillManagerSwitch = false;
-    public Var<bool> SlowTime = false, TrackOriginalGO = false, WaitForAnimEnd = true;
+    public Var<bool> SlowTime = false;
+
+    /// <summary>Keeps the hand on a moving thing until the drag begins.</summary>
+    public Var<bool> TrackOriginalGO = false;
+
+    /// <summary>Makes the hint wait for clips, as <see cref="AnimationRule"/> describes.</summary>
+    public Var<bool> WaitForAnimEnd = true;
     public EventTarget? HandManager;
     public string? MoveFinishedAction;
 
     /// <summary>The kinds of components that are removed from the ghost.</summary>
     public Var<bool> AllColliders = true, FSM = true, Tweens = false, Animations = true, Rigidbody = false;
+
+    /// <summary>Draws the ghost with the shader for plain pictures.</summary>
     public Var<bool> ResetShader = false;
 
     private Routine? watching;
@@ -141,6 +151,8 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
             return;
         }
         if (Describe() is not { } hint) return;
+
+        // The hand may still be fading out after a tap.
         showing?.Stop();
         InProcess = true;
         showing = StartRoutine(Show(hint));

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>This file makes the copy that the hand drags instead of the thing.</summary>
 public abstract partial class SceneHand
 {
+    /// <summary>The world scale that a hiding place has while the hand takes hold of the character in it.</summary>
     private const float HiderScale = 0.45f;
 
     private SceneObject? copy;

@@ -36,13 +36,18 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>Fades the hand's children together with the hand. The copy is one of these children.</summary>
     public Var<bool> recursive = new();
     public Var<float> moveSpeed = new();
-    public Var<bool> onlyTap = new(), isAnimationPlayingTest = new();
+    public Var<bool> onlyTap = new();
+
+    /// <summary>Makes the hint wait while an animation of the thing is playing.</summary>
+    public Var<bool> isAnimationPlayingTest = new();
 
     /// <summary>The seconds before a hint. When this is 0, <see cref="loopWait"/> counts instead.</summary>
     public Var<float> startWait = new();
 
     /// <summary>The seconds before a hint when <see cref="startWait"/> is 0. When this is 0, every hint comes at once.</summary>
     public Var<float> loopWait = new();
+
+    /// <summary>Has no effect: <see cref="MakeStripper"/> decides which components the copy loses.</summary>
     public List<Var<string>> destroyComponents = [];
     public string? finishEvent;
 
@@ -81,6 +86,8 @@ public abstract partial class SceneHand : MachineAction
     public void CustomFinish()
     {
         step = Step.Over;
+
+        // The state can last longer than the hint, but the slow motion ends with the hint.
         Exit();
         Send(finishEvent);
         Finish();
@@ -203,6 +210,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void Move(Transform hand)
     {
+        // In this step the time only tells whether the drag begins. The speed alone decides how long the drag takes.
         var isFirstFrame = elapsed == 0;
         if (rules.Sorts && isFirstFrame) StateMachine.Broadcast("again");
         elapsed += Time.UnscaledDelta;

@@ -39,6 +39,8 @@ public sealed class MaskCreator : Script
     public void Create()
     {
         trigger = true;
+
+        // An earlier Done may still be waiting to hide the dark sprite.
         CancelCalls();
         foreach (var hole in Transform.Children.ToArray()) DestroyNow(hole.SceneObject);
         CreateMask();
@@ -94,8 +96,9 @@ public sealed class MaskCreator : Script
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
 
-        // A hole with a local scale of 1 is this wide in the world.
         var shapeWidth = shape ? shape.ShownSize.x : 1;
+
+        // A hole with a local scale of 1 is this wide in the world.
         var unscaledWidth = Transform.LocalScale.x * shapeWidth;
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);

@@ -15,6 +15,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private const int LargestTexture = 2048;
     private const float TexelsPerSpriteUnit = 10000, SpriteUnitsPerMeshUnit = 6.4f;
     private const float SecondsBeforePicture = 0.5f;
+    private const float HalfViewHeight = 160, DistanceFromCamera = 100;
 
     /// <summary>The camera stands far away from the scene, so that it sees only the part whose turn it is.</summary>
     private static readonly Vector3 CameraPlace = new(-5000, 0);
@@ -39,11 +40,11 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         if (!parentObj || waiting.Count > 0) return;
         if (!camera) camera = new SceneObject("RenderCamera").AddComponent<Camera>();
         camera.Transform.Position = CameraPlace;
-        camera.Size = 160;
+        camera.Size = HalfViewHeight;
         camera.Background = Color.Clear;
         camera.Enabled = false;
         parentObj.Transform.SetParent(camera.Transform);
-        parentObj.Transform.LocalPosition = new(0, 0, 100);
+        parentObj.Transform.LocalPosition = new(0, 0, DistanceFromCamera);
         foreach (var part in Subtree.Below(parentObj))
         {
             part.Transform.LocalPosition = Vector3.Zero;
@@ -60,9 +61,10 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
         var film = new RenderTexture(side, side, (int)numnerOfBits);
         camera.TargetTexture = film;
-        // The part's own parent was traced before and is hidden now, so the part is drawn below parentObj.
         var home = part.Transform.Parent;
         var place = part.Transform.SiblingIndex;
+
+        // The parent of a nested part was traced before and is hidden now, so each part is drawn directly below parentObj.
         part.Transform.SetParent(parentObj.Transform, keepWorld: false);
         camera.Render();
         part.Transform.SetParent(home, keepWorld: false);

@@ -77,7 +77,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
 
     private void ReadMeshPart(int gradType, int gradIndex)
     {
-        // The file gives the depth in hundredths of a unit.
+        // The file tells in hundredths of a unit how far the shape lies in front of the object.
         var z = -data.Byte() / 100f;
         var count = data.Count();
         if (first + count > vertices.Length) throw data.Fault("the shapes have more vertices than the mesh");

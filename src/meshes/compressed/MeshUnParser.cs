@@ -38,8 +38,11 @@ public static partial class MeshUnParser
         if (!HasLink(blink)) return;
         var key = new LinkHash(blink.link!, blink.mirror, blink.render);
         if (UnPackedMeshes.TryGetValue(key, out var entry)) entry.num++;
-        else entry = MakeEntry(blink, key);
-        UnPackedMeshes[key] = entry;
+        else
+        {
+            entry = MakeEntry(blink, key);
+            UnPackedMeshes.Add(key, entry);
+        }
         blink.Held = key;
         SetMesh(blink.Transform, entry.mesh);
         if (entry.mat) SetMaterial(blink.Transform, entry.mat);

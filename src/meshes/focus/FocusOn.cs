@@ -29,6 +29,8 @@ public sealed partial class FocusOn : Script
 
     /// <summary>Keeps the objects inside the device's safe area.</summary>
     public bool UseSafeArea;
+
+    /// <summary>Leaves the children of the objects out when the objects are measured.</summary>
     public bool DontCheckChildInObjects;
 
     /// <summary>Shifts the objects right or up, in halves of the view.</summary>
@@ -38,6 +40,8 @@ public sealed partial class FocusOn : Script
     /// <summary>The camera that shows the banners. Without it, the camera of this object shows them.</summary>
     public Camera? UICamera;
     public Curve? FlyingCurve;
+
+    /// <summary>Measures turned pictures without most of the empty space in the corners of their boxes.</summary>
     public bool NeedCutCornersOnRotatedBounds = true;
 
     private CameraState start, target;

@@ -7,7 +7,12 @@ namespace Kelvo.ToolKit.Meshes;
 public abstract class AlphaCut : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> Wscale = new(), RValue = new();
+
+    /// <summary>Scales the pattern of the line.</summary>
+    public Var<float> Wscale = new();
+
+    /// <summary>The strength of the green or the red in which the line is drawn.</summary>
+    public Var<float> RValue = new();
     public Var<Color> Color = new();
 
     /// <summary>The ending of the names of a line's shader properties.</summary>
@@ -74,6 +79,8 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
             return;
         }
         if (Angle.Bound) look.SetFloat(angleId, Angle.Value);
+
+        // Locate also stores the place for the graph, so it runs even when the line stays where it is.
         var place = Locate();
         if (Wscale.Bound) look.SetVector(placeId, new(place.x, place.y, 1, Wscale.Value));
         var color = RValue.Bound ? new(RValue.Value, 0, 0, 1) : Color.Value with { a = Alpha.Or(Color.Value.a) };
@@ -91,7 +98,12 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;
-    public Var<float> deltaY = 0f, Delta = new();
+
+    /// <summary>How far below the middle the point of the line lies.</summary>
+    public Var<float> deltaY = 0f;
+
+    /// <summary>Receives how far right of the middle of the whole picture this piece lies, but only with up to three pieces.</summary>
+    public Var<float> Delta = new();
 
     /// <summary>Receives the point that the line goes through, in the unit square.</summary>
     public Var<Vector2> center = new();
@@ -129,7 +141,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             offset = OffsetFromWhole(shape.Transform);
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-            // 8 puts the line in the middle, not at an eighth of the width. 0 is no divisor, and also means the middle.
+
+            // For 8 the stored point is the middle, and not an eighth of the width beside it. 0 is no divisor, and also means the middle.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -139,8 +152,9 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
-        // With three pieces, 8 draws the line in the middle. With any other number of pieces, 8 draws the line at the edge. Old scenes are
-        // made for that.
+
+        // With three pieces, 8 also draws the line in the middle. With any other number of pieces, 8 draws the line at the edge, although
+        // the stored point is the middle. Old scenes are made for that.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);

@@ -13,6 +13,9 @@ public abstract class CutLineReader : InstantAction
     public Var<Vector3> p1 = new(), p2 = new();
     public Var<float> alpha = new();
 
+    /// <param name="suffix">The ending of the names of the line's shader properties.</param>
+    /// <param name="flipsFalling">Whether a falling line gets the form that <see cref="Chord.Through"/> describes.</param>
+    /// <param name="mirrors">Whether the ends are also mirrored, as <see cref="Mirrored"/> describes.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
     {
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
@@ -54,6 +57,9 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     public Var<Vector2> point3 = new(), point4 = new(), point5 = new(), point6 = new();
     public Var<int> Iteration = 0;
 
+    /// <summary>
+    /// The suffix for the line. An unknown line number keeps the suffix of the run before, and sets none of the six points.
+    /// </summary>
     private string counter = "";
 
     /// <summary>Whether the ends of a falling line are mirrored, as the older games expect.</summary>

@@ -137,7 +137,9 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
     public override void Update()
     {
         if (FromFinger(goal) <= range.Value) Send(GoodEvent);
-        // The finger may have left the screen before the state began, so waiting for the moment of release would not be enough.
+
+        // The finger may have left the screen before the state began, so waiting for the moment of release would not be enough. When the
+        // finger leaves the screen at the goal, both events are sent. Only GoodEvent counts then, because it was sent first.
         if (!InputMT.GetMouseButton()) Send(BadInEvent);
     }
 

@@ -10,7 +10,10 @@ public abstract class MeshSlicer : InstantAction
 {
     public OwnerVar fromSceneObject = new();
 
-    /// <summary>Where the cuts meet the border of the unit square, in any order.</summary>
+    /// <summary>
+    /// Where the cuts meet the border of the unit square, in any order. There are three points at first, so a graph that wants a preset has
+    /// to empty this list.
+    /// </summary>
     public ArrayVar<Vector2> points = new Vector2[3];
 
     /// <summary>
@@ -20,7 +23,11 @@ public abstract class MeshSlicer : InstantAction
     public Var<int> completedVersion = 0;
     public Var<Vector2> center = new();
     public Var<string> NameStartForGO = "", varName = "";
+
+    /// <summary>How far the pieces and their silhouettes move away from the middle of the picture.</summary>
     public Var<float> NewPosKoef = 0f, NewPosKoefSiluet = 0f;
+
+    /// <summary>Switches the silhouettes off.</summary>
     public Var<bool> OffSiluet = false;
     public Var<Texture?> AlphaMap = new();
 
@@ -119,8 +126,9 @@ public abstract class MeshSlicer : InstantAction
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;
-        // The silhouette needs its own mesh, because the mesh of the piece is freed together with the piece.
         var mesh = piece.GetComponent<MeshFilter>()!.SharedMesh!;
+
+        // The silhouette needs its own mesh, because the mesh of the piece is freed together with the piece.
         silhouette.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(silhouette, "mesh", new Mesh(mesh) { Name = mesh.Name });
         var renderer = silhouette.AddComponent<MeshRenderer>();
         if (SilhouetteLook() is { } look) renderer.Material = OwnedAssets.Keep(silhouette, "material", look);

@@ -63,10 +63,12 @@ public abstract class GlidingSlicer : MeshSlicer
     {
         if (!ForPicca.Value) return base.Middle(outline);
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
-        // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too.
+
         // The outline holds the tip, the two cut points and the corners.
         var corners = outline.Length - 3;
         var isUprightHalf = IsZero(middle.x) && corners is 1 or 2;
+
+        // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too.
         return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 

@@ -24,7 +24,20 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>Where the stroke began: 0 is not known, 1 is the end opposite <see cref="angle"/>, 2 is the end at the angle.</summary>
     public Var<int> distancePoint = 0;
-    public Var<float> angle = 0f, needDistance = 0f, speedAnim = new(), scaleMultiplier = 1f, ScaleTime = 0f, divideKoef = 1f, z = new();
+    public Var<float> angle = 0f;
+
+    /// <summary>How near the finger has to be to an end of the line when the state begins. Otherwise the stroke is refused.</summary>
+    public Var<float> needDistance = 0f;
+
+    /// <summary>Receives how fast the finger moves along the line, divided by <see cref="divideKoef"/>.</summary>
+    public Var<float> speedAnim = new();
+
+    /// <summary>While the finger holds the object, the object grows by this factor within <see cref="ScaleTime"/> seconds.</summary>
+    public Var<float> scaleMultiplier = 1f, ScaleTime = 0f;
+    public Var<float> divideKoef = 1f;
+
+    /// <summary>The depth at which the object slides. Without a value it keeps its own depth.</summary>
+    public Var<float> z = new();
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
 
     /// <summary>The graph sets this while the finger is on the picture.</summary>

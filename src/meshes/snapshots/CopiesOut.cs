@@ -76,7 +76,10 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 
     /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
-    public bool createMenu, disable;
+    public bool createMenu;
+
+    /// <summary>Keeps the snapshot hidden at first.</summary>
+    public bool disable;
 
     /// <summary>Old scenes hold a value here, but it has no effect.</summary>
     public bool createMesh;

@@ -126,7 +126,9 @@ public sealed class AquariumWater : Script
         var height = Vector3.Dot(position - Transform.TransformPoint(local with { y = area.YMax }), Transform.Up);
         var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
         var reach = radius / (Transform.WorldScale.x * area.width);
-        // The reach is 0 for a swimmer without extent, and infinite in water without width.
+
+        // A swimmer far from the surface hardly moves the water. The reach is 0 for a swimmer without extent, and infinite in water without
+        // width.
         if (influence < 0.01f || !float.IsNormal(reach)) return;
 
         var center = (local.x - area.x) / area.width;

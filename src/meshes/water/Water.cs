@@ -33,6 +33,7 @@ public sealed class Water : Script
 
     public void SpawnWater(float Left, float Width, float Top, float Bottom)
     {
+        // This box covers the whole water. Splashes come only from the triggers of the segments.
         var box = SceneObject.AddComponent<BoxCollider2D>();
         box.Offset = new(Left + Width / 2, (Top + Bottom) / 2);
         box.Size = new(Width, Top - Bottom);
@@ -111,9 +112,10 @@ public sealed class Water : Script
             body.Transform.SetParent(Transform);
         }
 
-        // The trigger is 1 high, and its top lies at the rest level.
         var trigger = new SceneObject("Trigger");
         trigger.Transform.SetParent(Transform);
+
+        // The trigger is 1 high, and its top lies at the rest level.
         trigger.Transform.Position = new((nodes[i].x + nodes[i + 1].x) / 2, restLevel - 0.5f);
         trigger.Transform.LocalScale = new(nodes[i + 1].x - nodes[i].x, 1, 1);
         trigger.AddComponent<BoxCollider2D>().IsTrigger = true;
@@ -125,6 +127,8 @@ public sealed class Water : Script
     {
         // The drops of a stronger splash are faster and live longer.
         var lifetime = 0.93f + 0.07f * strength;
+
+        // The copy below takes these values over from the template.
         if (template.GetComponent<Particles>() is { } drops)
         {
             drops.StartSpeed = 9 + 2 * MathF.Sqrt(strength);

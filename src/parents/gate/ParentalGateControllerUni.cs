@@ -34,7 +34,9 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     private int trueAnswer;
     private bool holdsGestures;
 
-    /// <summary>Takes one of the answers, or "Close".</summary>
+    /// <summary>
+    /// Takes one of the answers, or "Close". Unlike the other gates, this gate still counts as open while it reports the outcome.
+    /// </summary>
     public void SelectAnswer(string answer) => Finish(() =>
     {
         VnAudioHelper.Click();

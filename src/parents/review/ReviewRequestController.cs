@@ -7,6 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Asks for a review, at most a few times, in a view with one button. The rating prompt has counters of its own.</summary>
 public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewRequestController>
 {
+    /// <summary><c>NoConnection</c> is also the result when there is no store.</summary>
     public enum RequestResult { Showed = 0, TooManyCalls = 1, NoTemplate = 2, NoConnection = 3, IsRated = 4, StoreOpened = 5 }
 
     public const string TemplateUri = "UI/rateUsUIView";

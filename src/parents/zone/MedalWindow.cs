@@ -101,8 +101,9 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
     protected override void OnStart()
     {
         // StatusNumber is only stored when the parents open their zone, so the announced medals are counted instead.
-        // Without any announced medal, the new medal comes on top of the stored status.
         var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
+
+        // Without any announced medal, the new medal comes on top of the stored status.
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
     }

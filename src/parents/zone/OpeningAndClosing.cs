@@ -23,6 +23,8 @@ public sealed class QJ_ParentZoneButton : ViewButton
         this.PassGate(Open, refused: Withdraw);
 
         void Open() => Clone(ParentZone, Camera.Main?.Transform);
+
+        // This event also clears the bit.
         void Withdraw() => Messenger.Dispatch(AMEvents.closeUIView, ViewMode);
     }
 }

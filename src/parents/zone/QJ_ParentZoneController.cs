@@ -63,7 +63,9 @@ public sealed partial class QJ_ParentZoneController
             rise += FavouritesGroup.GetComponent<BoxCollider2D>()!.Size.y;
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
-        // Places and distances run downwards, so they are negative. The title above the rows takes as much room as half a row.
+
+        // ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they point downwards. The title above the rows takes as
+        // much room as half a row.
         var height = BottomMargin - ProgressGroup.At.y - (rows + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms;
         Content.SetSize(axis: 1, height);
     }

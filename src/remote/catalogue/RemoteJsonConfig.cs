@@ -64,6 +64,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
             LocalPrefs.SetInt(FormatIterationKey, FormatIteration);
             if (!LocalPrefs.Save()) return false;
         }
+        // The downloaded text is written only once. Later calls write the values that the document has then.
         fileContent = null;
         return true;
     });

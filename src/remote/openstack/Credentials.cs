@@ -105,6 +105,7 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     private static bool IsSafe(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri)) return false;
+        // A request to this machine itself crosses no network.
         return uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback;
     }
 }

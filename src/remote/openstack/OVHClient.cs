@@ -33,6 +33,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         var query = new QueryParams();
         query.AddParam("format", "json");
         query.AddParam("prefix", prefix == "" ? "" : prefix + "/");
+        // Objects beyond this limit are missing in the result.
         query.AddParam("limit", "10000");
         query.AddParam("delimiter", "/");
         using var answer = await SendAsync(HttpMethod.Get, ProjectPath + query);
@@ -97,6 +98,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
     /// <summary>Deletes the source only after the copy was stored successfully.</summary>
     public async Task<bool> MoveFileAsync(string from, string to)
     {
+        // An object that is moved onto itself would be deleted at the end.
         if (from.Trim('/') == to.Trim('/')) return false;
         var content = await LoadFileAsync(from);
         if (!await UploadFileAsync(to, content)) return false;
@@ -129,6 +131,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
     protected virtual Task<HttpResponseMessage> CreateResponseAsync(HttpRequestMessage request) => Http.SendAsync(request);
     protected virtual Task<byte[]> LoadFileBytes(HttpResponseMessage response) => response.Content.ReadAsByteArrayAsync();
 
+    /// <summary>Reads the text as UTF-8, whatever character set the response names.</summary>
     protected virtual async Task<string> LoadFileStringAsync(HttpResponseMessage response)
     {
         using var reader = new StreamReader(await response.Content.ReadAsStreamAsync(), Encoding.UTF8);
@@ -162,7 +165,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     private string UrlOf(string remotePath)
     {
-        var url = UrlHelper.BuildQuery(ProjectPath, "", Join(SelectedFolder, remotePath.TrimStart('/')));
+        var url = UrlHelper.BuildQuery(ProjectPath, queryString: "", Join(SelectedFolder, remotePath.TrimStart('/')));
         if (url == "") throw new ArgumentException($"\"{remotePath}\" leads out of the container");
         return url;
     }

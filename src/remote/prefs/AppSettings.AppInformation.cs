@@ -90,9 +90,10 @@ public sealed partial class AppSettings
 
         public void UpdateAppTag(string tag) => appTag = tag;
 
-        /// <param name="updatePlayerSettings">Has no effect. Older callers still pass it.</param>
+        /// <param name="updatePlayerSettings">Has no effect.</param>
         public void UpdateBuildVersion(string newVersion, bool updatePlayerSettings = false) => bundleVersion = newVersion;
 
+        // These two methods do the same as GetAppVersion and GetAppBundleCode.
         public Version GetVersion(string version) => GetAppVersion(version);
         public int GetBundleCode(Version version) => GetAppBundleCode(version);
 

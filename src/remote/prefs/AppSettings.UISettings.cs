@@ -45,6 +45,7 @@ public sealed partial class AppSettings
                 var isAllowed = !_isMultiLang || supportedLang.GetValueOrDefault(value);
                 if (isAllowed && value != VornAppUILang.none)
                     _defaultLang = value;
+                // If isMultiLang is off, only the value none gets here, and it is ignored without a message.
                 else if (_isMultiLang)
                     EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
             }
@@ -53,8 +54,8 @@ public sealed partial class AppSettings
         public string defaultLangStr => _defaultLang.ToString();
 
         /// <summary>
-        /// The getter adds missing languages to an incomplete table, as languages that are not supported. The setter ignores every table
-        /// that does not have exactly <see cref="langCount"/> entries.
+        /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. The
+        /// setter ignores every table that does not have exactly <see cref="langCount"/> entries.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {
@@ -69,6 +70,7 @@ public sealed partial class AppSettings
             }
         }
 
+        // Each of these values can be read under two names.
         public string uriHome => AppConfig.HomeUrl;
         public string UrlHome => uriHome;
         public string uriTexts => "UI/Texts/";
@@ -77,6 +79,7 @@ public sealed partial class AppSettings
         public string UriTextures => uriTextures;
         public string uriSounds => "UI/Sounds/";
         public string UriSounds => uriSounds;
+
         public string clickName { get => _clickName; set => _clickName = value.Or(DefaultClick); }
         public string uriClick => uriSounds + _clickName;
 

@@ -58,7 +58,7 @@ public static class BuildVersion
         if (parts.Length is not (3 or 4)) return SmallestAssetCode;
         if (!TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
             return SmallestAssetCode;
-        if (build > 99)
+        if (build >= 100)
         {
             minor += 1;
             build = 0;

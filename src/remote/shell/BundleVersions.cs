@@ -15,6 +15,7 @@ public sealed partial class BundleVersions
     /// <summary>A file may hold null here.</summary>
     public BundleVersion[] VersionsInfo = [];
 
+    /// <summary>True only if the file has no list at all. A list without entries does not count as empty here.</summary>
     public bool isEmpty => VersionsInfo == null;
 
     /// <summary>Returns null if the text is not a valid file.</summary>

@@ -24,6 +24,7 @@ public static class ConfigManager
             OnUpdated = null;
         });
 
+    /// <summary>There is no status with the number 1.</summary>
     public enum Status { none = 0, ready = 2, updating = 3 }
 
     public static event Action<BundleVersions>? OnUpdated;

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.Remote;
 /// </summary>
 public static class AudioLoader
 {
+    /// <summary>The key under which the local preferences keep the downloaded table.</summary>
     private const string configversionKey = "_AL_VERSION";
     private const string filename = "versioncontrol.json";
 
@@ -63,7 +64,7 @@ public static class AudioLoader
         Init();
         var version = GetBundleVersion(bundleName);
         if (version < 0) return null;
-        var record = new BundleVersion(bundleName, subpath: null, hash.ToString(), 0);
+        var record = new BundleVersion(bundleName, subpath: null, hash.ToString(), crc: 0);
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
         var path = $"{basePath}{bundleName}_{version}";
         if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && CanReuse(known)) return known;
@@ -79,6 +80,7 @@ public static class AudioLoader
     public static int GetBundleVersion(string bundleName)
     {
         var app = AppSettings.AppInformation.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
+        // The last of the four parts of the app's version does not count here.
         return GetHighestSupportedBundleVersion(new Version(app.Major, app.Minor, app.Build), bundleName);
     }
 

@@ -16,6 +16,7 @@ public sealed partial class AudioVersions_r1
     public int VersionOfFile;
     public AppBundleVersion[]? VersionsInfo;
 
+    /// <summary>True only if the file has no list at all. A list without entries does not count as empty here.</summary>
     public bool isEmpty => VersionsInfo == null;
 
     public struct AppBundleVersion

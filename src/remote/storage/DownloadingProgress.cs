@@ -58,7 +58,7 @@ public sealed class DownloadingProgress
     public int Attempts { get; private set; }
     public int AttemptsPast { get; private set; }
 
-    /// <summary>The seconds before each further attempt.</summary>
+    /// <summary>The seconds before each further attempt. Like Attempts, it becomes 0 when the store does not have the bundle.</summary>
     public float AttemptsDelay { get; private set; }
 
     /// <summary>The percentage of the attempts that did not fail because the machine was offline.</summary>

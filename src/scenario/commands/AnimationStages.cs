@@ -40,13 +40,14 @@ public sealed class Stage_Anim : Stage
         movedIntoParent = cmd.StartsWith("anim0", StringComparison.Ordinal) ? cmd["anim0".Length..].Or("prs") : "";
         loops = Math.Max(FindIntArg(args, "L", 1), 0);
         endTime = TimedEnd();
+        // Without a wrap word, wrapWord is null and wrap is WrapMode.Default.
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
         // Together with a wrap word, "stop" does not stop the clip, but only changes its wrap mode.
         var stops = Has("stop") && wrapWord == null;
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         MoveOffsetsIntoParents();
         if (!Has("stop")) PlayWithSpeed();
-        // The script does not wait for a clip that never ends.
+        // The script does not wait after "stop" or with "async", and never for a clip without an end.
         is_finished = Has("stop") || Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
     }
 
@@ -63,7 +64,7 @@ public sealed class Stage_Anim : Stage
         if (!is_finished) PlayWithSpeed();
     }
 
-    private bool Has(string flag) => ArgsContain(args, flag, 1);
+    private bool Has(string flag) => ArgsContain(args, flag, start: 1);
 
     /// <summary>Gives the end time on the clock of the scripts, or −1 without the option "T1".</summary>
     private float TimedEnd()
@@ -86,7 +87,7 @@ public sealed class Stage_Anim : Stage
         if (AnimBasic.Create(target, ClipName) is not { } anim) return;
         // With "silent", a hidden object stays hidden.
         if (Has("silent")) anim.enabled = true;
-        else ObjectUtils.EnableAllComponents(target, true);
+        else ObjectUtils.EnableAllComponents(target, state: true);
         if (stops) anim.Stop();
         else
         {
@@ -105,11 +106,13 @@ public sealed class Stage_Anim : Stage
         {
             anim.Play(speed, perSecond);
             if (start != null) anim.time = start.Value;
+            // A clip with the speed 0 stands still, so it has no duration.
             if (speed == 0) continue;
             var normalDuration = perSecond ? 1 : anim.length;
             longest = MathF.Max(longest, normalDuration / MathF.Abs(speed));
         }
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
+        // A negative length makes the sound play backwards, like the clips.
         var length = speed < 0 ? -longest : longest;
         // An aligned sound lasts as long as the longest clip. Any other sound plays at its normal speed.
         var lengthOrSpeed = aligned ? length : 1;

@@ -14,6 +14,7 @@ public sealed class Stage_Destroy : InstantStage
     private static EngineObject? Target(EngineObject thing, string[] args)
     {
         if (args.Length > 0) return ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject;
+        // A transform is destroyed only together with its object.
         return thing is Transform member ? member.SceneObject : thing;
     }
 }

@@ -48,7 +48,11 @@ public sealed class Stage_Touch : InstantStage
     private void TestLine(ScenarioEntry line, string[] words, string name, Camera? camera)
     {
         var thing = SubstituteObj(line);
-        if (thing == null) ScenarioPlayer.SetBoolVar(name, true, brackets: true);
+        if (thing == null)
+        {
+            ScenarioPlayer.SetBoolVar(name, true, brackets: true);
+            return;
+        }
         if (!camera) return;
         var ray = camera.ScreenRay(InputMT.mousePosition);
         foreach (var target in IterateGroup<Transform>(thing, use_group: true))

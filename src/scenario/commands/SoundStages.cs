@@ -26,8 +26,9 @@ public sealed class Stage_Sound : Stage
         }
         var clip = isVoice ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
         var timed = FindArg(args, "T", "") != "";
-        var speed = timed ? FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
-        sound = Audio.PlaySound(clip, FindFloatArg(args, "V", 1), speed, timed, ArgsContain(args, "loop", 1), StartTime(args), group);
+        var secondsOrSpeed = timed ? FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
+        sound = Audio.PlaySound(clip, FindFloatArg(args, "V", 1), secondsOrSpeed, speed_is_time: timed,
+            ArgsContain(args, "loop", start: 1), StartTime(args), group);
         syncAt = FindFloatArg(args, "sync", -1);
         is_finished = syncAt < 0 || sound == null;
     }
@@ -37,7 +38,7 @@ public sealed class Stage_Sound : Stage
         if (is_finished) return;
         is_finished = HasEnded(sound);
         if (is_finished) return;
-        var share = sound!.time / sound.length;
+        float share = sound!.time / sound.length;
         if (share < previousShare) wraps++;
         previousShare = share;
         var plays = wraps + share;

@@ -11,7 +11,7 @@ public sealed partial class Stage_Goto : Stage
 {
     public override void Init(string cmd, string[] args)
     {
-        if (args.Length > 0) scenario_thread.SetGoto(AnyOf(args[0]), ArgsContain(args, "loop", 1));
+        if (args.Length > 0) scenario_thread.SetGoto(AnyOf(args[0]), ArgsContain(args, "loop", start: 1));
         is_finished = true;
     }
 

@@ -18,10 +18,10 @@ public sealed partial class Stage_Nested
         var entry = block.subentries![index];
         var line = entry.val_data.Trim();
         if (line.Contains(IgnoreEntry)) return new Stage();
-        var sign = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
-        var isAssignment = sign >= 0;
+        var assignAt = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
+        var isAssignment = assignAt >= 0;
         // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
-        var name = isAssignment ? line[..(sign + ":=".Length)] : "";
+        var name = isAssignment ? line[..(assignAt + ":=".Length)] : "";
         line = name + PremodifyData(line[name.Length..], entry);
         var withComments = line;
         line = RemoveComments(line);

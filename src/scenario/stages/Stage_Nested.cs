@@ -13,7 +13,9 @@ public sealed partial class Stage_Nested : Stage
 
     private int lineIndex, depth;
 
-    /// <summary>How many passes are left. A negative number repeats the block until an exit mark ends it.</summary>
+    /// <summary>
+    /// How many passes are left. A negative number repeats the block until an exit mark ends it. Even with 0 the block runs once.
+    /// </summary>
     private int loopCount = 1;
 
     /// <summary>The line at lineIndex while it runs.</summary>

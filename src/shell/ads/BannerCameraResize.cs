@@ -54,9 +54,9 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         BannerCameraComponent.SceneObject.SetActive(true);
+        var main = MainCamera.Transform.Position;
         // The banner's camera looks at a place below everything that the game shows.
-        var place = MainCamera.Transform.Position;
-        BannerCameraComponent.Transform.Position = new(place.x, place.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
+        BannerCameraComponent.Transform.Position = new(main.x, main.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
         ResizeForBanner();
     }
 
@@ -78,8 +78,9 @@ public sealed class BannerCameraResize : Script
     /// <summary>Handles an event of the ad service. From then on the strip is as high as the real banner.</summary>
     public void SetBannerSize(object? sender, EventArgs arguments)
     {
-        if (adService?.BannerAdDescription is { } banner)
-            Settings.SetFloat(bannerPercentSizePrefsKey, banner.HeightInPixels / Screen.Height);
+        if (adService?.BannerAdDescription is not { } banner) return;
+        float height = banner.HeightInPixels;
+        Settings.SetFloat(bannerPercentSizePrefsKey, height / Screen.Height);
     }
 
     public void SetCameraUp(float share)

@@ -24,7 +24,7 @@ public sealed class ServicesInstaller : IInstaller
     public void Install(ContainerBuilder bindings)
     {
         bindings.Eager<AdsView>();
-        bindings.RegisterType<Logger<AdsView>>().As<ILogger<AdsView>>().SingleInstance();
+        bindings.Single<Logger<AdsView>>();
         bindings.Instance(new SceneObject(nameof(ShowAdsGate)).AddComponent<ShowAdsGate>());
     }
 }
@@ -81,7 +81,7 @@ public sealed class AnalyticsSegment : IInstaller
         bindings.Single<PopupSegment>();
         bindings.Single<ParentQuizAnswersData>();
         bindings.Single<ParentsQuizSegment>();
-        bindings.RegisterType<AllSegmentsContainer>().SingleInstance();
+        bindings.Single<AllSegmentsContainer>();
     }
 }
 

@@ -56,6 +56,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static CloudRemoteConfig ConfigureRemotes()
     {
+        // A second call of Configure returns null.
         var remoteConfig = CloudRemoteConfigBootstrap.Configure() ?? throw new InvalidOperationException("The toolkit starts once");
         EngineRemoteConfigBootstrap.Configure();
         RemoteConfigBootstrap.Configure();

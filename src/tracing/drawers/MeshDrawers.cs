@@ -22,8 +22,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         Clean();
         var drawn = InitMeshedGo();
         MeshFromPointsTools.AddFirstHalfRound(drawPosition, drawPosition, MeshWidth / 2, meshVertices, meshTriangles);
-        Log(drawPosition, 0);
-        AddLineStep(drawPosition, 0);
+        Log(drawPosition, progress: 0);
+        AddLineStep(drawPosition, progress: 0);
         RedrawMesh();
         return drawn;
     }
@@ -68,6 +68,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     /// <summary>Adds a step to the lists. The step is visible after the next <see cref="RedrawMesh"/>.</summary>
     protected void AddLineStep(Vector2 point, float progress)
     {
+        // There is no bend before the first step.
         if (Count > 1) MeshFromPointsTools.AddSegments(LastPoint, point, MeshWidth, meshVertices, meshTriangles);
         AddOffsets(LastPoint);
         MeshFromPointsTools.AddNextCouplePoints(LastPoint, point, meshVertices, meshTriangles);

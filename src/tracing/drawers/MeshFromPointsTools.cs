@@ -60,7 +60,10 @@ public static partial class MeshFromPointsTools
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, List<Vector3> vertices, List<int> indices) =>
         AddSegments(p0, p1, width, width / 2, vertices, indices);
 
-    /// <summary>Adds the bend at <paramref name="p0"/>, where the step to <paramref name="p1"/> begins.</summary>
+    /// <summary>
+    /// Adds the bend at <paramref name="p0"/>, where the step to <paramref name="p1"/> begins. <paramref name="halfWidth"/> must be half of
+    /// <paramref name="width"/>.
+    /// </summary>
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
         var lastUp = vertices.Count - 2;
@@ -158,7 +161,10 @@ public static partial class MeshFromPointsTools
         mesh.SetTriangles(indices);
     }
 
-    /// <summary>Adds a step without length. The ribbon keeps its direction.</summary>
+    /// <summary>
+    /// Takes the place of the bend before a step without length. Such a step has no direction, so the ribbon keeps the direction that it
+    /// has.
+    /// </summary>
     private static void RepeatCouple()
     {
         var next = Vert.Count;

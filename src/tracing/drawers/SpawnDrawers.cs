@@ -17,7 +17,7 @@ public abstract class BaseSpawnDrawer(
         Clean();
         var drawn = CreateContainer("SpawnParent");
         Material = new(ExampleObject.GetComponent<Renderer>()!.SharedMaterial!);
-        Draw(drawPosition, 0);
+        Draw(drawPosition, progress: 0);
         return drawn;
     }
 
@@ -41,8 +41,8 @@ public abstract class BaseSpawnDrawer(
 
     protected virtual void EraseOnePart()
     {
-        // A destroyed object remains a child until the end of the frame, so the copy is detached first.
         var copy = LastChild;
+        // A destroyed object remains a child until the end of the frame, so the copy is detached first.
         copy.SetParent(null);
         EngineObject.Destroy(copy.SceneObject);
         RemoveOneLog();

@@ -86,8 +86,8 @@ public static partial class BezierMath
     {
         var best = max;
         var nearest = Range(CubicInterpolationUnnormilized(curve, max), point);
-        // The second search looks only around the result of the first, but in much smaller steps.
         Search(min, max, Nudge);
+        // The second search looks only around the result of the first, but in much smaller steps.
         Search(MathF.Max(min, best - Nudge), MathF.Min(max, best + Nudge), Nudge * Nudge);
         position = best;
         return nearest;

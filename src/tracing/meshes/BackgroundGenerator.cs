@@ -17,7 +17,7 @@ public static class BackgroundGenerator
 
     public static SceneObject CreateCharacterBackground(RenderedBackgroundSettings settings, Character character, Transform parent)
     {
-        var background = DrawingOrder.NewLayer("ParentForBackgrounds", parent, 0);
+        var background = DrawingOrder.NewLayer("ParentForBackgrounds", parent, depth: 0);
         GenerateBackgroundForCharacter(settings, character, background.Transform);
         return background;
     }
@@ -47,7 +47,7 @@ public static class BackgroundGenerator
     /// <summary>The whole letter in one colour.</summary>
     public static SceneObject CreateDrawedCharacter(Character character, Color color, Transform parent)
     {
-        var letter = DrawingOrder.NewLayer("DrawedCharacter", parent, 0);
+        var letter = DrawingOrder.NewLayer("DrawedCharacter", parent, depth: 0);
         foreach (var curve in character.curves)
             Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, BetweenOutlineAndFill);
         return letter;
@@ -83,7 +83,7 @@ public static class BackgroundGenerator
     public static SceneObject CreateParent(Transform parent, SceneObject dots)
     {
         var holder = DrawingOrder.NewLayer("ParentForDots", parent, DrawingOrder.Dots);
-        Hang(dots, holder.Transform, 0);
+        Hang(dots, holder.Transform, z: 0);
         return holder;
     }
 

@@ -18,7 +18,7 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. If <paramref name="spaceLength"/> is −1, dots and gaps are both half
-    /// as long as <paramref name="dotLength"/>.
+    /// as long as <paramref name="dotLength"/>. <paramref name="stepLength"/> holds the length of the part up to each of its points.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -71,9 +71,10 @@ public static partial class MeshGenerator
         }
         else if (allLength < targetDotLength)
         {
-            // One dot covers the whole part. A spaceLength of −1 tells the caller that there is no gap.
+            // One dot covers the whole part.
             dotLength = allLength;
             dotsCount = 1;
+            // The value −1 means that there is no gap.
             spaceLength = -1;
         }
         else if (allLength < LongestForOneDot * targetDotLength)

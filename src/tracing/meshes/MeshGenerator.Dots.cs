@@ -40,7 +40,7 @@ public static partial class MeshGenerator
             var b = piece[^1];
             var side = LeftOf((b - a).Normalized) * halfWidth;
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
-                GetUv2ForMesh(partIndex, 4), [0, 1, 2, 0, 2, 3], material);
+                GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
             partIndex++;
 
@@ -56,7 +56,7 @@ public static partial class MeshGenerator
         {
             var vertices = GetRoundedCurveVertices(piece, addStart: true, addEnd: true, halfWidth);
             var uv2 = GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count));
-            var triangles = GetRoundedCurveTriangles(piece, 0, addStart: true, addEnd: true);
+            var triangles = GetRoundedCurveTriangles(piece, currentVertCount: 0, addStart: true, addEnd: true);
             var dot = CreateDotPart(parent.Transform, vertices, uv: null, uv2, triangles, material);
             dot.Name = $"Dot {partIndex}";
             partIndex++;
@@ -66,7 +66,7 @@ public static partial class MeshGenerator
     public static SceneObject CreateDotPart(Transform parent, Vector3[] vertices, Vector2[]? uv, Vector2[]? uv2, int[] triangles,
         Material material)
     {
-        var dot = DrawingOrder.NewLayer("Dot", parent, 0);
+        var dot = DrawingOrder.NewLayer("Dot", parent, depth: 0);
         dot.Transform.LocalPosition = VerticesCenter(vertices);
         Show(dot, GetMeshByParameters(vertices, triangles, uv, uv2), material);
         return dot;
@@ -82,6 +82,7 @@ public static partial class MeshGenerator
         return centre;
     }
 
+    /// <summary>Gives every vertex of a dot the number of the dot.</summary>
     public static Vector2[] GetUv2ForMesh(int index, int count) => [.. Enumerable.Repeat(new Vector2(index, 0), count)];
 
     public static Vector2[] GetUvForDotMesh(IReadOnlyList<Vector2> points)

@@ -27,9 +27,11 @@ public static partial class MeshGenerator
     /// </summary>
     public static Mesh GetCharacterMesh2(Character character, float width) => LineMesh(PartsOf(character), width);
 
+    /// <summary><paramref name="width"/> is the full width of the band.</summary>
     public static Mesh GetTiledMesh(Curve curve, float width, float tileLength, int accuracy) =>
         GenerateTiledMeshFromPoints(width, tileLength, accuracy, Samples(curve.parts, step));
 
+    /// <summary><paramref name="width"/> is the full width of the band.</summary>
     public static Mesh GetTiledMesh(Character character, float width, float tileLength, int accuracy) =>
         GenerateTiledMeshFromPoints(width, tileLength, accuracy, Samples(PartsOf(character), step));
 

@@ -17,7 +17,10 @@ public static class TiledMeshRuntimeGenerator
         SetHalfRoundUVs(uv, start: true, width / tileLength, currentUV);
     }
 
-    /// <summary>Adds the first row of vertices. No triangles are added, because they need a second row.</summary>
+    /// <summary>
+    /// Adds the first row of vertices. Triangles need a second row, so <paramref name="tria"/> does not change.
+    /// <paramref name="tileLength"/> has no effect.
+    /// </summary>
     public static void AddStartLine(
         Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength,
         float currentUV)

@@ -68,6 +68,7 @@ public sealed class KvAnimReplaceTextures : Script
 
     protected override void OnDisable()
     {
+        // If the renderer had no texture of its own, there is nothing to restore, and the replacement stays.
         if (origTexture)
         {
             restoreActiveIndex = cachedActiveIndex;
@@ -100,6 +101,7 @@ public sealed class KvAnimReplaceTextures : Script
             rendererWasOn = renderer.Enabled;
         }
         renderer.Enabled = true;
+        // If the entry is empty, the present texture stays.
         if (textures[index] is { Alive: true } texture) material.MainTexture = texture;
         return true;
     }

@@ -58,6 +58,7 @@ public sealed class AudioModeButton : ButtonWidget
     protected override void DoTouch()
     {
         mode = mode == On ? Off : On;
+        // Without music, the button only changes its mode.
         if (!PreparedAudio) return;
         Show();
         Settings.SetInt(Key!, mode);

@@ -32,6 +32,7 @@ public class InfoButton : ViewButton
         if (Assets.Load<SceneObject>(path) is not { } template) return false;
         var view = parent ? Clone(template, parent) : Clone(template);
         view.Name = template.Name;
+        // Other code can see from this bit that the page is open.
         SetBit();
         return true;
     }
@@ -48,6 +49,7 @@ public class InfoButton : ViewButton
     private void Open()
     {
         isOpening = false;
+        // The button may have been destroyed during the fade.
         if (!this) return;
         var hasListener = Messenger.eventTable.GetValueOrDefault(AMEvents.cpCreateUIView) != null;
         if (infoSettings.customInfoUIView || !hasListener) CreateUIView(infoSettings.parentUIView);

@@ -101,6 +101,7 @@ public abstract partial class TouchButton : Script
 
     protected sealed override void OnStart()
     {
+        // Other components may have scaled the widget since OnWake.
         RefreshWidgetScale();
         DoStart();
     }

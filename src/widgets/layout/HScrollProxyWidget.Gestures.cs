@@ -88,6 +88,7 @@ public sealed partial class HScrollProxyWidget
     private void OnPan(PanGesture gesture)
     {
         if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
+        // A finger can stop the strip only while it settles. In the motion Items, lockScroll is true.
         if (motion == Motion.Settling) Finish();
         isDragged = true;
         X += ToStrip(gesture.LastStep.x);
@@ -95,10 +96,8 @@ public sealed partial class HScrollProxyWidget
 
     private void OnSwipe(SwipeGesture gesture)
     {
-        swipeSpeed = 0;
-        if (lockScroll) return;
         var direction = gesture.Direction == SwipeDirection.Left ? -1 : 1;
-        swipeSpeed = ToStrip(gesture.Speed * Gestures.PixelsPerCm) * direction;
+        swipeSpeed = lockScroll ? 0 : ToStrip(gesture.Speed * Gestures.PixelsPerCm) * direction;
         swipeTime = Time.Now;
     }
 
@@ -127,7 +126,8 @@ public sealed partial class HScrollProxyWidget
 
     /// <summary>
     /// Tells how many items further the strip glides when the finger lets go. The number is negative to the left. After a swipe, it depends
-    /// on the speed of the swipe. Without a swipe, the strip glides one item further if the finger still moved fast in its last frame.
+    /// on the speed of the swipe. Without a swipe, or after a slow one, the strip glides one item further if the finger still moved fast in
+    /// its last frame.
     /// </summary>
     private int CountOfPush()
     {
@@ -140,6 +140,7 @@ public sealed partial class HScrollProxyWidget
 
     private void OnTap(TapGesture gesture)
     {
+        // A swipe can be recognised only when the finger is lifted, after OnPanComplete. It must not add its speed to a later drag.
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll) return;
         // If there are no centre zones, taps on the side zones are ignored too. This is kept for old scenes.

@@ -42,7 +42,7 @@ public sealed partial class HScrollProxyWidget
     {
         var start = X;
         var way = end - X;
-        var t = seconds > 0 ? 0f : 1;
+        float t = seconds > 0 ? 0 : 1;
         while (t < 1)
         {
             t = MathF.Min(1, t + Time.Smoothed / seconds);

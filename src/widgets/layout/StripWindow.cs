@@ -23,6 +23,11 @@ public sealed class StripWindow : Script
     private float pressedAt;
 
     private float X => strip.Transform.LocalPosition.x;
+
+    /// <summary>
+    /// The index of the item in the middle. The strip moves to the left to show the next item, so its CurrentItem becomes smaller while
+    /// this index grows.
+    /// </summary>
     private int Current => (int)Mathf.Repeat(-strip.CurrentItem, items.Length);
 
     protected override void OnStart()

@@ -34,7 +34,7 @@ public sealed class SpriteGUICamFitter : Script
         var free = FreeArea();
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
-        var seen = OnViewport(cam, TargetRect.ToBounds(0, 0), Matrix4.Identity);
+        var seen = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
         // These two places in the world will lie at the lower and the upper edge of the view, so the camera must stand in the middle
         // between them.
         var low = World(new(view.Center.x, view.YMin));

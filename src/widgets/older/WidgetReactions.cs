@@ -79,6 +79,7 @@ public sealed class WidgetWobbleReaction : Script
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
+        // ClickedWidget still names the pressed widget in the frame after the press.
         var wasPressed = menus.ClickedWidget == widget;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         return ReactToClickOnly ? wasPressed : hasSlidOntoWidget;
@@ -154,6 +155,7 @@ public sealed class WidgetSwirlReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
+        // ClickedWidget still names the pressed widget in the frame after the press.
         return pointer.GetButton(0) && menus.ClickedWidget == widget;
     }
 }

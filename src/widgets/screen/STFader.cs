@@ -108,5 +108,5 @@ public sealed class STFadeStarter : Script
     public float FadeTime = 1;
     public Color Color = Color.White;
 
-    protected override void OnWake() => STFader.FadeOut(FadeTime, Color, null);
+    protected override void OnWake() => STFader.FadeOut(FadeTime, Color, callback: null);
 }

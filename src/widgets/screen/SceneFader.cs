@@ -41,7 +41,7 @@ public sealed class SceneFader : Script
         if (level >= 0) levelID = level;
         if (flash_sound) Audio.PlaySound(flash_sound);
         Fade(1);
-        if (fade_sounds) AudioController.FadeAll(flash_duration, 0);
+        if (fade_sounds) AudioController.FadeAll(flash_duration, volume: 0);
     }
 
     public static void LoadLevelAndCleanup(int level, bool cleanBefore, bool cleanAfter)

@@ -56,6 +56,7 @@ public sealed class VnScreenFader : Script
         Show(1);
         isIdle = true;
         HoldBit(false);
+        // In the two other modes, the last colour stays on the screen until the next fade.
         if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
     }
 

@@ -128,6 +128,6 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     {
         foreach (var group in IterGroups())
             foreach (var sound in group.sounds)
-                if (!sound.dontDestroy && sound.unloadFade >= 0) sound.Fade(sound.unloadFade, -1);
+                if (!sound.dontDestroy && sound.unloadFade >= 0) sound.Fade(sound.unloadFade, volume: -1);
     }
 }

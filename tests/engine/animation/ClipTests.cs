@@ -257,6 +257,20 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal(["second", "first"], listener.Heard);
     }
 
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.5f)]
+    public void A_clip_in_a_looping_timeline_raises_each_event_once_in_every_round(float at)
+    {
+        var listener = food.AddComponent<Listener>();
+        var clip = Clip();
+        clip.Events.AddRange([new(0, "Say", "start"), new(0.25f, "Say", "middle"), new(1, "Say", "end")]);
+        var timeline = new Timeline { Tracks = [new ClipTrack { Items = [new() { At = at, Clip = clip }] }] };
+        food.AddComponent<TimelineDirector>().Play(timeline, TimelineWrap.Loop);
+        Host.StepSeconds(timeline.Length * 2 - 0.1f);
+        Assert.Equal(["start", "middle", "end", "start", "middle"], listener.Heard);
+    }
+
     [Fact]
     public void A_timeline_that_an_item_stops_shows_none_of_the_later_items()
     {

@@ -88,6 +88,15 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.False(Physics.Raycast(ray, out _, layers: 1 << 3));
     }
 
+    [Fact]
+    public void A_box_of_negative_size_counts_like_one_of_positive_size()
+    {
+        var box = Make<BoxCollider>("Mirrored", default);
+        box.Size = new(-10, 10, 10);
+        Assert.True(box.Bounds.Intersects(new(new(4, 0, 0), Vector3.One)));
+        Assert.True(box.Raycast(new(new(4, 0, -100), Vector3.Forward), 1000, out _));
+    }
+
     [Theory]
     [InlineData(0, 0, 95f)]
     [InlineData(0, 14, 95f)]

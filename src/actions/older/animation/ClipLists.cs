@@ -33,7 +33,7 @@ public sealed class QV_GetAnimTime : JD1_GetAnimTime
     protected override float Seconds(AnimationState state) => state.Length;
 }
 
-/// <summary>Stores the name of an object's clip by index. An index beyond the last clip gives the last clip.</summary>
+/// <summary>Stores the name of an object's clip by index. An index without a clip gives the last clip.</summary>
 public sealed class QV_GetAnimByIndex : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -43,6 +43,7 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
     {
         // In a single row the last children blink. If the count asks for all children, none blinks.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
+
         // The blinking children of two rows are stored in reverse order.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),
         _ => [],
@@ -119,7 +120,10 @@ public abstract class HandOverAction<T> : InstantAction
     protected abstract T ValueOf(SceneObject item, Vector3 position);
 }
 
-/// <summary>Writes an array's objects into named variables of another machine.</summary>
+/// <summary>
+/// Writes an array's objects into named variables of another machine. With <c>SetPosition</c> the objects also move to the depth of the
+/// receiving object.
+/// </summary>
 public sealed class QX_GetSceneObjectFromArray : HandOverAction<SceneObject>
 {
     protected override SceneObject ValueOf(SceneObject item, Vector3 position)

@@ -30,21 +30,21 @@ public class WJ_PositionGUIElements : MachineAction
         ];
         foreach (var corner in Corners)
         {
-            if (corner.Object.Value is not { } target || BoxOf(target) == null) continue;
+            if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
             RefittedPlace.Apply(target, this, () => Place(target, corner));
         }
         if (!Stays) Finish();
     }
 
-    protected virtual Vector2? BoxOf(SceneObject target) => target.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : null;
+    protected virtual Vector2? SizeOf(SceneObject target) => target.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : null;
 
     /// <summary>How far the corner is from the centre of the view.</summary>
     protected virtual Vector2 Reach(Camera camera, Corner corner) => camera.HalfView();
 
     protected void Place(SceneObject target, Corner corner)
     {
-        if (Camera.Main is not { } camera || BoxOf(target) is not { } box) return;
-        var inset = box * target.Transform.LocalScale.x / 2 + Vector2.One * corner.Indent.Value;
+        if (Camera.Main is not { } camera || SizeOf(target) is not { } size) return;
+        var inset = size * target.Transform.LocalScale.x / 2 + Vector2.One * corner.Indent.Value;
         target.Transform.LocalPosition = Vector2.Scale(Reach(camera, corner) - inset, corner.Direction);
     }
 
@@ -70,7 +70,7 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
             if (corner.Object.Value is { } target) Place(target, corner);
     }
 
-    protected override Vector2? BoxOf(SceneObject target) => base.BoxOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
+    protected override Vector2? SizeOf(SceneObject target) => base.SizeOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
 
     protected override Vector2 Reach(Camera camera, Corner corner)
     {

@@ -18,7 +18,9 @@ public sealed class ZJ_SetPosByGo : Script
     /// <summary>Where the scrolling object was when the content last moved.</summary>
     private Vector3 followed;
 
-    /// <summary>The size of the main camera's view in world units. For very wide windows the result is always the same size.</summary>
+    /// <summary>
+    /// The size of the main camera's view in world units. For very wide windows, and without a main camera, it is always the same size.
+    /// </summary>
     public static (float height, float width) GetAspect()
     {
         if (Camera.Main is { Aspect: <= VeryWideFrom } camera) return (2 * camera.Size, 2 * camera.HalfWidth);
@@ -58,8 +60,8 @@ public sealed class ZJ_SetRectFullScreen : Script
         foreach (var o in arrGo)
         {
             if (!o || o.Transform is not Rectangle rectangle) continue;
-            if (Width) rectangle.SetSize(0, 2 * camera.HalfWidth);
-            if (Height) rectangle.SetSize(1, 2 * camera.Size);
+            if (Width) rectangle.SetSize(axis: 0, 2 * camera.HalfWidth);
+            if (Height) rectangle.SetSize(axis: 1, 2 * camera.Size);
         }
     }
 }

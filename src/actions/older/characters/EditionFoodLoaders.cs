@@ -9,7 +9,13 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     /// <summary>In spite of the field's name, true removes the 3D box collider from the food's first grandchild.</summary>
     public Var<bool> colliderOnHead = false;
 
-    public Var<bool> OldNames = false, setTag = false;
+    /// <summary>
+    /// True gives the foods the names that they had in this edition. Foods that the edition did not have are then never drawn by chance.
+    /// </summary>
+    public Var<bool> OldNames = false;
+
+    /// <summary>With <see cref="OldNames"/>, true gives the foods their old tags too.</summary>
+    public Var<bool> setTag = false;
 
     /// <summary>While this flag is on, two colours of one food never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
@@ -54,7 +60,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // Excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods leaves out "APPLE", but not "APPLE_YELLOW".
+        // Only noFoodDifferentColor uses the kinds. Then excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods
+        // leaves out "APPLE", but not "APPLE_YELLOW".
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 

@@ -73,7 +73,7 @@ public sealed class FixLooker : Script
             if (part.GetComponent<MeshFilter>()?.SharedMesh?.Name is not { } mesh || !mesh.Contains("PUPIL")) continue;
             var looker = part.SceneObject.GetOrAddComponent<Looker>();
             if (lookers.Find(entry => entry.name == mesh) is not { } settings) continue;
-            EngineConsole.Log($"{part.Parent?.Parent?.Parent?.Parent?.Parent?.Name}");
+            EngineConsole.Log($"{part.SceneObject.Ancestor(levels: 5)?.Name}");
             settings.CopyTo(looker);
         }
     }

@@ -32,16 +32,16 @@ public class XJ_Composition : InstantAction
         if (sceneObject.Value is not { } group || plate2.Get<MeshFilter>() is not { Transform.Parent: { } table } plate) return;
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
-        var mesh = foods[0].FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
-        foodSize = mesh * table.LocalScale.x;
+        var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
+        foodSize = meshSize * table.LocalScale.x;
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
-        var topRowY = DoCompose(foodCount.Value, mesh.x);
+        var topRowY = DoCompose(foodCount.Value, meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var top = topRowY + Height / 2;
-        var size = plate.MeshSize();
-        box.Size = new(size.x, MathF.Max(size.y, top + size.y / 2), 200);
+        var plateSize = plate.MeshSize();
+        box.Size = new(plateSize.x, MathF.Max(plateSize.y, top + plateSize.y / 2), 200);
         box.Center = new(0, 0, -1);
     }
 
@@ -99,7 +99,10 @@ public class XJ_Composition : InstantAction
         return 0;
     }
 
-    /// <summary>A single food stands in the middle of the plate. The wider the food is, the higher it stands.</summary>
+    /// <summary>
+    /// A single food stands in the middle of the plate. The wider the food is, the higher it stands. If the group has further children,
+    /// they stand there too.
+    /// </summary>
     private void SingleFood(float meshWidth)
     {
         var y = 0.3f * foodScale * meshWidth;
@@ -156,12 +159,16 @@ public class XJ_Composition : InstantAction
     {
         float Step() => (plateWidth - 2 * EdgeDistance * Width) / (count - 1);
 
-        // Smaller foods need less room, so the step between them grows until it suffices.
+        // Smaller foods need less room, so the step between them grows until it suffices. On a plate without a width it would never
+        // suffice.
         var before = foodScale;
         while (plateWidth > 0 && Step() < LeastStep * Width) foodScale *= 0.9f;
         if (foodScale != before) Array.ForEach(foods, food => food.ScaleFlat(foodScale));
         var step = Step();
-        if (Width <= 0 || step <= LargestStep * Width) return (step, EdgeDistance * Width - plateWidth / 2);
+
+        // Between foods without a width no gap is too large.
+        var isGapTooLarge = Width > 0 && step > LargestStep * Width;
+        if (!isGapTooLarge) return (step, EdgeDistance * Width - plateWidth / 2);
         while (step > LargestStep * Width) step *= 0.95f;
         return (step, -(count - 1) * step / 2);
     }

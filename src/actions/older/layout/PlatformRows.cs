@@ -35,10 +35,10 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
     private void DoConstruct()
     {
-        if (FoodGroup.Value?.Transform is not { } group || group.FirstBelow(2) is not { } food) return;
+        if (FoodGroup.Value?.Transform is not { } group || group.FirstBelow(levels: 2) is not { } food) return;
         _bcP = group.Parent?.GetComponent<BoxCollider>();
         _childBC = food.GetComponent<BoxCollider>();
-        _mf = food.FirstBelow(2)?.GetComponent<MeshFilter>();
+        _mf = food.FirstBelow(levels: 2)?.GetComponent<MeshFilter>();
         if (!_bcP || !_childBC) return;
 
         var count = group.ChildCount;
@@ -64,8 +64,12 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
+
+        // The foods of a single row keep their scale, but the box is as wide as for enlarged foods.
         var firstRowWidth = inFirstRow * size.x;
         box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, 300);
+
+        // The second row stands above the first row, so the box around both rows is raised.
         box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
 }

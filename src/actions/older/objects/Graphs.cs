@@ -23,9 +23,10 @@ public sealed class StateMachineFSMAdd : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value is not { } target) return;
-        // New machines wake only on an active object. The object leaves its parent meanwhile, because the parent may be hidden.
         var parent = target.Transform.Parent;
         var wasActive = target.ActiveSelf;
+
+        // New machines wake only on an active object. The object leaves its parent meanwhile, because the parent may be hidden.
         target.Transform.SetParent(null);
         target.SetActive(true);
         var receivers = onChild.Value ? target.Transform.Children : [target.Transform];
@@ -57,6 +58,7 @@ public sealed class QX_SetTemplate : InstantAction
         if (templates.Count == 0 || SceneObject.Value is not { } target) return;
         var first = target.GetOrAddComponent<StateMachine>();
         var graph = templates[0].template;
+
         // Only graphs from files have names. An empty entry removes such a graph, but a listed graph never replaces it.
         var hasGraphFromFile = first.Graph is { Name.Length: > 0 };
         var removesGraph = hasGraphFromFile && graph == null;

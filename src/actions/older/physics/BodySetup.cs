@@ -35,7 +35,11 @@ public sealed class QX_Rigidbody2D : InstantAction
         body.Drag = linearDrag.Value;
         body.AngularDrag = angularDrag.Value;
         body.Continuous = collisionDetection == Detection.Continuous;
+
+        // Bodies cannot extrapolate, so both kinds of smoothing interpolate.
         body.Interpolate = interpolate != Smoothing.None;
+
+        // StartAsleep only has an effect when the simulation receives the body, and by now it may have the body already.
         if (body.StartAsleep) body.Sleep();
     }
 }

@@ -75,7 +75,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
     {
         var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
 
-        // The distance is wrong when the point and the centre lie on different sides of x = 0. Old scenes rely on the wrong distance.
+        // This distance is wrong when the point and the centre lie on different sides of x = 0. Old scenes rely on the wrong distance.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;

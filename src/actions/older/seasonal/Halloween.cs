@@ -49,6 +49,7 @@ public sealed class Halloween_MakeGhost : InstantAction
         {
             if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
             renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
+
             // The normal shader adds its colour to the picture, and black adds nothing.
             if (makeNormal) renderer.Tint(Color.Black);
         }

@@ -14,7 +14,10 @@ public abstract class AxisMeasure : RepeatableAction
     protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 
-/// <summary>Stores how far the visible meshes of a tree reach along an axis. The span always includes the world's origin.</summary>
+/// <summary>
+/// Stores how far the visible meshes of a tree reach along an axis. Each mesh is measured as if its pivot were in its middle. The span
+/// always includes the world's origin.
+/// </summary>
 public sealed class GetMaxBounds : AxisMeasure
 {
     public OwnerVar sceneObject = new();
@@ -66,6 +69,7 @@ public sealed class QY_ColliderBounds : AxisMeasure
         if (box == null)
         {
             box = Find<Collider2D>()?.Bounds;
+
             // The action may repeat every frame, but the message appears only once for each visit to the state.
             if (!hasLogged) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
             hasLogged = true;
@@ -107,6 +111,7 @@ public sealed class Ebbot_Blast_GetMeshSize : InstantAction
     {
         if (Owner.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size is not { } box) return;
         if (box.y / box.x >= TallFrom) size.Value = "Middle";
+
         // The text ends with width and height without a space between them, as it always has.
         EngineConsole.Log($"{Owner.Name} {box.y} {box.x}{box.y}");
     }

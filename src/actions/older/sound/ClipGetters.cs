@@ -26,7 +26,9 @@ public class WJ_GetAudioClip : MachineAction
 public sealed class JD2_WJ_GetAudioClip : WJ_GetAudioClip
 {
     protected override AudioClip? Find(string name) =>
-        Assets.Load<AudioClip>($"Sounds/{name}") ?? WJExtensions.GetSoundFromAssetBundle($"Sounds/{name}") ?? base.Find(name);
+        Assets.Load<AudioClip>($"Sounds/{name}")
+            ?? WJExtensions.GetSoundFromAssetBundle($"Sounds/{name}")
+            ?? JW_SoundLoader.GetAudioclip(name);
 }
 
 /// <summary>Stores the clip that the sound loader finds. When the language lacks the clip, the loader gives the English clip.</summary>

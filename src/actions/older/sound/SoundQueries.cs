@@ -92,7 +92,7 @@ public sealed class ZJ_SoundIsPlaying : MachineAction
         if (!SoundName.Bound) return;
         Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
 
-        // When there are no sounds and there is no event for silence, the action has nothing left to send.
+        // Without an event for silence, the action finishes as soon as the game has no sounds at all.
         if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
     }
 }

@@ -63,7 +63,10 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public float AfterSwipeSpeed => ScrollSettings.AfterSwipeSpeed;
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
 
-    /// <summary>The page nearest to x = 0. Reading the index also updates the name in <see cref="PagesNameDisplay"/>.</summary>
+    /// <summary>
+    /// The page nearest to x = 0, also when there is an <see cref="AreaCenterPoint"/>. Reading the index also updates the name in
+    /// <see cref="PagesNameDisplay"/>.
+    /// </summary>
     public int CurrentPageIndex
     {
         get

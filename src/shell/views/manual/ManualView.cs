@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Shell;
 [Needs(typeof(Canvas))]
 public sealed class ManualView : View
 {
-    private const float SquareScreen = 1.45f, DepthOverSettings = -20, UsualDepth = 750;
+    /// <summary>A screen whose width is less than this many times its height counts as nearly square.</summary>
+    private const float SquareScreen = 1.45f;
+
+    private const float DepthOverSettings = -20, UsualDepth = 750;
 
     public VideoManual? VideoManual;
 

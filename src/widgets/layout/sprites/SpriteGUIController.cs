@@ -31,7 +31,10 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     /// </summary>
     public SpriteGUIWidget? LastWidgetUnderMouse => UpToDate().lastWidgetUnderMouse;
 
-    /// <summary>The widget that was pressed in this frame.</summary>
+    /// <summary>
+    /// The widget that was pressed in this frame. It is found at the end of the frame, so the updates of other components see it in the
+    /// next frame.
+    /// </summary>
     [NotCopied] public SpriteGUIWidget? ClickedWidget { get; set; }
 
     public void SetDirty() => isDirty = true;

@@ -69,7 +69,7 @@ public sealed partial class SpriteGUIWidget
         }
         // Fitted gives the factor from a size to the wanted size. A box needs the wanted size itself, which is the factor from a size of 1.
         if (NormalizeBounds) size = Vector2.One;
-        var wanted = new Vector2(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize));
+        var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));
         if (NormalizationFlipXY) scale = Turned(scale);
 
@@ -90,6 +90,7 @@ public sealed partial class SpriteGUIWidget
         CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm * 0.1f,
         CoordinateUnits.Parent => parentSize[axis],
         CoordinateUnits.Screen => RootSize[axis],
+        // With Self, and also without a unit, the given size counts as one unit.
         _ => size[axis],
     };
 
@@ -113,8 +114,8 @@ public sealed partial class SpriteGUIWidget
         if (AlignmentX == Alignments.None && AlignmentY == Alignments.None) return;
         var own = NormalizationFlipXY ? FlipBoundsXY(GetScaledBounds()) : GetScaledBounds();
         var next = Transform.LocalPosition;
-        if (AlignmentX != Alignments.None) next.x = Aligned(0, AlignmentX, AlignmentUnitsX, UseOriginX, parent, own);
-        if (AlignmentY != Alignments.None) next.y = Aligned(1, AlignmentY, AlignmentUnitsY, UseOriginY, parent, own);
+        if (AlignmentX != Alignments.None) next.x = Aligned(axis: 0, AlignmentX, AlignmentUnitsX, UseOriginX, parent, own);
+        if (AlignmentY != Alignments.None) next.y = Aligned(axis: 1, AlignmentY, AlignmentUnitsY, UseOriginY, parent, own);
         MoveTo(next);
     }
 

@@ -17,7 +17,8 @@ public sealed partial class SpriteGUIWidget : Script
     public enum CollisionModes { None, Geometry, Transparency }
 
     /// <summary>
-    /// If set, the template's size rule is used in place of the widget's own. The two NormalizationScales are multiplied.
+    /// If set, the template's size rule is used in place of the widget's own. The two NormalizationScales are multiplied. On an axis for
+    /// which the template has no unit, the widget's own unit is used.
     /// </summary>
     public SpriteGUIWidget? NormalizationRuleTemplate;
     public CoordinateUnits NormalizationUnitX, NormalizationUnitY;
