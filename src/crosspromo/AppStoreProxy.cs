@@ -23,7 +23,10 @@ public sealed class AppStoreProxy : Script
 
     private bool waitForComeBack;
 
-    /// <summary>Must be set before each call of SendAnalytics, which stores the matching <see cref="ComeBackAction"/>.</summary>
+    /// <summary>
+    /// Must be set before SendAnalytics is called with "openApp" or "openStore". SendAnalytics then stores the matching
+    /// <see cref="ComeBackAction"/>.
+    /// </summary>
     private ComeBackSource comeBackSource;
 
     static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);

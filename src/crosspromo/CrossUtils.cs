@@ -112,6 +112,7 @@ public static class CrossUtils
     public static void SampleAnimation(Animation? animation, string clipName, float time)
     {
         if (!Has(animation) || !Has(animation[clipName]?.Clip)) return;
+        // Sample shows only enabled clips. Play enables this clip and stops all others.
         animation.Play(clipName);
         var state = animation[clipName]!;
         state.Time = time;

@@ -22,9 +22,11 @@ public sealed class Puppet : Component
     private readonly Idling idling = new();
     private Skeleton? skeleton;
     private FaceParts? face;
-    private HiddenEnds? hiddenEnds;
     private Animation? player;
     private AnimationState? playing;
+
+    // The ends of the limbs lie behind the body, and must not show through when the body is faded.
+    private HiddenEnds? hiddenEnds;
 
     // The face that a clip has asked for, and the movement of that clip. The face lasts until the movement ends.
     private Mood acted;

@@ -52,6 +52,7 @@ internal sealed class Skeleton
         if (neck && trunk)
         {
             var fromTrunk = Vector2.Scale(neck.Rest - trunk.Rest, scale);
+            // The neck leans further than the trunk.
             Put(neck, trunk.LocalPosition + trunk.LocalRotation * fromTrunk, scale, stance.spin + stance.lean * 1.5f);
         }
         Turn(armL, -Raise(drawnArmL, stance.armL));
@@ -99,6 +100,7 @@ internal sealed class Skeleton
     /// </summary>
     private float Raise(float drawn, float amount)
     {
+        // Only animals have a neck.
         var raised = neck ? AnimalArmUp : ArmUp;
         var goal = amount < 0 ? ArmDown : raised;
         return (goal - drawn) * MathF.Abs(amount);

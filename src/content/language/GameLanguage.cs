@@ -29,7 +29,9 @@ public static class GameLanguage
     /// <summary>The language's short name, such as "en", "ru" or "ptBR".</summary>
     public static string Name => AppState.instance.currentLangStr;
 
-    /// <summary>The language of voice and letters. Its letter table is the one that is used for the current language.</summary>
+    /// <summary>
+    /// The language of voice and letters. It is another language than the current one if the current one has no letter table of its own.
+    /// </summary>
     public static VornAppUILang Spoken => Parse(LetterContainer.LanguageOfTable(Name)) ?? VornAppUILang.en;
 
     /// <summary>The languages that have letters and a voice of their own.</summary>
@@ -76,5 +78,6 @@ public static class GameLanguage
 /// <summary>When its scene opens, copies the current language to the stored settings, the texts and the graphs.</summary>
 public sealed class Omnix_SetStartLanguage : Script
 {
+    // Set does more than Publish: it also sends AMEvents.langUI, even if the language stays the same.
     protected override void OnWake() => GameLanguage.Set(GameLanguage.Current);
 }

@@ -84,6 +84,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     {
         Fade(sourceMain, internalVolume);
         sourceBack?.Stop();
+        // At volume 0, OnLoaded starts the music again, even if the same game follows.
         Fade(sourceBack, 0);
     }
 

@@ -56,7 +56,10 @@ namespace JollyDishes
         }
 
         protected override void OnWake() => Localization.Changed += ChangeLangViaMsg;
+
+        // Other scripts may still change the caption's font in the frame in which this script is enabled.
         protected override void OnEnable() => StartRoutine(AtFrameEnd());
+
         protected override void OnDestroy() => Localization.Changed -= ChangeLangViaMsg;
 
         private IEnumerator AtFrameEnd()

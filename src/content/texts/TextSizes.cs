@@ -53,7 +53,7 @@ public sealed class QV_SetRichTextParams : Script
     public void HandleLocalizeEvent()
     {
         var language = TextLanguage.Current;
-        // A record that was left empty has the size 0, which would make the words invisible.
+        // A record that was left empty has the size 0, which would make the words invisible. The caption then stays as it is.
         var usual = startParams is { fontSize: 0, line: 0 } ? null : startParams;
         var chosen = Array.Find(parameters, p => p.language == language) ?? usual;
         if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);

@@ -45,7 +45,7 @@ public static class AudioAssetBundleDishOne
         // A downloaded bundle stays loaded, because AudioLoader may hand out the same bundle again.
         if (loadedFromStreamingAssets && AudioBundle) AudioBundle.Unload(withAssets: false);
         AudioBundle = ShippedBundles.Open(CurrentLang);
-        loadedFromStreamingAssets = AudioBundle;
+        loadedFromStreamingAssets = AudioBundle != null;
         if (loadedFromStreamingAssets) return;
         log.Debug(Tag + " LOAD FROM SERVER ");
         DownloadAudioAssetBundle.Download(CurrentLang, OnLoadComplete);

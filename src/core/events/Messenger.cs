@@ -99,6 +99,7 @@ public static partial class Messenger
         return listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
     }
 
+    /// <summary>The helper cleans up the event bus when the game ends.</summary>
     private static void EnsureHelper()
     {
         if (!messengerHelper) messengerHelper = new SceneObject("MessengerHelper").AddComponent<MessengerHelper>();

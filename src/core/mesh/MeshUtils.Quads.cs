@@ -37,7 +37,7 @@ public static partial class MeshUtils
     public static Mesh SpriteMesh(Rect rect, bool horizontal = false)
     {
         var mesh = new Mesh();
-        SetSpriteMesh(mesh, horizontal ? Horizontal : null, rect, 0, new Rect(0, 0, 1, 1));
+        SetSpriteMesh(mesh, horizontal ? Horizontal : null, rect, ipos: 0, uv: new Rect(0, 0, 1, 1));
         return mesh;
     }
 

@@ -110,7 +110,9 @@ public static class FileUtils
     }
 
     private static bool Inside(string path, string folder) =>
-        $"{Path.TrimEndingDirectorySeparator(path)}/".StartsWith($"{Path.TrimEndingDirectorySeparator(folder)}/", StringComparison.Ordinal);
+        WithSeparator(path).StartsWith(WithSeparator(folder), StringComparison.Ordinal);
+
+    private static string WithSeparator(string path) => Path.TrimEndingDirectorySeparator(path) + Path.DirectorySeparatorChar;
 
     private static bool IsLink(FileSystemInfo entry) => entry.LinkTarget != null;
 }

@@ -15,7 +15,10 @@ public sealed class PrefsStore
     private readonly Entries entries;
     private readonly AutoSave saver;
 
-    /// <summary>True when a damaged file could not be renamed. Then nothing is saved, because that would overwrite the file.</summary>
+    /// <summary>
+    /// True while a damaged file is in the way, because it could not be renamed. Nothing is saved then, because that would overwrite the
+    /// file. Each attempt to save first tries to rename the file again.
+    /// </summary>
     private bool isBlocked;
 
     /// <summary>Texts that the file lacks are taken from the older files. The most recent of the older files comes first.</summary>
@@ -42,6 +45,7 @@ public sealed class PrefsStore
 
     public string? Get(string key) => entries.data.GetValueOrDefault(key);
 
+    /// <summary>An empty key is ignored.</summary>
     public void Set(string key, string value)
     {
         if (key == "" || Get(key) == value) return;

@@ -21,7 +21,9 @@ public sealed class SceneSingletonAttribute(bool OnlyActive, bool AutoCreate, bo
 /// </summary>
 public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 {
+    /// <summary>Other threads may read <see cref="Instance"/> too, once a component is registered.</summary>
     private static readonly Lock lockObject = new();
+
     private static readonly SceneSingletonAttribute attribute =
         typeof(T).GetCustomAttribute<SceneSingletonAttribute>(inherit: true)
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
@@ -69,6 +71,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     // When an object has several of these components, the first one counts.
     protected override void OnWake() => Instance = GetComponent<T>();
 
+    // If the registered component has been destroyed since OnWake, this one takes its place.
     protected override void OnEnable() => Instance = GetComponent<T>();
 
     protected override void OnQuit() => applicationIsQuitting = true;
@@ -77,7 +80,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     {
         if (wasSearched) return null;
         wasSearched = true;
-        return SceneObjects.FirstComponent<T>(!attribute.OnlyActive);
+        return SceneObjects.FirstComponent<T>(include_inactive: !attribute.OnlyActive);
     }
 
     private static T? Create()

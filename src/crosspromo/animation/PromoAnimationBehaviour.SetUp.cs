@@ -60,6 +60,8 @@ public sealed partial class PromoAnimationBehaviour
         if (container.Find(rootName) is not { } root) return $"No child object named '{rootName}' found.";
         if (root.GetComponentInChildren<Animation>(includeInactive: true) is not { } animation)
             return $"No animation component found on object '{rootName}'.";
+
+        // The clips must no longer play by themselves. From now on, only this class plays them.
         animation.Stop();
         animation.PlayOnEnable = false;
         animation.Clip = null;

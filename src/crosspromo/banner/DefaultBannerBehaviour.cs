@@ -60,7 +60,7 @@ public sealed class DefaultBannerBehaviour : Script
     protected override void OnDisable() => Screen.Resized -= AdaptSoon;
 
     /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
-    private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
+    private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 2, AdaptToScreenSize));
 
     /// <summary>
     /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
@@ -78,7 +78,9 @@ public sealed class DefaultBannerBehaviour : Script
         var isNarrow = aspect / PortraitAspect < 0.9f;
         var heightFit = halfHeight / PortraitHalfHeight;
         if (!isNarrow) return heightFit;
-        return CrossUtils.isTablet ? heightFit * aspect / PortraitAspect : halfHeight * aspect / HalfPhoneWidth;
+        if (CrossUtils.isTablet) return heightFit * aspect / PortraitAspect;
+        var halfWidth = halfHeight * aspect;
+        return halfWidth / HalfPhoneWidth;
     }
 }
 

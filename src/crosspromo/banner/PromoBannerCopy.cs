@@ -69,7 +69,7 @@ public sealed class PromoBannerCopy : Script
     protected override void OnDisable() => Screen.Resized -= RefreshSoon;
 
     /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
-    private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, Refresh));
+    private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 2, Refresh));
 
     private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
     {

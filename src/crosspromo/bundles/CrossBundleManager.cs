@@ -64,7 +64,7 @@ public sealed class CrossBundleManager : Script
         else data.Failure += failure;
 
         if (isNew) Download(data);
-        else if (data.State == BundleState.Available) StartRoutine(GetTemplateFromBundleAsync(data, null));
+        else if (data.State == BundleState.Available) StartRoutine(GetTemplateFromBundleAsync(data, download: null));
     }
 
     private void Download(BundleData data)

@@ -45,6 +45,8 @@ internal static partial class PromoBundleCheck
             foreach (var state in animation) CheckClip(state.Clip);
         foreach (var player in template.GetComponentsInChildren<ScenarioPlayer>(includeInactive: true))
             CheckScript(player.source_code, template.Transform);
+        // Each part of an SVG file that is shown has a texture of its own. Together, these textures can have more pixels than the whole
+        // drawings, which CheckFiles has counted.
         var pictures = template.GetComponentsInChildren<Picture>(includeInactive: true);
         var parts = pictures.Select(picture => picture.Content).OfType<PicturePart>().Distinct();
         Require(parts.Sum(part => PixelsOf(part.Texture)) <= MostPixels, "its pictures are too large");
@@ -104,7 +106,10 @@ internal static partial class PromoBundleCheck
         return count;
     }
 
-    /// <summary>Refuses paths that begin at the scene's root or at a parent, since they could lead to the game's own objects.</summary>
+    /// <summary>
+    /// Refuses paths that begin at the scene's root or at a parent, since they could lead to the game's own objects. Paths that begin with
+    /// "asset" are refused too, since they lead to the game's templates.
+    /// </summary>
     private static void CheckValues(YamlNode node)
     {
         Require(!OutsidePath().IsMatch(node.Text ?? ""), $"{node.Place}: \"{node}\" leads out of the template");

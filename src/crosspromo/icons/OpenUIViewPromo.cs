@@ -76,6 +76,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         if (IsBlocked) return;
         icon!.SendAnalytics("touch");
+        // In spite of its name, this setting switches the banners themselves on and off.
         var banner = RemoteConfig.GetBool(CPRemoteSettings.EnableCustomBannerAnalyticsKey, true) ? ShowBanner() : null;
         openPromoBanner = banner != null;
         // This event is also sent when no banner has opened and the store follows. The banner in the event is then null.

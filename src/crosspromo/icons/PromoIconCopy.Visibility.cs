@@ -59,12 +59,12 @@ public sealed partial class PromoIconCopy
     /// </summary>
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
-        bounds.Refresh(false);
+        bounds.Refresh(forceRefresh: false);
         var limits = bounds.GetAreaForNewState(toVisible: !currentState);
         if (!CameraBounds.Contains(bounds, out var inView) || inView < limits.minVisibleArea - 1) return false;
         foreach (var cover in overlappingObjects)
         {
-            cover.Refresh(false);
+            cover.Refresh(forceRefresh: false);
             if (cover.Overlaps(bounds, out var covered) && covered >= limits.maxOverlappedArea - 1) return false;
         }
         return true;
@@ -74,16 +74,13 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // Hiding the icon has stopped its animation. If animations depend on visibility, OnLateUpdate starts the animation of a dynamic
-        // icon again, but a static icon is not tested there and must be started here.
-        var plays = PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation;
-        if (plays) SetAnimationState(true);
+        if (PlaysFromNowOn()) SetAnimationState(true);
     }
 
     protected override void OnLateUpdate()
     {
         if (!TestsVisibility) return;
-        CameraBounds.Refresh(false);
+        CameraBounds.Refresh(forceRefresh: false);
         if (boundsForAnalytics != null) TestForAnalytics(boundsForAnalytics);
         if (boundsForAnimation != null) TestForAnimation(boundsForAnimation);
         DrawBounds(CrossManager.LogSettings.analytics, CrossManager.LogSettings.animation);
@@ -156,6 +153,15 @@ public sealed partial class PromoIconCopy
         if (newAnalyticsVisibState && !isVisibleForAnalytics) SendVisibilityAnalytics();
         isVisibleForAnalytics = newAnalyticsVisibState;
         analyticsWait = null;
+    }
+
+    /// <summary>Returns whether the icon's animation starts when the icon appears.</summary>
+    private bool PlaysFromNowOn()
+    {
+        // If animations depend on visibility, OnLateUpdate tests the dynamic icons and starts their animations. Static icons always play.
+        if (PromoIconOriginal.AnimatesByVisibility) return movementType == IconMovementType.Static;
+        // Otherwise OnStart starts the animation. If the icon is hidden after that, its animation stops, and has to start again here.
+        return isVisibleForAnimation;
     }
 
     private void SetAnimationState(bool newState)

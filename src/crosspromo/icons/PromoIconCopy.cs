@@ -13,6 +13,8 @@ public sealed partial class PromoIconCopy : Script
     private int positionForAnalytics;
 
     public string appTag => original?.appTag ?? "";
+
+    /// <summary>Null when the app has no banner of its own, and after the original of this icon was destroyed.</summary>
     public PromoBannerOriginal? banner => original ? original.banner : null;
     [NotCopied] public PromoAnimationBehaviour? animationController { get; private set; }
 

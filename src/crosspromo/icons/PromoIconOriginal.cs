@@ -34,6 +34,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     protected override PromoAnimationSettings AnimationSettings => CPAnimRemoteSettings.iconSettings;
     protected override bool EnableMultipleCopies => enableMultipleCopies;
 
+    /// <summary>Only the first call has an effect.</summary>
     public void Init(string appTagValue, VornAppUILang langValue, int revision)
     {
         if (appTag != "") return;
@@ -83,7 +84,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     /// </summary>
     protected override void ChangeHierarchy()
     {
+        // MeasureForAnalytics and the copies of the icon need these settings.
         CPIconRemoteSettings.ParseAnalyticsKey();
+
         if (Transform.ChildCount == 0) return;
         var template = Transform.GetChild(0);
         var root = new SceneObject(Name).Transform;
@@ -117,8 +120,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         var scaledArt = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(scaledArt, CPIconRemoteSettings.BoundsType.Visual);
         // One map controls the animations itself and does not need this box. The other maps use the same original and need the box.
-        const float allOfIt = 1;
-        boundsForAnimation = new(scaledArt, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: allOfIt);
+        boundsForAnimation = new(scaledArt, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: 1);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }
 

@@ -84,8 +84,12 @@ public sealed class EJController : Script
         var issue = new Issue(report.Title, report.Description, bugType, report.VersionID, assignee);
         var sent = false;
         yield return StartRoutine(trackerSettings!.SendBugRoutine(issue, [.. Attachments(report)], () => sent = true));
-        if (sent) yield return Wait.RealSeconds(SuccessSeconds);
-        else yield return StartRoutine(Fail("Error sending report!", ReportUI));
+        if (!sent)
+        {
+            yield return StartRoutine(Fail("Error sending report!", ReportUI));
+            yield break;
+        }
+        yield return Wait.RealSeconds(SuccessSeconds);
         MessageUI.Hide();
     }
 

@@ -144,7 +144,9 @@ public sealed class NavigationButtonReload() : EndGameButton(-175)
 
     public override void SetStartPosition() => RectTransform!.AnchoredPosition = new(-SideInset - BesideNext, HiddenY);
 
+    // The scene file may show this button, so the button slides out of view when it wakes.
     protected override void DoAwake() => Hide();
+
     protected override void OnTouch() => Manager?.OnReloadButtonPressed();
 }
 
@@ -155,10 +157,13 @@ public sealed class NavigationButtonNextGame() : EndGameButton(175)
 
 public sealed class NavigationButtonSettings : NavigationButton
 {
+    // The scene file may show this button, so the button slides out of view when it wakes.
     protected override void DoAwake() => Hide();
+
     protected override void OnTouch() => Manager?.OnSettingsButtonPressed();
 }
 
+/// <summary>Start scenes show this button, but a press on it does nothing.</summary>
 public sealed class NavigationButtonExit : NavigationButton;
 
 /// <summary>Each game puts this button at a place of its own, so the button has no start position.</summary>

@@ -97,6 +97,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnSettingsButtonPressed()
     {
+        // The settings do not open over a promo.
         if (AppState.instance.uiViewMode == VornAppUIViewMode.CrossPromotionView) return;
         // While the settings appear, a tap on a game's icon must not open the game.
         SceneManager.Instance?.FreezeSceneManagement(UIElement.Seconds);
@@ -195,9 +196,12 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private static IEnumerator OfferReload(EndGameButton reload)
     {
-        // A promo may open later in this frame, so isShowCrossPromotion is read from the next frame on.
-        yield return null;
-        while (AppState.instance.isShowCrossPromotion) yield return null;
+        // While a promo is open, the button stays where it is. If a promo opens later, Withdraw stops this routine.
+        do
+        {
+            yield return null;
+        }
+        while (AppState.instance.isShowCrossPromotion);
         yield return reload.MoveToEndPosition();
     }
 

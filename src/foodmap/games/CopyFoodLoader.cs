@@ -10,12 +10,9 @@ public sealed record FoodLoadSettings(
     bool ColliderOnHead, bool NoFoodDifferentColor, LetterContainer FoodCollection, List<Clip> Animations, List<string> FoodNames,
     List<string> ExceptionList, int LoadFoodCount)
 {
-    /// <summary>The letter table. CopyFoodLoader replaces the given table by the table of the language.</summary>
-    public LetterContainer FoodCollection { get; set; } = FoodCollection;
-
     /// <summary>
-    /// The number of foods that are expected. Each loaded food reduces it by one. If foods are still expected at the end, a warning is
-    /// logged. This number does not limit how many foods are loaded.
+    /// The number of foods that are expected. It is declared here with a setter, because each loaded food reduces it by one. If foods are
+    /// still expected at the end, a warning is logged. This number does not limit how many foods are loaded.
     /// </summary>
     public int LoadFoodCount { get; set; } = LoadFoodCount;
 }
@@ -36,14 +33,16 @@ public sealed class CopyFoodLoader(
 
     public void Initialize()
     {
-        settings.FoodCollection = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
-        if (settings.FoodNames.Count > 0)
+        // The table of the language replaces the table that was given.
+        var table = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
+        var complete = settings with { FoodCollection = table };
+        if (complete.FoodNames.Count > 0)
         {
-            new LoadFoodByListWithNames(settings).Load();
+            new LoadFoodByListWithNames(complete).Load();
             return;
         }
         CreateFoodException();
-        new LoadByFoodCount(settings).Load();
+        new LoadByFoodCount(complete).Load();
     }
 
     private void CreateFoodException()
@@ -69,8 +68,8 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // The groups have the order of FoodColor. The red apple is missing among the red foods. Its id is just "APPLE", and excluding "APPLE"
-    // would exclude the apples of every colour.
+    // The groups have the order of FoodColor. The red apple is missing among the red foods. Its id is just "APPLE". With the setting
+    // NoFoodDifferentColor, excluding "APPLE" would exclude the apples of every colour.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],

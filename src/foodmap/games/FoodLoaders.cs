@@ -21,6 +21,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
     {
         if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/" + letter.FoodName, "food") is not { } template) return;
         var food = template.Instantiate();
+        // Without a language, the letter table has the letters of all languages, and no letter is noted on the food.
         if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
             food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, "");
         food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);

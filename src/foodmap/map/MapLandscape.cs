@@ -42,7 +42,9 @@ public sealed class MapLandscape : Script
 
     protected override void OnWake()
     {
+        // The icons show stars for the games that the child has won.
         PlayRecord.Read();
+
         var names = GamesOrder.Instance.vs;
         var regionCount = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
         // There is a region without games at each end. It is seen in wide windows, and when the child pulls the map past its end.
@@ -57,7 +59,7 @@ public sealed class MapLandscape : Script
         if (Camera.Main is not { } camera) return;
         // The middle of the view is between the middles of two regions. The whole part of progress is the index of the left region, and the
         // fraction is the share of the way to the right region.
-        var progress = Math.Clamp((ViewMiddle - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
+        float progress = Math.Clamp((ViewMiddle - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
         var left = RegionAt((int)progress);
         var right = RegionAt((int)progress + 1);
         var share = Mathf.SmoothStep(0, 1, progress % 1);
@@ -77,6 +79,7 @@ public sealed class MapLandscape : Script
         var template = RegionAt(Math.Clamp(index, 0, regionCount - 1)).template;
         Add(template, "Land", ground, index, rate: 1);
         foreach (var layer in parallax.layers) Add(template, layer.Layer.Name, layer.Layer.Transform, index, layer.ParallaxCoefficient);
+        // The regions at the ends have no things, so the things with index i belong to the region with index i.
         if (index >= 0 && index < regionCount) things.Add(Add(template, "Things", ground, index, rate: 1));
     }
 

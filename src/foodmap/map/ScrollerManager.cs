@@ -87,10 +87,10 @@ public sealed class ScrollerManager : Script
         while (!mapAdapted) yield return null;
         Strip.SetSize(axis: 0, Math.Max(CalculateScrollWidth(), leastWidth));
         GetComponent<Canvas>()?.Fit();
-        var view = ((Rectangle)scrollView.Transform).Size.x;
+        var viewWidth = ((Rectangle)scrollView.Transform).Size.x;
         // After a game, the icon of this game is in the middle of the view.
-        var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - view / 2 : lastScroll;
-        Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - view));
+        var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - viewWidth / 2 : lastScroll;
+        Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - viewWidth));
         initialized = true;
         FollowStrip();
         Initialized.Raise();

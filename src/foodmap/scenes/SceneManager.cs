@@ -127,8 +127,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         foreach (var attempt in attempts.Distinct())
         {
             var path = GetSceneType(attempt) == SceneType.Game ? $"{GamesFolder}{attempt}/{attempt}" : attempt;
-            var load = Scenes.Load(path);
             gameLoaded = false;
+            var load = Scenes.Load(path);
             yield return load;
             if (load?.Scene != null) break;
         }

@@ -62,7 +62,8 @@ public sealed class LanguageSelector : Slider
 
     protected override void OnTouch()
     {
-        if (!isSwitchedOn) IsSwitchedOn = true;
+        // A touch on the chosen language must not switch it off.
+        if (!IsSwitchedOn) IsSwitchedOn = true;
     }
 
     protected override void OnSwitch(bool on)

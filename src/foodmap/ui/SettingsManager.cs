@@ -62,6 +62,7 @@ public sealed class SettingsManager : UIElement
 
     protected override void DoStart()
     {
+        // The panel starts closed.
         tabsParent.LocalScale = Vector3.Zero;
         Shrink();
     }

@@ -44,7 +44,7 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
     private static readonly BarnFoods None = new(0, 0, 0), Few = new(2, 2, 4), Two = new(2, 6, 9), Three = new(3, 8, 12);
     private static readonly BarnPace Easy = new(1.5f, 0.5f, 1, 1), Brisk = new(1.2f, 1.5f, 1.7f, 0.9f), Hard = new(1.1f, 1.3f, 1.5f, 0.85f);
 
-    /// <summary>The levels by their numbers. A child begins with number 1.</summary>
+    /// <summary>The levels by their numbers. A child begins with number 1. Number 0 is for scenes that set no number.</summary>
     private static readonly BarnLevel[] All =
     [
         new(Three, None, Brisk, Bonus: false),

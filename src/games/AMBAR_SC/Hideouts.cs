@@ -14,6 +14,8 @@ public sealed class Hideout : Script
     public float lean;
 
     internal SceneObject? Guest;
+
+    internal Transform? Cover => Transform.Parent;
 }
 
 /// <summary>
@@ -111,7 +113,7 @@ public sealed class Hideouts : Script
         if (!place || !food) return;
         homes[food] = place;
         startled = food;
-        place.Transform.Parent?.Wobble();
+        place.Cover?.Wobble();
         StateMachine.Send(food, "Barn/Startled");
 
         float DistanceToBall(Hideout each) => Vector2.Distance(each.Transform.Position, ball.Transform.Position);
@@ -150,7 +152,7 @@ public sealed class Hideouts : Script
     {
         if (Children.At(right, 0) is not { } food || !homes.TryGetValue(food, out var home)) return;
         rustleLeft = RustleSeconds;
-        home.Transform.Parent?.Wobble();
+        home.Cover?.Wobble();
     }
 
     private bool IsOut(SceneObject food) => homes.TryGetValue(food, out var home) && home.Guest == food;

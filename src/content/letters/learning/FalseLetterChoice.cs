@@ -57,6 +57,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (LetterRequest.Groups(settings) is not { } groups) return null;
         pool.AddRange(groups.SelectMany(group => group.chars).Select(char.ToString));
         TracePool("Добавление символов языка из методических групп");
+        // The pool still contains the true letter, so it must have more than the wanted number of letters.
         if (pool.Count <= wanted)
             return $"falseCharsCountRequested превышает количество букв в методических группах языка {settings.currentLang}";
 

@@ -53,16 +53,13 @@ public static class LSController
     }
 
     /// <summary>
-    /// Each reading of this property chooses new letters to go with the true letter. Null when there are not enough letters.
+    /// Each reading of this property chooses new letters to go with the true letter. Null when there are not enough letters. Setting the
+    /// property therefore has no effect.
     /// </summary>
     public static string[]? FalseChars
     {
-        get
-        {
-            lesson.FalseChars = new FalseLetterChoice(lsSettings, lesson.Request, lesson.TrueChar ?? "").Choose();
-            return lesson.FalseChars;
-        }
-        set => lesson.FalseChars = value;
+        get => new FalseLetterChoice(lsSettings, lesson.Request, lesson.TrueChar ?? "").Choose();
+        set { }
     }
 
     /// <summary>0 letters on the screen means any number, -1 false letters means all, and a multiplier of 0 means its default.</summary>
@@ -125,9 +122,16 @@ public static class LSController
 
     private static void Rate(int sign, float multiplier, string trace, string multiplierName)
     {
-        if (string.IsNullOrEmpty(lesson.TrueChar)) LearningLog.Say("_trueChar is Empty!");
-        else if (!lsSettings.charsRating.ContainsKey(lsSettings.currentLang)) LearningLog.Say("Рейтинг не содержит букв текущего языка");
-
+        if (string.IsNullOrEmpty(lesson.TrueChar))
+        {
+            LearningLog.Say("_trueChar is Empty!");
+            return;
+        }
+        if (!lsSettings.charsRating.ContainsKey(lsSettings.currentLang))
+        {
+            LearningLog.Say("Рейтинг не содержит букв текущего языка");
+            return;
+        }
         var change = currentSceneRating * multiplier;
         foreach (var letter in lsSettings.CurrentRatings.Where(letter => letter.chr == lesson.TrueChar))
         {
@@ -171,7 +175,6 @@ public static class LSController
         public LSSettings? Settings;
         public LetterRequest Request = LetterRequest.Default;
         public string? TrueChar;
-        public string[]? FalseChars;
         public float TrueMultiplier, FalseMultiplier;
     }
 }

@@ -22,7 +22,10 @@ public sealed class FontSizeFilter : RichTextFilter<FontSizeFilter.Data>
     protected override Data CreateFilterData(RichTextBase caption) => new() { FontSize = caption.FontSize };
 }
 
-/// <summary>Sets the local position of the filter's own object.</summary>
+/// <summary>
+/// Sets the local position of the filter's own object, even if the caption is on another object. New data begin with the position of the
+/// caption.
+/// </summary>
 public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
 {
     public sealed class Data

@@ -43,6 +43,7 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
+        // PlayerPrefs adds a prefix to both names. GameLanguage stores the language under the names without a prefix.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
         GameLanguage.Set(ApplicationLanguage.Parse(language));
@@ -53,6 +54,7 @@ public sealed class SoundMaster : ISoundMaster
 {
     private static readonly StoredFlag music = new("JollyDishOne/ApplicationSound", true);
 
+    /// <summary>The app has a switch for the music only, so nothing reads this value.</summary>
     public bool SoundEnabled { get; set; }
 
     public bool MusicEnabled
