@@ -82,7 +82,10 @@ internal static class GpuState
             if (Textures[i] == texture) Textures[i] = Unknown;
     }
 
-    /// <summary>The shaders give colours that are already multiplied by their alpha.</summary>
+    /// <summary>
+    /// The shaders give colours that are already multiplied by their alpha. Do not call this while <see cref="Stencil.Write"/> is set,
+    /// because it switches the colours on again.
+    /// </summary>
     public static void SetBlend(Blend next)
     {
         if (blend == next) return;

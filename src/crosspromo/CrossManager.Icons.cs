@@ -151,6 +151,7 @@ public sealed partial class CrossManager
     {
         foreach (var (language, icons) in loadedIcons)
         {
+            // The first icon of this language is still being loaded, or there was none to load.
             if (icons.Count == 0) continue;
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)

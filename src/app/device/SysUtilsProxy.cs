@@ -78,6 +78,7 @@ public static class SysUtilsProxy
         var parts = chosen.Split('-');
         if (parts is ["zh", "Hans", _]) return "zh-CN";
         if (parts is ["zh", "Hant", _]) return "zh-TW";
+        // Any other Chinese tag is unusual, such as "zh-yue-HK", and does not tell the script.
         if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
         return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()

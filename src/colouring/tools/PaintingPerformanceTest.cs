@@ -68,6 +68,7 @@ public sealed class PaintingPerformanceTest : Script
 
     private void Measure(ContourAnalyzisSettings settings)
     {
+        // In spite of the name, paintings get coarser when AutoSpatialResolution grows.
         if (PaintingRepeats >= 1) ContourAnalyzisSettings.AutoSpatialResolution = Math.Max(1, TimePainting(settings) / PaintingTargetTime);
         if (BakingRepeats >= 1) ContourAnalyzisSettings.MaxBakingPixels = BakedPixelsPerSecond() * BakingMaxTime;
         Debug.Log("AutoSpatialResolution = ", ContourAnalyzisSettings.AutoSpatialResolution);

@@ -23,7 +23,10 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     /// <summary>Parts with a finished collider lie here, where the camera does not see them.</summary>
     private static readonly Vector3 DonePlace = new(-7000, 0);
 
-    /// <summary>The origin of the mesh within the picture, in sprite units. It lies at the middle of the largest picture.</summary>
+    /// <summary>
+    /// The origin of the mesh within the picture, in sprite units. Only the largest picture has its middle there, so the outlines from
+    /// smaller pictures are shifted.
+    /// </summary>
     private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
 
     public SceneObject? parentObj;

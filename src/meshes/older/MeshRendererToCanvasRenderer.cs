@@ -25,8 +25,9 @@ public sealed class MeshRendererToCanvasRenderer : Script
 
     private static bool HaveSameMaterials(Renderer a, Renderer b)
     {
+        if (a.MaterialCount != b.MaterialCount) return false;
         for (var slot = 0; slot < a.MaterialCount; slot++)
             if (a.SharedMaterialAt(slot) != b.SharedMaterialAt(slot)) return false;
-        return a.MaterialCount == b.MaterialCount;
+        return true;
     }
 }

@@ -53,8 +53,10 @@ public sealed partial class QJ_ParentZoneController
 
     private void ConstructParentZone()
     {
-        var rows = GetComponentInChildren<Progress>()!.Shown.Count;
-        var medalRows = Math.Max(LeastMedalRows, (rows + QJ_ParentZoneRewards.Columns - 1) / QJ_ParentZoneRewards.Columns);
+        // Each category has a medal and a row of its own with its progress. The last row of medals may be incomplete.
+        var categories = GetComponentInChildren<Progress>()!.Shown.Count;
+        var filledMedalRows = (int)MathF.Ceiling((float)categories / QJ_ParentZoneRewards.Columns);
+        var medalRows = Math.Max(LeastMedalRows, filledMedalRows);
         var rise = (MostMedalRows - medalRows) * QJ_ParentZoneRewards.DistanceYBetweenRewards;
         FavouritesGroup.At += new Vector3(0, rise, 0);
         if (PlayRecord.Favourites(QJ_ParentZoneFavouriteGames.Count).Count == 0)
@@ -64,9 +66,9 @@ public sealed partial class QJ_ParentZoneController
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
 
-        // ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they point downwards. The title above the rows takes as
-        // much room as half a row.
-        var height = BottomMargin - ProgressGroup.At.y - (rows + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms;
+        // ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they point downwards. The title above the rows
+        // takes as much room as half a row.
+        var height = BottomMargin - ProgressGroup.At.y - (categories + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms;
         Content.SetSize(axis: 1, height);
     }
 

@@ -60,7 +60,8 @@ public abstract class StorageServiceBase
     }
 
     /// <summary>
-    /// Removes superfluous slashes. This is done only in the paths of GetBlob and of bundles. All other paths stay as given.
+    /// Removes superfluous slashes. Only GetBlob and the methods for bundles do this. The other methods send each path exactly as it is
+    /// given.
     /// </summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 

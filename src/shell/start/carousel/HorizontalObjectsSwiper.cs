@@ -151,7 +151,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private void KeepWithinPages()
     {
         if (Repeating) return;
-        // MinPosition is set from outside, and could be smaller than MaxPosition.
+        // MaxPosition is the leftmost place of the strip. MinPosition is set from outside, and Clamp would fail if it lay farther left.
         var rightmost = MathF.Max(MinPosition, MaxPosition);
         targetPosition = Math.Clamp(targetPosition, MaxPosition, rightmost);
     }
