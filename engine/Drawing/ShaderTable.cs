@@ -184,6 +184,7 @@ internal static class ShaderTable
     private static IEnumerable<ShaderRow> Shadows() =>
     [
         new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", Color),
+        // While its fade is below 0, a caster draws no shadow. Code sets the fade.
         new("Shadow2D/Caster", "shadow", "CASTER AS_IS",
             $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
         new("Shadow2D/Filter", "shadow", "AS_IS", $"_Color={White}") { Blend = Blend.ByTargetAlpha },
