@@ -78,8 +78,7 @@ public sealed class Glide : MachineAction
 
     /// <summary>
     /// When true, the values of "to", x, y and z are added to the present position, turn or scale. With another object to glide to, this
-    /// has
-    /// no effect.
+    /// has no effect.
     /// </summary>
     public bool relative;
     public Var<float> seconds = 1f;
