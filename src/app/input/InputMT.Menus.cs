@@ -20,6 +20,7 @@ public sealed partial class InputMT
 
     public static void AddMenu(InputMTMenu menu)
     {
+        // The keys of this frame must not steer the new menu, so the only refresh of the frame takes place before the menu is added.
         RefreshNow();
         if (!menus.Contains(menu)) menus.Add(menu);
     }

@@ -28,7 +28,7 @@ public sealed class ZX_SetCapsuleColliderProperties : InstantAction
 
     protected override void Work()
     {
-        // The machine's own object is never changed.
+        // If the graph names no object, the variable holds the machine's own object, and that object must not change.
         if (CapsuleColliderSceneObject.IsOwner) return;
         if (CapsuleColliderSceneObject.Get<CapsuleCollider>() is not { } capsule) return;
         var center = capsule.Center;
@@ -68,7 +68,7 @@ internal static class FlatColliders
         {
             Vertices = [new(min.x, min.y, Depth), new(max.x, min.y, Depth), new(max.x, max.y, Depth), new(min.x, max.y, Depth)],
 
-            // The first coordinate runs upwards, and the second to the right.
+            // The first coordinate runs upwards, and the second to the right. This unusual order is kept for old scenes.
             Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
             Triangles = [0, 2, 1, 0, 3, 2],
         };
