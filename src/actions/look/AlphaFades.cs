@@ -94,6 +94,8 @@ public sealed class JD2_WJ_AppareDissappareGO : AppearDisappear
     {
         // A picture without a main colour cannot fade with its own shader.
         if (renderer.HasShader("KelvoUber") && !renderer.HasColor()) renderer.SetShader(Shaders.PictureWithAlphaTexture);
+
+        // Vector materials keep their alpha apart from the colour.
         if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, value);
         else Fading.SetColorAlpha(renderer, value);
     }

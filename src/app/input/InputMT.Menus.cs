@@ -62,9 +62,10 @@ public sealed partial class InputMT
     private static (bool x, bool y) Presses(InputMTMenu menu)
     {
         var now = Time.Real;
-        // Within minNavigationDelay after a move, a new press counts only as a held key.
         var x = moveX != 0 && moveX != moveXPrev;
         var y = moveY != 0 && moveY != moveYPrev;
+
+        // Within minNavigationDelay after a move, a new press counts only as a held key.
         if ((x || y) && now > lastNavigationTime + minNavigationDelay)
         {
             lastNavigationTime = now;
