@@ -60,7 +60,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (excess <= 0) return false;
         var widening = angleDeltaChanger.Value == 0 ? 0 : excess / angleDeltaChanger.Value;
 
-        // The steps of the second arc widen a little less. Old scenes are laid out for this.
+        // The steps of the second arc widen a little less.
         angle.Value += widening * 0.95f;
         angleSecond.Value += widening * 0.9f;
         return true;

@@ -50,7 +50,7 @@ public abstract class AppearDisappear : TimedLook
     }
 }
 
-/// <summary>A fade that begins one frame late on its first visit, but not on later visits. This is kept for old graphs.</summary>
+/// <summary>A fade that begins one frame late on its first visit, but not on later visits.</summary>
 public abstract class OnceWaitingFade : AppearDisappear
 {
     private bool visited;

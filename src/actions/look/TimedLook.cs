@@ -15,7 +15,7 @@ public abstract class TimedLook : MachineAction
 
     protected abstract float Seconds { get; }
 
-    /// <summary>When true, the change begins with the second update. This delay is kept for old graphs.</summary>
+    /// <summary>When true, the change begins with the second update.</summary>
     protected virtual bool SkipsFirstUpdate => true;
 
     public override void Enter()

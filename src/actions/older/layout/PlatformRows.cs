@@ -65,7 +65,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
 
-        // The foods of a single row keep their scale, but the box is as wide as for enlarged foods. Old scenes are laid out for this box.
+        // The foods of a single row keep their scale, but the box is as wide as for enlarged foods.
         var firstRowWidth = inFirstRow * size.x;
         box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, 300);
 
