@@ -60,6 +60,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         showsShot = false;
         idleFor = 0;
         EndSlowMotion();
+        // The tweens of old graphs must not move the cloak while the child stretches it.
         if (Flutter is { } flutter) Array.ForEach(Tweens.Of(flutter), tween => tween.Pause());
         OffHand();
         Globals.Set(CloudOff, true);

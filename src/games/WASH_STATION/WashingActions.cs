@@ -108,7 +108,7 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Update()
     {
-        // The fraction grows a little before each patch is faded, so later patches are slightly ahead of earlier ones.
+        // Kept for old scenes: the fraction grows with each patch and not once in a frame, so later patches fade slightly ahead.
         foreach (var patch in patches)
         {
             fraction += Time.Delta / patches.Length / timeToFinish.Value;
