@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows a random control and stores the tool that belongs to it. A blue control also hides a control of the body.</summary>
+/// <summary>
+/// Shows a random control and stores the tool that belongs to it. Kept for old scenes: a blue control also hides a control of the body.
+/// </summary>
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
 {
     public ArrayVar<SceneObject?> SceneObjectsArray = new();
