@@ -83,8 +83,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     }
 
     /// <summary>
-    /// How often <see cref="SendAnalytics"/> is called for the step. Kept for old reports: before a right answer, the second step is sent
-    /// twice.
+    /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
