@@ -34,6 +34,7 @@ public sealed class RoundRectGraphic : Graphic
         var shadow = shadowObject ? shadowObject.Transform : null;
         if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)
         {
+            // Only the size fits the children. The anchors decide where the rectangle lies.
             var wanted = (Vector2)box.Size + roundRect.fitMargin * 2;
             rtfm.SizeDelta += wanted - rtfm.Size;
         }

@@ -26,7 +26,7 @@ public sealed class JW_CRE_scroller : MachineAction
 
     public override void Update()
     {
-        if (!InputMT._GetMouseButton())
+        if (!InputMT.GetMouseButton())
         {
             StateMachine.Broadcast(SendEvent);
             Finish();

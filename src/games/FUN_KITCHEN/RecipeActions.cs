@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Shares a food's pieces between two containers. A container that has got many more pieces than the other so far gets fewer now. If the
-/// food has two pieces, four are shared.
+/// Shares a food's pieces between two containers. A container that has got many more pieces than the other so far gets fewer now.
 /// </summary>
 public sealed class JW_COO_PiecesManager : InstantAction
 {
@@ -14,6 +13,7 @@ public sealed class JW_COO_PiecesManager : InstantAction
 
     protected override void Work()
     {
+        // Kept for old scenes: two pieces count as four.
         var total = numberOfPieces.Value == 2 ? 4 : Math.Max(numberOfPieces.Value, 0);
         var fewerInFirst = Rng.Range(-dispersionInRound.Value, dispersionInRound.Value);
         var lead = prevPiecesCountFirst.Value - prevPiecesCountSecond.Value;

@@ -32,7 +32,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
             fuel.ApplyTo(source);
             source.activated = true;
         }
-        // The pump's last chain gets the fuel's look too, but its flow is not started here.
+        // The pump's last chain gets the fuel's look too. Its flow is started by the chain before it.
         if (pump.Length > 0) fuel.ApplyTo(pump[^1]);
         if (letterGo.Value is { } letter) Fill(letter, fuel);
     }

@@ -94,14 +94,14 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     private LineRenderer? line;
 
     /// <summary>
-    /// The curve's control point to the right of the base, four times as far away as the end is to the side. It is set once, when the state
-    /// is entered.
+    /// The curve's first control point. It lies to the right of the base, four times as far away as the end lies to the side. It is set
+    /// once, when the state is entered.
     /// </summary>
     private Vector3 bend;
 
     /// <summary>
-    /// The height of the curve's low control point. This point lies below the base by one and a half times the difference in height between
-    /// the base and the end. The height is set once, when the state is entered.
+    /// The height of the curve's second control point. This point lies below the base, one and a half times as far as the end lies above or
+    /// below the base. The height is set once, when the state is entered.
     /// </summary>
     private float sag;
 
@@ -118,8 +118,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Kept for old scenes: in all frames but the first, the low point has the depth of the end and lies 50 to the left of it. The last
-        // step along the hose is then twice as long as the others.
+        // Kept for old scenes: in all frames but the first, the second control point has the depth of the end and lies 50 to the left of
+        // it. The last step along the hose is then twice as long as the others.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 

@@ -114,6 +114,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Release();
                 bukvaState.Value = ReadyToDestroy;
                 break;
+            // When no new letters may appear, the old letters disappear as soon as they are out of view.
             case var state when MathF.Abs(x) > spawnXMax && !enableBukvaSpawn.Value:
                 if (state == Spawned) Release();
                 Park(letter);

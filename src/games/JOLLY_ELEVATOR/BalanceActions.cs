@@ -36,7 +36,12 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
     // Each array has an entry for every position of the balance: left side up, level, left side down.
     private static readonly string[] States = ["td", "mm", "dt"], Words = ["less", "equal", "more"], Signs = ["<", "=", ">"];
 
-    public Var<int> lPlecho = 0, rPlecho = 0, trueStageIndex = 0;
+    public Var<int> lPlecho = 0, rPlecho = 0;
+
+    /// <summary>
+    /// The index of the wanted position in the arrays above. It is one less than the position's <see cref="WeightWanted"/>.
+    /// </summary>
+    public Var<int> trueStageIndex = 0;
     public Var<string> currentAnimState = new(), AnimationName = new(), currentSoundZnak = new(), currentAnimSound = new();
     public Var<bool> successBool = new();
     public Var<SceneObject?> znakHolder = new(), currentZnak = new();

@@ -94,6 +94,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
         if (!isFirst && way.Magnitude > MinDistance.Value) return;
         MinDistance.Value = way.Magnitude;
         currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
+        // The first group is always the nearest so far. The log only tells of later groups that are nearer.
         if (!isFirst) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
     }
 }

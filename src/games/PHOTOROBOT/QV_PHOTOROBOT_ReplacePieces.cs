@@ -78,7 +78,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
-        // The portrait's own bottom band can be touched, but its own top and centre bands can't.
+        // Kept for old scenes: of the portrait's own bands, only the bottom band can be touched.
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
         // The centre place is not turned.
         var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);

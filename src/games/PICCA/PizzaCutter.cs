@@ -117,7 +117,7 @@ public sealed class ShowCut : InstantAction
     public PizzaCutter cutter = null!;
     public Var<SceneObject?> lines = new();
 
-    /// <summary>The angle between the cut and the x axis.</summary>
+    /// <summary>The angle from the x axis to the cut, in degrees clockwise.</summary>
     public Var<float> angle = 0f;
     public Var<float> radius = KitchenStep.PizzaRadius;
 

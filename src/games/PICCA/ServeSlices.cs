@@ -26,6 +26,7 @@ public sealed class ServeSlices : KitchenStep
 
     protected override IEnumerator Steps()
     {
+        // From now on, the child touches the slices and not the whole pizza.
         pizza.Value!.GetComponent<PolygonCollider2D>()?.Enabled = false;
         List<Transform> slices = [.. pizza.Value.GetComponentsInChildren<Renderer>().Where(IsSlice).Select(Loosen)];
         hungry = [.. guests.Transform.Children.Where(guest => PuppetOf(guest).mood != Mood.Asleep)];

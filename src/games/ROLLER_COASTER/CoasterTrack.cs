@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Puts the rides into a random order, and builds the rail, the posts, the lawn, the stations and the scenery.</summary>
 public sealed class CoasterTrack : Script
 {
-    private const float PostsApart = 340, PropsApart = 520, ClearOfStation = 1600, SteepestForPost = 0.4f;
+    private const float PostsApart = 340, PropsApart = 520, ClearOfStation = 1600;
+
+    /// <summary>A post stands only where a step along the track leads forward by at least this share of the step's length.</summary>
+    private const float LeastForward = 0.4f;
 
     /// <summary>The corners of each ride. See <see cref="CoasterRoute"/>.</summary>
     public List<List<Vector2>> rides = [];
@@ -54,7 +57,7 @@ public sealed class CoasterTrack : Script
             var wasBackwards = backwards;
             backwards = next.x < top.x;
             var turnsRound = backwards != wasBackwards;
-            var isTooSteep = next.x - top.x < SteepestForPost * CoasterRoute.Step;
+            var isTooSteep = next.x - top.x < LeastForward * CoasterRoute.Step;
             if (!turnsRound && (top.x < nextPostFrom || isTooSteep)) continue;
             nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Draws the number of pieces that the game asks for. First it is more than there are, and the next time it is fewer.</summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
-    /// <summary>After this number of draws, the result no longer depends on the present number of pieces.</summary>
+    /// <summary>Kept for old scenes: after this number of draws, the result no longer depends on the present number of pieces.</summary>
     private const int Patience = 300;
 
     /// <summary>Has no effect.</summary>

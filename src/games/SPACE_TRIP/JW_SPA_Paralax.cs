@@ -55,7 +55,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         camera = view.Transform;
         halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
-        // If all scenery is in sight, none of it drifts.
+        // Kept for old scenes: if all scenery is in sight, none of it drifts.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 

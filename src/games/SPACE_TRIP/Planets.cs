@@ -96,7 +96,7 @@ public sealed class JW_SPA_LevelController : InstantAction
 
 /// <summary>
 /// Puts foods on the planets that are not in flight. Right planets get the wanted number of foods, and the others get other numbers. The
-/// first four planets are never right planets.
+/// first four planets are never right planets, so that the child has to go and look for them.
 /// </summary>
 public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 {

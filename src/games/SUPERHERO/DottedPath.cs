@@ -42,6 +42,7 @@ public sealed class DottedPath
             var falling = Slingshot.Gravity / 100 * i * step;
             Slingshot.Face(dots[i], Vector2.Heading(new(shot.x, shot.y - falling)));
             if (i < band.Count) band[i] = dots[i].Position;
+            // The first dot lies at the hero, and is never shown.
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;
             var across = dots[i - 1].Up * halfWidth;

@@ -92,8 +92,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         path?.Hide();
         PutOutLetter();
-        // While a target is lit, only its own collider is on. The collider of an obstacle is now switched off as well, so that the hero
-        // flies past the obstacle.
+        // An obstacle does not stop the hero: its own graph reacts to the event that TakeOff sends. Only the collider of a lit target is
+        // on, so for an obstacle it is switched off too.
         var isObstacle = lit && !letter;
         if (isObstacle) SwitchColliders(false);
     }

@@ -36,6 +36,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
         if (!aiming) return;
+        // Kept for old graphs: if the hero has not turned, the cloud stays off.
         if (hero.Rotation != Quaternion.Identity) Globals.Set(CloudOff, false);
         aiming = false;
         Flutter?.Play();
@@ -68,7 +69,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         {
             Time.Scale = Slow;
             slowed = true;
-            // The count starts anew. Because of the -1, the next demonstration does not count.
+            // Kept for old scenes: the count starts anew, and the next demonstration counts as number 0.
             timesShown = -1;
         }
         if (idleFor <= ShowUntil) return;

@@ -37,6 +37,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         if (Camera.Main && Physics.Raycast3D(Camera.Main.ScreenRay(InputMT.mousePosition), out var hit, 2000))
         {
+            // Kept for old scenes: the aim begins one frame after the press.
             if (InputMT.GetMouseButtonUp(0)) Shoot();
             else if (InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0)) Aim(Transform.Position - hit.Point);
         }
@@ -57,6 +58,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         var met = false;
         for (var i = 0; i < DotCount; i++)
         {
+            // Kept for old scenes: the path begins where it is after one second, and not at the hero.
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
             // The dots point in the direction of the real flight, which has a hundred times the gravity of the drawn path.

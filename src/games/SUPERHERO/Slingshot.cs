@@ -13,13 +13,17 @@ public static class Slingshot
     /// <summary>The speed of a shot on its path, for each unit of its strength.</summary>
     public const float SpeedPerPull = 2;
 
-    /// <summary>With a little more than ten times the speed, the hero flies slightly farther than the path shows.</summary>
+    /// <summary>
+    /// How many times as fast as on the path the hero really flies. Kept for old scenes: this is a little more than ten, so the hero flies
+    /// slightly farther than the path shows.
+    /// </summary>
     private const float FlightPerPath = 10.05f;
 
     /// <summary>The strength of a shot. Steep shots are weaker, so that the hero does not stay out of sight for long.</summary>
     public static float Pull(float distance, float angle)
     {
-        // Up to about 39 degrees, a shot can have the full strength. For the steepest shots, the limit falls to 72.
+        // The formula fails near 19 degrees, so it is only used above 30. Its limit is lower than LongestPull from about 39 degrees on, and
+        // falls to 72 for the steepest shots.
         var longest = angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull;
         return Math.Clamp(distance / 3, ShortestPull, longest);
     }

@@ -11,7 +11,7 @@ public sealed class QX_CSF_FlaskRotate : InstantAction
     public Var<int> startRot = 0;
     public Var<string> storeAnimName = new();
 
-    protected override void Work() => storeAnimName.Value = FormattableString.Invariant($"{FLASK_ANIM_TURN}{startRot.Value % 4 + 1}");
+    protected override void Work() => storeAnimName.Value = $"{FLASK_ANIM_TURN}{startRot.Value % 4 + 1}";
 }
 
 /// <summary>Stores the number of quarter turns in a spin that ends on a given position after more than one full turn.</summary>

@@ -39,12 +39,13 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private void Shot(Vector2 target)
     {
-        // The parts of the character that can be touched lie three levels below the object with the tag.
+        // On the character, the parent of the touched part lies two levels below the object with the tag.
         var isOnCharacter = TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag;
         if (isOnCharacter || IsOnTheApp(target)) return;
         if (!Aim(target)) return;
         goTransform.LookAt(positionShot, Vector3.Forward);
         rayHits2d = [.. PathHits(HalfWidth), .. PathHits(-HalfWidth)];
+        // The tongue must not strike through a button of the game.
         if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
 
         victim = LetterAt(target)?.SceneObject;
@@ -116,12 +117,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         struck.Transform.PunchPosition(direction.Normalized with { z = 0 } * Punch, 0.5f, vibrations: 3);
         hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
-        var isDecoy = !hit && StruckDecoy;
         // After striking a decoy the tongue comes back at once, as if the finger had been lifted.
-        if (isDecoy) mouseDown = false;
+        if (StruckDecoy) mouseDown = false;
         Send(pers, hit ? PersTrue : PersFalse);
         // A decoy is told at once that it is wrong. A letter is now told that it was hit, and later whether it was the right one.
-        StateMachine.Send(struck, isDecoy ? HitFalse : Hit, LetterMachine);
+        StateMachine.Send(struck, StruckDecoy ? HitFalse : Hit, LetterMachine);
         if (!hit) return;
         var character = pers.Object.IsOwner ? Owner : pers.Object.Value;
         SetLooker(character?.GetComponentsInChildren<Looker>() ?? []);

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Shows a random control and stores the tool that belongs to it. A blue control also hides a control of the body.</summary>
+/// <summary>
+/// Shows a random control and stores the tool that belongs to it. Kept for old scenes: a blue control also hides a control of the body.
+/// </summary>
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
 {
     public ArrayVar<SceneObject?> SceneObjectsArray = new();
@@ -108,7 +110,7 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Update()
     {
-        // The fraction grows a little before each patch is faded, so later patches are slightly ahead of earlier ones.
+        // Kept for old scenes: the fraction grows with each patch and not once in a frame, so later patches fade slightly ahead.
         foreach (var patch in patches)
         {
             fraction += Time.Delta / patches.Length / timeToFinish.Value;

@@ -53,7 +53,7 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        // The food is measured again, because the size of a food without a 3D box has changed with its scale.
+        // Kept for old scenes: a food with a 3D box is lowered as if it had not been scaled, because FoodMeasure leaves its scale out.
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }

@@ -36,6 +36,7 @@ public sealed class QX_WRC_CannonShot : InstantAction
         var scale = thing.Transform.WorldScale;
         var away = setTouchPosition.Value - thing.Transform.Position - Vector3.Scale(box.Center, scale);
         var half = Vector3.Scale(box.Size, scale) / 2;
+        // The scale of a mirrored object is negative, and so is half its width.
         return MathF.Abs(away.x) <= MathF.Abs(half.x) && MathF.Abs(away.y) <= MathF.Abs(half.y);
     }
 }

@@ -39,7 +39,10 @@ public static class Answers
     private static Puppet? PuppetOf(SceneObject? target) => target?.GetComponent<Character>()?.Puppet;
 }
 
-/// <summary>Speaks the lines of an answer. Unlike other lines, they cut short even the instruction.</summary>
+/// <summary>
+/// Speaks the lines of an answer. Unlike other lines, they cut short even the instruction. Only lines with <see cref="Say.next"/> or
+/// <see cref="Say.remark"/> wait until the narrator has finished.
+/// </summary>
 public abstract class Answer : Say
 {
     public OwnerVar target = new();

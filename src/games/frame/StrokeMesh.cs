@@ -50,7 +50,8 @@ internal sealed class StrokeMesh
         for (var i = 1; i < CapSteps; i++) AddRim(line[0], Heading(line, 0) + quarter + i * step, radius, color);
 
         var count = (vertices.Count - first) / 2;
-        // The outline passes the left side backwards: first beside the end of the line, and at last beside its start.
+        // The points 0 to last lie on the right side. The round end has CapSteps - 1 points. Then the outline goes back along the left
+        // side, from the end of the line to its start.
         var leftOfEnd = last + CapSteps;
         var leftOfStart = leftOfEnd + last;
         for (var i = 0; i < last; i++) AddQuad(i, i + 1, leftOfStart - i - 1, leftOfStart - i);

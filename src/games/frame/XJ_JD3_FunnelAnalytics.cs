@@ -34,7 +34,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
-    /// <summary>Does nothing: the game keeps the counters, but reports no steps to anybody.</summary>
+    /// <summary>The place where reports would be sent. The game keeps the counters, but sends no reports to anybody.</summary>
     public void SendAnalytics(string counter, string eventname) { }
 
     protected override void Work()
@@ -50,6 +50,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     private void SpacetripFunnelManagement()
     {
+        // JW_SPA_MoveControl reports the first flight of a launch, and then sets this to "True".
         if (funnelEvent == FunnelEvent.zeroPoint) PlayerPrefs.SetString(Own(Fly_eventSended), "False");
         Step("Space", isLift: false);
     }

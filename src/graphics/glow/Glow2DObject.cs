@@ -147,6 +147,7 @@ public sealed class Glow2DObject : Script
         {
             var half = Vector2.Scale(staticRect.Size, Transform.WorldScale) / 2;
             Frame(Transform.TransformPoint(staticRect.Center), Transform.Rotation, half);
+            // The object's scale makes the quad larger, but gives the picture no more pixels.
             return staticRect.Size * PixelsPerUnit;
         }
         // Without a main camera, Screen works like FitChildren.
