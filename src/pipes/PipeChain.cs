@@ -50,6 +50,8 @@ public abstract partial class PipeChain : Script
             if (!pipe.Build(ActualSpatialResolution, ref distance, ref lastPoint)) break;
             pipes.Add(pipe);
             if (!pipe.isBallon || !AutoManualSegment) continue;
+
+            // The mark "off" stops the flow, so that the finger has to drag the water. At the mark "on" the water flows by itself again.
             AddProgressEvent(pipe.ManualSegmentStart + pipe.ManualStartOffset + ManualStartOffset, isOn: false, isOff: true);
             AddProgressEvent(pipe.ManualSegmentFinish + pipe.ManualFinishOffset + ManualFinishOffset, isOn: true, isOff: false);
         }

@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>With an even wider box, the result would be the same in the precision of a float.</summary>
+    /// <summary>A float is not precise enough to show the effect of a wider box.</summary>
     private const int WidestBox = 1 << 22;
 
     public Pixmap<T> Blurred(float r) => Blurred(r, r);

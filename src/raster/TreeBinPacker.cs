@@ -85,7 +85,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // An image without height always gets a part with its width.
+            // An image without height always gets a part with its width. The other cut would move the images that are packed after it.
             return h > 0 && this.w < this.h;
         }
 

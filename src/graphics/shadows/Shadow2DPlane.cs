@@ -44,6 +44,10 @@ public sealed class Shadow2DPlane : Script
     [NotCopied] public Camera cam { get; private set; } = null!;
     [NotCopied] public Mesh? PlaneMesh { get; private set; }
 
+    /// <summary>
+    /// The filter ignores the alpha of its own colour, so the casters are drawn with this alpha. Without a filter, the quad applies the
+    /// alpha when it shows the texture.
+    /// </summary>
     private float CasterAlpha => manager!.AsFilter ? ShadowColor.a : 1;
 
     public void AddCaster(Shadow2DCaster caster)

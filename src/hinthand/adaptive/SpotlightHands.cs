@@ -72,7 +72,9 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     /// <summary>The number of hints without the spotlight before each hint with the spotlight.</summary>
     public Var<int> countForFade = 3;
 
-    /// <summary>Above this level every hint has the spotlight.</summary>
+    /// <summary>
+    /// Above this level every hint has the spotlight. The hand comes later there, because it waits longer at a higher level.
+    /// </summary>
     public Var<int> levelForFade = 1;
 
     /// <summary>The number of hints since the last hint with the spotlight.</summary>
@@ -85,6 +87,8 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     {
         unlit = 0;
         base.Enter();
+
+        // The spotlight is remembered, so that no hint has to search the scene for it.
         HandHelpValues.FindSpotlight();
     }
 

@@ -33,6 +33,8 @@ public sealed class FollowData
 public abstract class LeadFollower : Script
 {
     public ConnectionType connectionType;
+
+    // With these first values, a follower copies only the scale of its lead.
     public float positionFollowWeight, rotationFollowWeight;
     public float scaleFollowWeight = 1;
 

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public sealed class Pizza_FollowMouse : MachineAction
 {
+    /// <summary>The object follows the finger only after the finger has been on the picture for this many frames.</summary>
     private const int SettlingFrames = 5;
 
     /// <summary>How near to an end of the line a stroke begins, a cut is complete, and a tap counts.</summary>
@@ -81,6 +82,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         heldFor = 0;
         deepEnterIndex = 0;
         delta = Vector3.Zero;
+
+        // The first speed is measured from the world's origin, where the middle of the picture lies.
         lastFinger = Vector2.Zero;
         grabPoint = Finger.Point;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;

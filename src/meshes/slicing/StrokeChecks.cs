@@ -15,6 +15,8 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
 
     protected Vector2 In => new(inX.Value, inY.Value);
     protected Vector2 Out => new(outX.Value, outY.Value);
+
+    /// <summary>Whether a falling stroke gets the form that <see cref="Chord.Through"/> describes.</summary>
     protected virtual bool FlipsFalling => true;
 
     protected override void Work() => Send(Follows(new(point1.Value, point2.Value)) ? goodResult : badResult);

@@ -46,6 +46,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 /// </summary>
 public sealed class JD2_QZ_RenderTexture : SnapshotScript
 {
+    /// <summary>Half the height that the camera shows. It is the same for renderers of any size.</summary>
     private const float CameraSize = 585;
 
     public SceneObject? TexParent, goWithTex;

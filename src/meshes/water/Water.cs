@@ -33,7 +33,8 @@ public sealed class Water : Script
 
     public void SpawnWater(float Left, float Width, float Top, float Bottom)
     {
-        // This box covers the whole water. Splashes come only from the triggers of the segments.
+        // With this trigger, other scripts on this object can notice bodies anywhere in the water. The splashes do not need it, because
+        // each segment has a trigger of its own.
         var box = SceneObject.AddComponent<BoxCollider2D>();
         box.Offset = new(Left + Width / 2, (Top + Bottom) / 2);
         box.Size = new(Width, Top - Bottom);

@@ -12,6 +12,8 @@ public sealed class ParentalGateController : BaseParentalGateController
     public BoxCollider? closeBtnBound;
 
     private readonly PanGesture recognizer = new() { Touches = 2, MinMoveCm = 0.5f };
+
+    /// <summary>A tap may move so far that a quick swipe with one finger counts as a tap too, and rejects the gate.</summary>
     private readonly TapGesture recognizerTap = new() { Touches = 1, MaxSeconds = 0.7f, MaxMoveCm = 6 };
     private readonly TapGesture twoFingerTap = new() { Touches = 2, MaxSeconds = 0.7f, MaxMoveCm = 6 };
     private bool isMoving, hadMultiTouch, watches;

@@ -6,7 +6,11 @@ namespace JollyDishes;
 /// <summary>The last page. A loading bar fills at an uneven speed, and then the poll is complete.</summary>
 public sealed class ZX_PollBoardPage : PollPage
 {
-    private const float Duration = 4, FastestPace = 3, LongestAtOnePace = 0.5f;
+    /// <summary>The seconds that the bar would take at a steady pace of 1.</summary>
+    private const float Duration = 4;
+
+    /// <summary>The pace changes at random: up to this pace, and at the latest after this many seconds.</summary>
+    private const float FastestPace = 3, LongestAtOnePace = 0.5f;
 
     public Transform BoardTransform = null!;
     public ZX_PollBoardLoadingBar LoadingBar = null!;

@@ -155,6 +155,8 @@ public sealed class ZX_PollController : Script
     {
         if (!TakesRequests) return;
         var skips = PlayerPrefs.GetInt(SkippedTimesInARow) + 1;
+
+        // RemoteSettingsFill stores the number of skips in a row after which the reminder appears.
         reminding = skips >= PlayerPrefs.GetInt(SkipsToShowReminderWindow);
         PlayerPrefs.SetInt(SkippedTimesInARow, reminding ? 0 : skips);
         if (!reminding)

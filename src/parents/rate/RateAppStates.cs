@@ -97,6 +97,8 @@ public sealed class ParentalOrSystemRateState(IReadOnlySettings settings, RateAp
     private void RateAndShare()
     {
         new SystemRateUsState(Settings, Preferences).Enter();
+
+        // The share menu waits until the grown-up comes back from the store.
         new ShareMenuState(Settings, Preferences).Enter();
     }
 }
@@ -126,6 +128,7 @@ public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPrefere
 {
     protected override void Act()
     {
+        // On iOS, the first requests open the system's own review dialog. Opening this dialog does not count as a rating.
         if (Device.Platform == "ios" && Preferences.SystemRateUsShowedCount < RateAppSettings.MaxSystemRateUsShows)
         {
             ReviewRequestProxy.OpenReview();

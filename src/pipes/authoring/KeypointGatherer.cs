@@ -8,7 +8,9 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class KeypointGatherer : Script
 {
-    private const float LeastInflation = 0.01f, NoWeight = -1;
+    /// <summary>Keeps each section wider than 0, because the inflation is also given as a share of the width.</summary>
+    private const float LeastInflation = 0.01f;
+    private const float NoWeight = -1;
 
     public float Thickness = 10;
 

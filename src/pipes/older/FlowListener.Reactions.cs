@@ -25,8 +25,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may have all three flags on. Then setting autoDestroy clears autoDestroy and autoDisable, even with an
-            // unchanged value.
+            // A stored scene may have all three flags on. Setting autoDestroy then clears autoDestroy and autoDisable, even with an
+            // unchanged value. Setting autoDisable clears them only with a changed value.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

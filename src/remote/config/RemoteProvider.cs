@@ -8,7 +8,8 @@ namespace Kelvo.ToolKit.Remote;
 /// The common part of all providers. A value comes from the remote values or, if the key is missing there, from the local cache in which
 /// earlier reads have stored it.
 /// </summary>
-public abstract class RemoteProvider(Source source, bool keysNameStore, string cacheLogFormat) : IRemoteConfig
+public abstract class RemoteProvider(
+    Source source, bool keysNameStore, string cacheLogFormat = "Source Cache, key: '{0}', value: '{1}', default: '{2}'") : IRemoteConfig
 {
     public event Action<IRemoteConfig>? Updated;
     public Source Source => source;
@@ -52,6 +53,7 @@ public abstract class RemoteProvider(Source source, bool keysNameStore, string c
 
     protected void RaiseUpdated() => Updated.Raise(this);
 
+    /// <summary>Needs no default, because it is called only for a key that is in the cache.</summary>
     private static bool ReadStoredBool(string key, bool _) => Settings.GetInt(key) == 1;
     private static void StoreBool(string key, bool value) => Settings.SetInt(key, value.ToInt());
 

@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>The main provider. Its values come from the cloud service and are fetched once at start.</summary>
-public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
-    : RemoteProvider(Source.CloudRemoteConfig, keysNameStore: false, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
+public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : RemoteProvider(Source.CloudRemoteConfig, keysNameStore: false)
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<CloudRemoteConfig>();
 
@@ -49,8 +48,7 @@ public static class CloudRemoteConfigBootstrap
 }
 
 /// <summary>The provider for the engine's older remote settings. Their keys include the app store.</summary>
-public sealed class EngineRemoteSettings()
-    : RemoteProvider(Source.EngineRemoteSettings, keysNameStore: true, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
+public sealed class EngineRemoteSettings() : RemoteProvider(Source.EngineRemoteSettings, keysNameStore: true)
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<EngineRemoteSettings>();
 
