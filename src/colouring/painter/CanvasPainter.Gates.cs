@@ -85,6 +85,7 @@ public partial class CanvasPainter
             public override void Destroy(TexturePainter obj) => obj.Dispose();
         }
 
+        // A destroyed texture must not be handed out. It counts as 0 wide, which is the size of no tile.
         private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
     }
 }

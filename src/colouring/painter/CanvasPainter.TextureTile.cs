@@ -45,8 +45,7 @@ public partial class CanvasPainter
             is_dirty = false;
 
             // With any argument, Take skips objects that were destroyed together with their canvas. Objects have no size, so the argument
-            // has
-            // no other effect here.
+            // has no other effect here.
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;
