@@ -53,6 +53,7 @@ public sealed class ActivationTrack : TimelineTrack<ActivationItem>
     {
         public override void Frame(EngineObject? bound, float time)
         {
+            // The end belongs to the item, so that the object stays active when the item and the timeline end together.
             if (bound is SceneObject { Alive: true } o)
                 o.SetActive(Inputs.Any(i => time >= i.Item!.At && time <= i.Item.At + i.Item.Length));
         }

@@ -4,8 +4,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// The readers that make assets of files, by extension. This class registers the readers for general files. Module initialisers register
-/// all
-/// others, each beside its reader.
+/// all others, each beside its reader.
 /// </summary>
 public static class AssetKinds
 {

@@ -2,6 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Kelvo.Engine;
 
+/// <summary>
+/// <see cref="Search"/> skips hidden objects. Assets with KeptLoaded stay in memory when others are unloaded. The engine ignores the other
+/// flags.
+/// </summary>
 [Flags]
 public enum ObjectFlags
 {

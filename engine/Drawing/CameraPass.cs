@@ -30,7 +30,8 @@ internal static class CameraPass
         {
             Tell(camera, BeforeCull);
             FindVisible(camera, set);
-            // Without toGpu the callbacks must draw nothing. Graphics skips their drawing as long as no texture is active.
+            // Without toGpu the callbacks must draw nothing. FrameRests already stops them from drawing into the frame, but not from
+            // drawing into an active texture. So the camera's texture does not become active.
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);
@@ -71,13 +72,9 @@ internal static class CameraPass
     {
         if (camera.Clear == ClearMode.Nothing) return;
         Targets.Bind(camera.TargetTexture, camera.PixelRect);
-        Color? color = camera.Clear == ClearMode.DepthOnly ? null : BackgroundOf(camera);
+        Color? color = camera.Clear == ClearMode.DepthOnly ? null : Graphics.Stored(camera.Background, camera.TargetTexture);
         GpuState.Clear(camera.PixelRect, color, depthToo: true);
     }
-
-    /// <summary>Textures hold colours multiplied by their alpha. The window has no transparency and takes the plain colour.</summary>
-    private static Color BackgroundOf(Camera camera) =>
-        camera.TargetTexture is { Alive: true } ? Graphics.Premultiplied(camera.Background) : camera.Background;
 
     private static void Draw(Camera camera, VisibleSet set)
     {

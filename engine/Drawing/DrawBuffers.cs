@@ -11,7 +11,9 @@ internal static unsafe class DrawBuffers
     /// <summary>The vertex array for the corners of small meshes.</summary>
     public static uint StreamArray { get; private set; }
 
-    /// <summary>The greatest number of vectors that the buffer of values can hold. Every GPU has room for the first value.</summary>
+    /// <summary>
+    /// The greatest number of vectors that the buffer of values can hold. Every GPU can hold 65536 of them, and most can hold more.
+    /// </summary>
     public static int MostValues { get; private set; } = 65536;
 
     public static void Fill(ReadOnlySpan<Vector4> newValues, ReadOnlySpan<StreamCorner> newCorners, ReadOnlySpan<int> newIndices)

@@ -79,8 +79,7 @@ public static class Graphics
     {
         if (!CanDraw) return;
         Targets.Bind(RenderTexture.Active);
-        var stored = RenderTexture.Active ? Premultiplied(color) : color;
-        GpuState.Clear(Area(), stored, depth);
+        GpuState.Clear(Area(), Stored(color, RenderTexture.Active), depth);
     }
 
     /// <summary>
@@ -150,7 +149,11 @@ public static class Graphics
         return picture;
     }
 
-    internal static Color Premultiplied(Color c) => new(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    /// <summary>
+    /// Returns the colour as the target stores it. Textures hold colours multiplied by their alpha. The frame has no transparency and
+    /// holds the plain colour.
+    /// </summary>
+    internal static Color Stored(Color c, RenderTexture? target) => target ? new(c.r * c.a, c.g * c.a, c.b * c.a, c.a) : c;
 
     private static void DrawLoose(ReadOnlySpan<DrawCorner> corners, bool quads, Material material, int pass, DrawSpace space,
         Matrix4? matrix)

@@ -57,6 +57,7 @@ public static class GraphicsDevice
     /// <summary>Takes the OpenGL 3.3 core context that is current on this thread.</summary>
     public static void Attach(Func<string, nint> getProcAddress)
     {
+        // Each picture is decoded into native memory on its way to the GPU. The system should get this memory back right afterwards.
         NativeHeap.GiveBackLargeBlocks();
         Gl = GL.GetApi(getProcAddress);
         Generation++;

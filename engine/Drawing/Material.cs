@@ -63,7 +63,10 @@ public sealed class Material : EngineObject
     public Vector2 MainTextureOffset { get => GetTextureOffset("_MainTex"); set => SetTextureOffset("_MainTex", value); }
     public Vector2 MainTextureScale { get => GetTextureScale("_MainTex"); set => SetTextureScale("_MainTex", value); }
 
-    /// <summary>Materials with a lower queue are drawn first. −1 means the queue of the shader.</summary>
+    /// <summary>
+    /// Among renderers with the same sorting order, materials with a lower queue are drawn first. Those with a queue of 5000 or more are
+    /// drawn after all others. −1 means the queue of the shader.
+    /// </summary>
     public int Queue { get => queue; set => queue = Math.Max(-1, value); }
     internal int DrawQueue => queue < 0 ? shader.Queue : queue;
 

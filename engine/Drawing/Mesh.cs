@@ -10,7 +10,6 @@ public enum MeshTopology { Triangles, Lines, Points }
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    // In a debug build, a list of numbers written inside SetQuad would allocate memory at each call.
     private static readonly int[] QuadTriangles = [0, 1, 2, 0, 2, 3];
 
     private readonly Channel<Vector3> vertices = new(), normals = new();

@@ -98,7 +98,8 @@ public sealed class Particles : Renderer
         set
         {
             if (ReferenceEquals(value, Picture)) return;
-            // Particles may be much smaller than the picture. Without mipmaps single dark pixels of the picture would then stand out.
+            // Particles may be much smaller than the picture. Without mipmaps single dark pixels of the picture would then stand out. Other
+            // textures keep their own setting, because code may have chosen it.
             if (value is VectorTexture) value.MipMaps = true;
             SharedMaterial = new(SharedMaterial ?? plain!) { Name = value?.Name ?? "particles", MainTexture = value };
         }
@@ -254,6 +255,9 @@ public sealed class Particles : Renderer
         burstDue = true;
     }
 
+    /// <summary>
+    /// The factor by which the object enlarges its particles. A particle is never distorted, so the scale in x holds for y too.
+    /// </summary>
     private float Scale => MathF.Abs(Transform.WorldScale.x);
 
     private void EmitFor(float seconds)

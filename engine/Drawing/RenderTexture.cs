@@ -47,6 +47,7 @@ public class RenderTexture : Texture
     {
         if (!texture) return;
         if (Active == texture) Active = null;
+        // Code may give the same texture back twice. The pool must not hand it out to two callers then.
         foreach (var (pooled, _) in Pool)
             if (pooled == texture) return;
         Pool.Add((texture, Time.FrameCount));

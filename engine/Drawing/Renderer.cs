@@ -90,7 +90,10 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>The box around the renderer in the world. It is up to date right after a move, even on an inactive object.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Renderers with a lower sorting order are drawn first, whatever their queue and depth.</summary>
+    /// <summary>
+    /// Renderers with a lower sorting order are drawn first, whatever their depth. Only materials with a queue of 5000 or more are drawn
+    /// after all others in any case.
+    /// </summary>
     public int SortingOrder { get; set; }
 
     /// <summary>This is true when a camera saw the renderer in the last complete drawing or in the present one.</summary>

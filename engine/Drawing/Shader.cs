@@ -2,6 +2,9 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
+/// <summary>
+/// How the target's pixels change where something is drawn. The last three are for shadows, which are collected in the target's alpha.
+/// </summary>
 internal enum Blend { Alpha, Opaque, Darken, Erase, AlphaOnly, AlphaMax, ByTargetAlpha }
 
 /// <summary>Tells the GPU how to draw something. A shader is compiled when something is first drawn with it.</summary>

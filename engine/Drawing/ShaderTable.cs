@@ -24,8 +24,9 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
 }
 
 /// <summary>
-/// Lists every shader by its exact name. The properties have four forms: "name=default" is a number or vector, "name" a texture,
-/// "name=_other" a second name for another property, and "@name" a value that the engine fills in while drawing.
+/// Lists every shader by its exact name. Some shaders have several names, because code and materials use all of them. The properties have
+/// four forms: "name=default" is a number or vector, "name" a texture, "name=_other" a second name for another property, and "@name" a
+/// value that the engine fills in while drawing.
 /// </summary>
 internal static class ShaderTable
 {
@@ -183,6 +184,7 @@ internal static class ShaderTable
     private static IEnumerable<ShaderRow> Shadows() =>
     [
         new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", Color),
+        // While its fade is below 0, a caster draws no shadow. Code sets the fade.
         new("Shadow2D/Caster", "shadow", "CASTER AS_IS",
             $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
         new("Shadow2D/Filter", "shadow", "AS_IS", $"_Color={White}") { Blend = Blend.ByTargetAlpha },
@@ -192,6 +194,7 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> VertexColours()
     {
+        // An unset texture counts as white. Materials for lines and squares have no water texture, so they are drawn without water.
         foreach (var name in (string[])["lines", "aquarium", "water line", "squares"])
             yield return new(name, "picture", "COLOR VERTEX_COLOR WATER", Color + " _WaterTex");
     }

@@ -88,8 +88,10 @@ public class Texture : EngineObject
         Changed();
     }
 
+    /// <summary>Outside the texture, this gives the pixel that <see cref="Wrap"/> shows there.</summary>
     public Color GetPixel(int x, int y) => Pixels[Wrapped(y, Height) * Width + Wrapped(x, Width)];
 
+    /// <summary>Does nothing outside the texture.</summary>
     public void SetPixel(int x, int y, Color color)
     {
         if ((uint)x >= Width || (uint)y >= Height) return;

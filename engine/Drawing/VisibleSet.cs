@@ -38,6 +38,7 @@ internal sealed class VisibleSet
         {
             var layerBit = 1 << r.SceneObject.Layer;
             var isForCamera = r.OnlyFor == null ? (mask & layerBit) != 0 : r.OnlyFor == camera;
+            // A marked renderer is destroyed at the end of the frame, and is not drawn any more.
             if (r.IsMarked || !isForCamera) continue;
             if (!volume.Touches(r.Bounds)) continue;
             r.SeenIn = DrawingStep.Number;

@@ -30,6 +30,7 @@ internal sealed class ObjectBuilder
         var node = file.YamlWithAssets();
         if (!node.IsMap) throw node.Error("a template is one object, written as a map");
         var builder = new ObjectBuilder();
+        // Assets that this file names may refer back to the template, so the template is published before its fields are read.
         var root = file.Publish(builder.Make(node, file.Name));
         builder.Write(root, node);
         builder.Complete(inScene: false);

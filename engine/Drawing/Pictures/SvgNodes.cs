@@ -9,7 +9,9 @@ internal abstract class SvgNode
     public float Opacity = 1;
     public SKPath? Clip;
 
-    /// <summary>A hidden node is not drawn with its group. It can only be shown as a part of its own.</summary>
+    /// <summary>
+    /// A hidden node is left out when its group is drawn. It is seen only in a picture that shows this node alone, by its id.
+    /// </summary>
     public bool Hidden;
 
     public void Draw(SKCanvas canvas)
