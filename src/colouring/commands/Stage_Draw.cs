@@ -60,8 +60,8 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed, so the picture is painted at once. Paint that is more than half transparent
-        // usually does not count as painted, so it could not complete the picture.
+        // Nobody can paint while a script runs at higher speed, so the picture is painted at once. Colours that are more than half
+        // transparent are excepted, because one layer of such paint usually does not count as painted.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
