@@ -8,6 +8,8 @@ public sealed class Dropdown : PressedControl
     private SceneObject? list;
 
     [Authored] public List<string> Options { get; set; } = [];
+
+    /// <summary>Raised after every change of <see cref="Value"/>, except while the scene is being read.</summary>
     [Authored] public Notice<int> Changed { get; set; } = new();
 
     /// <summary>The text that shows the chosen option.</summary>

@@ -22,6 +22,7 @@ public sealed class Slider : Component, IPointerFollower
         }
     }
 
+    /// <summary>Raised after every change of <see cref="Value"/>, except while the scene is being read.</summary>
     [Authored] public Notice<float> Changed { get; set; } = new();
 
     /// <summary>A child of this object. It is moved to the place of the value.</summary>

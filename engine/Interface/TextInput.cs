@@ -32,6 +32,8 @@ public sealed class TextInput : Component
 
     /// <summary>Shown while there is no text.</summary>
     [Authored] public SceneObject? Placeholder { get; set; }
+
+    /// <summary>Raised after every change of <see cref="Text"/>, except while the scene is being read.</summary>
     [Authored] public Notice<string> Changed { get; set; } = new();
 
     /// <summary>Raised when the typing has ended.</summary>

@@ -68,6 +68,7 @@ public static class FrameLoop
             Time.InPhysicsStep(false);
             physicsTime -= Time.PhysicsStep;
         }
+        // Bodies are shown one step late. While the time of the next step passes, they move to where the latest step has put them.
         var shareOfNextStep = (float)(physicsTime / Time.PhysicsStep);
         Physics.EndSteps(shareOfNextStep);
     }

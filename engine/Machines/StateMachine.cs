@@ -66,6 +66,7 @@ public sealed partial class StateMachine : Component, IAuthored
     /// </summary>
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
+        // The node holds the keys of the machine and those of its graph. Each of the two readers is told which keys belong to the other.
         reader.FillFields(this, node, "variables", "states", "any", "start");
         if (node["states"] != null) Graph = GraphFile.Read(node, "name", "enabled", "graph");
         else if ((node["any"] ?? node["start"]) is { } stray) throw stray.Error("\"any\" and \"start\" need \"states\" beside them");

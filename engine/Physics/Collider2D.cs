@@ -27,7 +27,7 @@ public abstract class Collider2D : TouchArea
     /// <summary>When true, this collider becomes a part of the composite collider on its object or the nearest parent with one.</summary>
     public bool UsedByComposite { get; set; }
 
-    // These two values are stored and have no effect.
+    // Actions of old scenes set these two values, but the collider does not use them.
     public bool UsedByEffector { get; set; }
     public bool AutoTiling { get; set; }
 

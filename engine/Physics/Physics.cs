@@ -65,6 +65,7 @@ public static class Physics
             if (found && !IsInFront(c, distance, hit)) continue;
             hit = new(Collider: null, c, ray.GetPoint(distance), distance, Uv: default);
             found = true;
+            length = distance;
         }
         return found;
     }

@@ -21,7 +21,10 @@ internal static partial class Simulation2D
 
     private static readonly List<Body> Bodies = [];
 
-    /// <summary>Kinematic bodies that <see cref="Body.MovePosition"/> moves in this step. They are stopped after the step.</summary>
+    /// <summary>
+    /// Kinematic bodies that <see cref="Body.MovePosition"/> moves in this step. Nothing slows a kinematic body down, so they are stopped
+    /// after the step.
+    /// </summary>
     private static readonly List<Body> Stopping = [];
 
     private static readonly Dictionary<Collider2D, Mirror> Mirrors = [];
@@ -118,6 +121,9 @@ internal static partial class Simulation2D
         }
     }
 
+    /// <summary>
+    /// The library treats fast bodies separately, at their "time of impact" (TOI). The numbers for that are always the same.
+    /// </summary>
     private static SolverIterations Iterations(int velocity, int position) =>
         new() { VelocityIterations = velocity, PositionIterations = position, TOIVelocityIterations = 8, TOIPositionIterations = 20 };
 

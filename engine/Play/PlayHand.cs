@@ -31,7 +31,7 @@ internal sealed class PlayHand(Random chance)
     /// <summary>
     /// Moves the pointer to a place, even while that place moves. If the place vanishes, the pointer goes to where it was last.
     /// </summary>
-    public IEnumerable<int> Move(Func<Vector2?> place, float seconds)
+    public IEnumerable<int> Move(PlayPlace place, float seconds)
     {
         var start = pointer.At;
         var end = pointer.At;
@@ -85,7 +85,7 @@ internal sealed class PlayHand(Random chance)
     }
 
     /// <summary>Several fingers touch the screen and lift in random order. Without places, they touch anywhere.</summary>
-    public IEnumerable<int> Drum(float seconds, List<Func<Vector2?>> places)
+    public IEnumerable<int> Drum(float seconds, List<PlayPlace> places)
     {
         var down = new Vector2?[Fingers];
         foreach (var frame in Frames(seconds))
@@ -122,7 +122,7 @@ internal sealed class PlayHand(Random chance)
     }
 
     /// <summary>Makes random movements one after another: taps, drags, drags out of the window, drumming and arrow keys.</summary>
-    public IEnumerable<int> Fidget(float seconds, List<Func<Vector2?>> places)
+    public IEnumerable<int> Fidget(float seconds, List<PlayPlace> places)
     {
         var left = Frames(seconds).Count();
         while (left > 0)
@@ -135,7 +135,7 @@ internal sealed class PlayHand(Random chance)
         }
     }
 
-    private IEnumerable<int> AnyMove(List<Func<Vector2?>> places) => chance.Next(10) switch
+    private IEnumerable<int> AnyMove(List<PlayPlace> places) => chance.Next(10) switch
     {
         < 4 => Press(Somewhere(places)).Concat(Release()),
         < 7 => Drag(Somewhere(places), Somewhere(places)),
@@ -158,7 +158,7 @@ internal sealed class PlayHand(Random chance)
     /// Picks one of the places. Without places, it picks a point that is not near the window's edges, because the buttons that leave a
     /// scene are there.
     /// </summary>
-    private Vector2 Somewhere(List<Func<Vector2?>> places)
+    private Vector2 Somewhere(List<PlayPlace> places)
     {
         if (places.Count > 0 && places[chance.Next(places.Count)]() is { } place) return place;
         var x = 0.15f + 0.7f * chance.NextSingle();

@@ -1,18 +1,18 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// Turns words into places on the screen. Each place is a function that is called in every frame, because its object may move. It returns
-/// null while the object is missing.
-/// </summary>
+/// <summary>Finds a place on the screen anew in every frame, because its object may move. Null means that the object is missing.</summary>
+internal delegate Vector2? PlayPlace();
+
+/// <summary>Turns words into places on the screen.</summary>
 internal sealed class PlayPlaces(PlayValues values)
 {
     /// <summary>
     /// A word that names a list gives a place for each item. With <paramref name="press"/>, the first place is a point where nothing covers
     /// its object, so that the object receives the press.
     /// </summary>
-    public List<Func<Vector2?>> Of(string[] words, bool press = false)
+    public List<PlayPlace> Of(string[] words, bool press = false)
     {
-        List<Func<Vector2?>> places = [];
+        List<PlayPlace> places = [];
         for (var i = 0; i < words.Length; i++)
         {
             if (Along(words[i], Screen.Width) is not { } x)
@@ -28,7 +28,7 @@ internal sealed class PlayPlaces(PlayValues values)
         return places;
     }
 
-    private IEnumerable<Func<Vector2?>> Named(string word, bool press)
+    private IEnumerable<PlayPlace> Named(string word, bool press)
     {
         var parts = word.Split('@');
         Vector3? offset = parts is [_, var written] ? Offset(written) : null;
@@ -36,7 +36,7 @@ internal sealed class PlayPlaces(PlayValues values)
         if (parts[0] == "") return [() => PixelOf(Vector3.Zero, offset, press)];
         var value = values.Read(parts[0]);
         if (PlayValues.Items(value) is { } items)
-            return items.Select((item, i) => new Func<Vector2?>(() => PixelOf(item, offset, press && i == 0)));
+            return items.Select((item, i) => new PlayPlace(() => PixelOf(item, offset, press && i == 0)));
         return [() => PixelOf(value, offset, press)];
     }
 

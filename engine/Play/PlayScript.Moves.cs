@@ -33,9 +33,9 @@ public sealed partial class PlayScript
     /// <summary>
     /// Waits until the first place is in the window and presses there. Then <paramref name="then"/> runs with all the places.
     /// </summary>
-    private IEnumerable<int> Press(string[] words, Func<List<Func<Vector2?>>, IEnumerable<int>>? then = null)
+    private IEnumerable<int> Press(string[] words, Func<List<PlayPlace>, IEnumerable<int>>? then = null)
     {
-        List<Func<Vector2?>> all = [];
+        List<PlayPlace> all = [];
         var at = Vector2.Zero;
         foreach (var frame in Until(InReach, "it was not in the window")) yield return frame;
         foreach (var frame in hand.Press(at)) yield return frame;
@@ -54,7 +54,7 @@ public sealed partial class PlayScript
     private IEnumerable<int> Travel(string[] words, bool press, float? seconds) =>
         press ? Press(words, all => Along(all[1..], seconds)) : Along(places.Of(words), seconds);
 
-    private IEnumerable<int> Along(List<Func<Vector2?>> path, float? seconds)
+    private IEnumerable<int> Along(List<PlayPlace> path, float? seconds)
     {
         if (path.Count == 0 || path.Exists(place => place() == null)) throw new PlayFailure("a place to go to is not there");
         var usual = Math.Min(StrokeSeconds, PathSeconds / path.Count);

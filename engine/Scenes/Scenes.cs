@@ -175,6 +175,7 @@ public static class Scenes
         }
         var objects = TakePreloaded(path);
         if (background) objects ??= SceneFiles.Prepare(path);
+        // Only a load in the background is patient and lets the game go on. Any other load waits for its objects at the end of the frame.
         var load = new SceneLoad(path, mode, objects, patient: background);
         PendingLoads.Add(load);
         return load;

@@ -122,6 +122,7 @@ public static class RecordJson
             JsonValueKind.Null => false,
             JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && !isText && !isList,
             JsonValueKind.Array => isList,
+            // JSON has no number for infinity or "not a number", so these values are stored as texts.
             JsonValueKind.String => isText || isNumber,
             JsonValueKind.True or JsonValueKind.False => isFlag,
             _ => isNumber || type.IsEnum,

@@ -69,6 +69,7 @@ public sealed class Font : EngineObject
     internal FontFace FaceFor(int character, bool isBold)
     {
         var own = Face(isBold);
+        // A space is not drawn, so any font will do.
         if (own.Has(character) || IsSpace(character)) return own;
         foreach (var other in Fallbacks)
             if (other.Face(isBold).Has(character)) return other.Face(isBold);

@@ -95,6 +95,7 @@ internal sealed class FontFace
     private static SKPath Barred(SKRect stem, ref float advance)
     {
         var overhang = 0.85f * stem.Width;
+        // As in the typeface's own E, a bar is a little thinner than the stem.
         var thickness = 0.82f * stem.Width;
         // The free space beside the bars is half as wide as the space beside the plain letter.
         var left = stem.Left / 2;

@@ -37,22 +37,7 @@ internal static class TextMesh
             {
                 ref readonly var letter = ref letters[i];
                 var size = letter.Size * fontSize;
-                // The box of the glyph has a margin for outline and shadow. The corners of the character do not include this margin.
-                var box = letter.Glyph.Box;
-                var edge = DistanceField.Spread / FontFace.Em;
-                var x = left + letter.X;
-                var y = baseline + letter.ShiftY * size;
-                var x0 = x + (box.XMin + edge) * size;
-                var x1 = x + (box.XMax - edge) * size;
-                var y0 = y + (box.YMin + edge) * size;
-                var y1 = y + (box.YMax - edge) * size;
-                if (!letter.Glyph.Visible)
-                {
-                    x0 = x;
-                    x1 = x + letter.Advance * size;
-                    y0 = y;
-                    y1 = y;
-                }
+                var (low, high) = AreaOf(letter, left + letter.X, baseline + letter.ShiftY * size, size);
                 characters[i] = new()
                 {
                     Character = letter.Character,
@@ -62,15 +47,28 @@ internal static class TextMesh
                     Baseline = baseline,
                     FirstVertex = cornerCount,
                     Link = layout.Styles[letter.Style].Link,
-                    BottomLeft = new(x0, y0),
-                    TopLeft = new(x0, y1),
-                    TopRight = new(x1, y1),
-                    BottomRight = new(x1, y0),
+                    BottomLeft = low,
+                    TopLeft = new(low.x, high.y),
+                    TopRight = high,
+                    BottomRight = new(high.x, low.y),
                 };
                 if (letter.Glyph.Visible) cornerCount += 4;
             }
         }
         return letters.Length;
+    }
+
+    /// <summary>Returns the lower left and the upper right corner of a letter that is written at the given point.</summary>
+    private static (Vector2 low, Vector2 high) AreaOf(in Letter letter, float x, float y, float size)
+    {
+        // A space has no height. It is as long as the way to the next letter.
+        if (!letter.Glyph.Visible) return (new(x, y), new(x + letter.Advance * size, y));
+        // The box of the glyph has a margin for outline and shadow, which does not belong to the letter.
+        var margin = DistanceField.Spread / FontFace.Em;
+        var box = letter.Glyph.Box;
+        var low = new Vector2(x + (box.XMin + margin) * size, y + (box.YMin + margin) * size);
+        var high = new Vector2(x + (box.XMax - margin) * size, y + (box.YMax - margin) * size);
+        return (low, high);
     }
 
     /// <summary>

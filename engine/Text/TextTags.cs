@@ -14,7 +14,10 @@ internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Unde
     public readonly float SizeIn(float fontSize) => Size > 0 && fontSize > 0 ? Size / fontSize * Scale : Scale;
 }
 
-/// <summary>A character of the text without the tags.</summary>
+/// <summary>
+/// A character of the text without the tags. Source is its index in the text with the tags, and Style is the index of its style in
+/// <see cref="TextTags.Styles"/>.
+/// </summary>
 internal readonly record struct TextSymbol(int Character, int Source, int Style);
 
 /// <summary>Splits a text into characters and styles. An unknown tag is treated like any other text.</summary>

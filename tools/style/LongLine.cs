@@ -22,7 +22,7 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     public IEnumerable<TextChange> Wrap()
     {
-        if (text.AsSpan(indent).StartsWith("//")) return [new(line.Span, WrapComment(text[indent..]))];
+        if (text.AsSpan(indent).StartsWith("//")) return [WrapParagraph()];
         var nodes = root.DescendantNodes(line.Span, node => node is not InterpolatedStringExpressionSyntax).ToList();
         var last = root.FindToken(line.End - 1);
         if (last.TrailingTrivia.FirstOrDefault(trivia => trivia.IsKind(SyntaxKind.SingleLineCommentTrivia)) is { Span.Length: > 0 } comment)
@@ -148,6 +148,20 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
             var column = at - line.Start;
             return column >= 0 && column < Rules.Width - 1 && at < node.Span.End - 2 && text[column] == ' ';
         }
+    }
+
+    /// <summary>Words that do not fit go to the start of the next line, if the same paragraph goes on there.</summary>
+    private TextChange WrapParagraph()
+    {
+        var comment = text[indent..];
+        var mark = comment.StartsWith("///") ? "/// " : "// ";
+        var lines = line.Text!.Lines;
+        var next = lines[Math.Min(line.LineNumber + 1, lines.Count - 1)];
+        var nextText = next.ToString().Trim();
+        var goesOn = nextText.StartsWith(mark) && char.IsLetterOrDigit(nextText[mark.Length]);
+        // A next line that is too long itself is wrapped in this pass too, and two changes must not overlap.
+        if (!goesOn || next.Span.Length > Rules.Width) return new(line.Span, WrapComment(comment));
+        return new(TextSpan.FromBounds(line.Start, next.End), WrapComment($"{comment} {nextText[mark.Length..]}"));
     }
 
     private string WrapComment(string comment)

@@ -77,9 +77,7 @@ public sealed class Glide : MachineAction
     public Var<float> x = new(), y = new(), z = new();
 
     /// <summary>
-    /// When true, the values of "to", x, y and z are added to the present position, turn or scale. With another object to glide to, this
-    /// has
-    /// no effect.
+    /// When true, the values of "to", x, y and z are added to the present position, turn or scale. With "toObject", this has no effect.
     /// </summary>
     public bool relative;
     public Var<float> seconds = 1f;
@@ -87,6 +85,8 @@ public sealed class Glide : MachineAction
     public string? finishEvent;
 
     private Tween? tween;
+
+    private bool IsRelative => relative && toObject.Value is not { Alive: true };
 
     public override void Enter()
     {
@@ -98,7 +98,8 @@ public sealed class Glide : MachineAction
         var t = o.Transform;
         var from = Read();
         var end = EndFrom(from);
-        if (what == PlaceKind.Turn && !relative) from = new(Nearer(from.x, end.x), Nearer(from.y, end.y), Nearer(from.z, end.z));
+        // A relative turn may be longer than half a turn, so its start is not changed.
+        if (what == PlaceKind.Turn && !IsRelative) from = new(Nearer(from.x, end.x), Nearer(from.y, end.y), Nearer(from.z, end.z));
         tween = Tweens.To(Read, Write, end, seconds.Value).From(from).With(ease).For(t).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
@@ -112,7 +113,7 @@ public sealed class Glide : MachineAction
             var there = Placing.Get(other.Transform, what, world);
             return Placing.WithAxes(there, x, y, z);
         }
-        if (relative) return start + Placing.WithAxes(to.Bound ? to.Value : Vector3.Zero, x, y, z);
+        if (IsRelative) return start + Placing.WithAxes(to.Bound ? to.Value : Vector3.Zero, x, y, z);
         return Placing.WithAxes(to.Bound ? to.Value : start, x, y, z);
     }
 

@@ -53,7 +53,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
     public Camera? main;
 
     /// <summary>
-    /// For narrow windows, the size is 786 here, but 768 in the fitters that derive from <see cref="BandedCameraFitter"/>.
+    /// The size 786 for narrow windows is no slip. Only the fitters that derive from <see cref="BandedCameraFitter"/> use 768.
     /// </summary>
     public List<CameraRange> cameraRanges =
     [

@@ -115,7 +115,8 @@ public sealed class ChangerToCorrectNum : InstantAction
 }
 
 /// <summary>
-/// Scatters a container's children over an area's box collider and makes them children of the area. The action never finishes.
+/// Scatters a container's children over an area's box collider and makes them children of the area. The action never finishes, so only an
+/// event leads out of its state.
 /// </summary>
 public sealed class WJ_CleverRandPosition : MachineAction
 {

@@ -74,8 +74,14 @@ public abstract class ThreeNumbersDraw : InstantAction
 
     protected bool IsNew(int number) => !Chosen.Contains(number);
 
-    /// <summary>Whether at most one chosen number is in the list after this number has been chosen too.</summary>
-    protected bool AtMostOneOf(List<int> members, int number) => !members.Contains(number) || !Chosen.Exists(members.Contains);
+    /// <summary>
+    /// Only one of the three numbers may be in the list. So a number from the list is rejected when another one has been chosen already.
+    /// </summary>
+    protected bool AtMostOneOf(List<int> list, int number)
+    {
+        var isInList = list.Contains(number);
+        return !isInList || !Chosen.Exists(list.Contains);
+    }
 }
 
 /// <summary>Draws three different integers other than 0, at most one of them from the array.</summary>
@@ -92,12 +98,12 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the range allows, at most one of the three was
-/// left over by earlier draws.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. Integers that are new to the range are preferred:
+/// while there are enough of them, at most one of the three comes from <see cref="arrayPrev"/>.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
-    /// <summary>The integers that earlier draws left over.</summary>
+    /// <summary>The integers that were in the range of an earlier draw, but have never been drawn.</summary>
     public ArrayVar<int> arrayPrev = new();
 
     protected override void Work()
@@ -106,7 +112,6 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         var leftOver = arrayPrev.Items;
         foreach (var number in Chosen) leftOver.Remove(number);
 
-        // Numbers that have never been drawn are left over for the next draws.
         for (var number = min.Value; number <= max.Value; number++)
             if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
         array.Items.AddRange(Chosen);

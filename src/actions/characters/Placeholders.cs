@@ -75,6 +75,7 @@ public class WJ_PersLoad : NamedPlaceholderAction
 
     protected override void Work()
     {
+        // The message is an old one. It does not tell whether the parent is really empty.
         if (NamesCount.Value < 1) EngineConsole.Log("Empty parent");
         DressSome(NamesParent, NamesCount.Value, SceneObjectsParent);
     }
@@ -155,7 +156,7 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
     }
 }
 
-/// <summary>Dresses nobody, because it finds no templates.</summary>
+/// <summary>Dresses nobody, because it has no templates. It is kept for old scenes.</summary>
 public sealed class XJ_MESH_PersLoad : WJ_PersLoad
 {
     protected override SceneObject? TemplateOf(string name) => null;

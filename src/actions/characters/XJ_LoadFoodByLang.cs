@@ -33,7 +33,9 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     private IEnumerator<SceneObject>? foodMaker;
     private SceneObject? pool;
 
-    /// <summary>With <see cref="LoadOneFoodPerFrame"/> a food is made in every second frame. This is true in the frames between.</summary>
+    /// <summary>
+    /// In spite of its name, <see cref="LoadOneFoodPerFrame"/> only makes a food in every second frame. This is true in the frames between.
+    /// </summary>
     private bool isIdleFrame;
 
     public override void Enter()
@@ -41,7 +43,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         pool = Search.Find("FOOD_POOL").FirstChild();
         isIdleFrame = false;
         var rows = Rows(QX_LoadFoodByLang.foodCollection);
-        var foods = UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows);
+        var foods = UseLearningSystemMechanism.Value ? ForLetters(rows) : ByCount(rows);
         foodMaker = foods.GetEnumerator();
         if (LoadOneFoodPerFrame.Value) return;
         while (foodMaker.MoveNext()) { }
@@ -64,7 +66,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         food.SetActive(forceSetActiveAllSpawnedFood.Value || etalon.ActiveInHierarchy);
     }
 
-    private IEnumerable<SceneObject> ByChance(Letter[] rows)
+    private IEnumerable<SceneObject> ByCount(Letter[] rows)
     {
         var excluded = Excluded();
         var missing = loadFoodCount.Value;

@@ -15,6 +15,7 @@ public abstract class SendAction : MachineAction
     /// <summary>Keeps the action active after a delayed event has been sent. The event is still sent only once.</summary>
     public bool everyFrame;
 
+    /// <summary>The events to all targets have the same delay, so the last one tells when all of them have been sent.</summary>
     private DelayedEvent? lastDelayed;
 
     protected abstract IEnumerable<EventTarget> Targets { get; }

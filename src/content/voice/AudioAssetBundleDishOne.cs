@@ -67,7 +67,10 @@ public static class DownloadAudioAssetBundle
     private const int Attempts = 120;
     private const float SecondsBetweenAttempts = 5;
 
-    /// <summary>Finds a clip in the resources, else in the current language's bundle.</summary>
+    /// <summary>
+    /// Finds a clip in the resources, else in the current language's bundle. The tag and the asset's name are joined to one path, so either
+    /// of them may be empty.
+    /// </summary>
     public static AudioClip? LoadAssetFromBundle(string tag, string assetName) =>
         Assets.Load<AudioClip>($"Sounds/{tag}{assetName}") ?? AudioAssetBundleDishOne.AudioBundle.FirstClip($"{tag}{assetName}.wav");
 

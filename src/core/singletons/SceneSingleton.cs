@@ -29,7 +29,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
 
-    /// <summary>The scene is searched only once. When a component registers itself, the scene may be searched once more.</summary>
+    /// <summary>After a search, the scene is not searched again until a component has registered itself.</summary>
     private static bool wasSearched;
     private static bool applicationIsQuitting;
 

@@ -43,7 +43,7 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// Gives the box and the ray's origin in the same space. The given box and the box of a mesh are in local space. The boxes of renderers
-    /// and colliders are in world space.
+    /// and colliders are in world space. If the object has none of these, the given box counts as a box in world space.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)

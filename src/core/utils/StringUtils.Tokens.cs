@@ -78,6 +78,7 @@ public static partial class StringUtils
         var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };
         while (pos < text.Length)
         {
+            // An escape is a whole sequence such as \", and not only the backslash.
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
             else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
             else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };

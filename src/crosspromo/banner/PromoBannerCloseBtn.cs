@@ -47,6 +47,7 @@ public sealed class PromoBannerCloseBtn : Script
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
         var limit = largestShare * bannerHeight;
+        // If the button is too high, its longer side gets the length of the limit, so that neither side is longer than that.
         if (onBanner && size.y * scale > limit) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 

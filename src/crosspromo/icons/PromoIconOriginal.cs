@@ -119,7 +119,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         var scaledArt = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(scaledArt, CPIconRemoteSettings.BoundsType.Visual);
-        // One map controls the animations itself and does not need this box. The other maps use the same original and need the box.
+        // One map controls the animations itself and does not need this box. The other maps use the same original and need the box. There,
+        // an icon's animation stops only when the whole icon is out of view.
         boundsForAnimation = new(scaledArt, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: 1);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }
@@ -131,6 +132,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         // Without a given size, the collider would fit itself to the picture, which may lie off the centre.
         touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
+        // A banner opens without the parental gate. OpenUIViewPromo switches the gate on before it opens the store.
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
     }
 
@@ -145,6 +147,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     private void MeasureForAnalytics(Bounds box, CPIconRemoteSettings.BoundsType type)
     {
         var share = CPIconRemoteSettings.visibilityProportion;
+        // An icon counts as visible as long as this share of it is in view, so it becomes hidden when the rest is out of view.
         if (share > 0 && CPIconRemoteSettings.visibilityBoundsType == type)
             boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
     }

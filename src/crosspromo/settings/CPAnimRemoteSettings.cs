@@ -8,7 +8,11 @@ public static class CPAnimRemoteSettings
 {
     private static readonly PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
     private static PromoAnimationSettings? icon, banner;
+
+    /// <summary>True if an icon's animation plays only while enough of the icon is in view.</summary>
     private static bool tied;
+
+    /// <summary>The share of a hidden icon's area that must come into view before its animation starts.</summary>
     private static float proportion;
 
     static CPAnimRemoteSettings() => Statics.Begin(() =>

@@ -89,6 +89,7 @@ public sealed class EJController : Script
             yield return StartRoutine(Fail("Error sending report!", ReportUI));
             yield break;
         }
+        // Without this pause, the message could vanish before the tester has read it.
         yield return Wait.RealSeconds(SuccessSeconds);
         MessageUI.Hide();
     }

@@ -31,8 +31,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// After the child has left a game, this state is GameStarted and not GameEnded. The fader reports the end of every fade, and it also
-    /// reports when it has covered the game. The game then counts as started again, and the map does not change the state.
+    /// When the child leaves a game, the state becomes GameEnded. As soon as the fader has covered the game, it reports the end of its
+    /// fade, and the state becomes GameStarted again. On the map, the state stays GameStarted.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 

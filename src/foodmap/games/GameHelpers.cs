@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Gives each mesh filter a different random mesh. The last mesh of the list is only taken when it is the only one left.</summary>
+/// <summary>
+/// Gives each mesh filter a different random mesh. The last mesh of the list is only taken when it is the only one left. Old scenes may
+/// rely on that.
+/// </summary>
 public sealed class SetUniqueSkin : Script
 {
     public List<Mesh> availableMeshes = [];

@@ -61,6 +61,7 @@ public sealed class AnimationManagerMap : AnimationManager
 
     protected override void OnStart()
     {
+        // A promo slot is listed even while it is switched off. Its turn is skipped as long as it cannot be seen.
         animations = [.. Below(GameIconsContainer, includeInactive: false), .. Below(CrosIconsContainer, includeInactive: true)];
         StartAnimation();
     }

@@ -23,6 +23,8 @@ public sealed class MapKeys : Script
 
     private static bool IsMapFree => !SceneManager.IsBusy && !AppState.instance.isShowUIView;
     private static bool IsPointerUsed => Input.TouchCount > 0 || Input.Wheel != Vector2.Zero;
+
+    /// <summary>An axis returns to 0 only gradually after its key is released, so a key must still be held.</summary>
     private static bool IsKeyUsed =>
         Input.AnyHeld && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0 || Input.ButtonPressed("Submit"));
 

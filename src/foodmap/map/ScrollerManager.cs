@@ -78,6 +78,7 @@ public sealed class ScrollerManager : Script
     private void OnHomeButtonPressed()
     {
         ResetPositions();
+        // Otherwise the next late update would store the old scroll position again.
         SceneObject.SetActive(false);
     }
 

@@ -39,7 +39,10 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
     protected override void OnPause(bool paused) => wasLeftOpen = paused && rateUsOpened;
 
-    /// <summary>If somebody leaves the app while the rating view is open and then comes back, the app counts as rated.</summary>
+    /// <summary>
+    /// If somebody leaves the app while the rating view is open and then comes back, the app counts as rated. The engine calls OnFocus
+    /// before OnPause, so <see cref="wasLeftOpen"/> is still true when this method needs it.
+    /// </summary>
     protected override void OnFocus(bool focused)
     {
         if (focused && rateUsOpened && wasLeftOpen) ApplicationWasRated = true;
@@ -83,6 +86,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
         // AdaptUIContainer moves the container at the end of a frame. The height of the container must be set after that.
         yield return new WaitFrames(2);
         if (!view) yield break;
+        // Old scenes may rely on the flat view and on the container's height.
         view.SetLocalScaleZ(0.1f);
         container.SetPositionY(0);
     }

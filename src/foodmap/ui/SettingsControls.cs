@@ -40,6 +40,7 @@ public sealed class SettingsLanguageTabButton : Slider
     public SettingsManager settingsManager = null!;
     public SceneObject arrow = null!;
 
+    // When the panel closes, the language tab folds back, but the button's object stays active.
     protected override void DoHide() => IsSwitchedOn = false;
     protected override void PlayTouchSound() => PlayEffect("Slide");
     protected override void PlaySwitchAnimation(bool on) => arrow.Transform.TurnLocalTo(new Vector3(0, 0, on ? 180 : 0), Seconds);

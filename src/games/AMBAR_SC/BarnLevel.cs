@@ -22,7 +22,8 @@ public static class BarnGlobals
 public readonly record struct BarnFoods(int Kinds, int From, int To);
 
 /// <summary>
-/// A food looks out for Stay seconds. Then it hides for at least WaitFrom and at most WaitTo seconds. Speed is the speed of its movements.
+/// A food looks out for Stay seconds. Then it hides for at least WaitFrom and at most WaitTo seconds. Speed is a factor for the speed of
+/// its movements. On harder levels, the foods move a little more slowly, but look out for a shorter time.
 /// </summary>
 public readonly record struct BarnPace(float Stay, float WaitFrom, float WaitTo, float Speed);
 

@@ -46,8 +46,7 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     {
         if (seconds <= 0) return false;
         var share = passed / seconds;
-        // The very end of a change can hardly be seen, so it is skipped: the change is over when the share that is left is not larger than
-        // Time.Delta.
+        // At 60 frames per second, Time.Delta is a sixtieth. So the last sixtieth of the change is skipped, which can hardly be seen.
         if (1 - share <= Time.Delta) return false;
         Resize(float.Lerp(from, to, share));
         passed += Time.Delta;

@@ -87,7 +87,10 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
     }
 }
 
-/// <summary>Makes all eyes below an object look straight ahead. If everyFrame is on, the eyes also get their normal size back.</summary>
+/// <summary>
+/// Makes all eyes below an object look straight ahead, and switches on their lookers. If everyFrame is on, this is repeated in every frame,
+/// and the eyes also get their normal size back.
+/// </summary>
 public sealed class XJ_RC_ResetLooker : MachineAction
 {
     public OwnerVar GO = new();

@@ -5,6 +5,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A path for cream, as a row of points close to each other. The points have no depth.</summary>
 public sealed class PipingLine
 {
+    /// <summary>When a piece lies at one of this many points at the end of the line, the path is finished.</summary>
+    public const int LastPoints = 3;
     private const int Subdivisions = 10;
     private const float SamePlace = 0.001f;
 
@@ -36,8 +38,8 @@ public sealed class PipingLine
 
     /// <summary>
     /// Returns the distance of a place from the line, and the index of the nearest point. Only points from the index
-    /// <paramref name="from"/> on are searched, and at most <paramref name="reach"/> of them. If the place is outside the zone, the
-    /// returned distance is twice the zone.
+    /// <paramref name="from"/> on are searched, and at most <paramref name="reach"/> of them. The place must be within the distance
+    /// <paramref name="zone"/> of both the nearest point and the point beside it. Otherwise, the returned distance is twice the zone.
     /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {
@@ -67,8 +69,9 @@ public sealed class PipingLine
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
         var before = Math.Max(from - 1, 0);
-        var end = Math.Min(from + reach, points.Count - 2);
-        for (var i = from; i < end && Vector2.Distance(points[i], last) < distance; i++) before = i;
+        // The search goes no further than to the first of the last points, because a piece there already finishes the path.
+        var furthest = Math.Min(from + reach - 1, points.Count - LastPoints);
+        for (var i = from; i <= furthest && Vector2.Distance(points[i], last) < distance; i++) before = i;
         var near = Vector2.Distance(points[before], last);
         var far = Vector2.Distance(points[before + 1], last);
         var share = far == near ? 1 : (distance - near) / (far - near);

@@ -12,9 +12,6 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 {
     private const float DepthStep = 0.1f, MarkerSize = 5;
 
-    /// <summary>When a piece lies at one of this many points at the end of the line, the path is finished.</summary>
-    private const int LastPoints = 3;
-
     /// <summary>The object with the path. Its circle collider moves to each new piece.</summary>
     public OwnerVar DrawingPathParent = new();
     public Var<SceneObject?> SpawningObj = new(), Hand = new();
@@ -118,7 +115,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         if (PerfectMode.Value) (place, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
         Lay(place);
         lastWaypointIndex = currPosIndex;
-        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.Points.Count - LastPoints) Complete();
+        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.Points.Count - PipingLine.LastPoints) Complete();
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>

@@ -16,8 +16,8 @@ public sealed class ColouringPage : Script
     /// The texture of the page stores the distance of each pixel from the nearest edge of a field. A unit of distance is 12 of 255 levels.
     /// </summary>
     private const float LevelsPerUnit = 12;
-    private const float WholeScale = 0.64f, GrowSeconds = 0.35f;
-    private static readonly Vector2 Room = new(350, 370);
+    private const float AwakeScale = 0.64f, GrowSeconds = 0.35f;
+    private static readonly Vector2 RoomOnCard = new(350, 370);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
     /// <summary>The texture of the page, which tools/pages has made. The texture has the name of the character's food.</summary>
@@ -55,7 +55,7 @@ public sealed class ColouringPage : Script
     {
         get
         {
-            var path = Shape.PaintPaths!.MinBy(PaintedShare)!;
+            var path = Shape.PaintPaths!.MinBy(AverageOpacity)!;
             var zone = sheet.DrawingZoneFullRect;
             return [.. path.Points.Select(point => sheet.Transform.TransformPoint(zone.Min + point.Mul(zone.Size)))];
         }
@@ -77,6 +77,7 @@ public sealed class ColouringPage : Script
     {
         Figure = Characters.Create(fields.Name, Transform)!;
         puppet = Figure.GetComponent<Character>()!.Puppet!;
+        // The card takes the taps with a collider of its own. The character's colliders would catch some of them.
         foreach (var collider in Figure.GetComponentsInChildren<TouchArea>()) Destroy(collider);
         string[] names = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow];
         limbs = [.. names.Select(name => Part(name).SceneObject)];
@@ -106,8 +107,8 @@ public sealed class ColouringPage : Script
         foreach (var limb in limbs) limb.SetActive(alive);
 
         var share = Mathf.SmoothStep(0, 1, life);
-        var cardScale = Room.Div(body.Size).min();
-        var scale = Mathf.Lerp(cardScale, WholeScale, share);
+        var cardScale = RoomOnCard.Div(body.Size).min();
+        var scale = Mathf.Lerp(cardScale, AwakeScale, share);
         Figure.Transform.LocalScale = new(scale, scale, 1);
         Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * cardScale, default, share).To3D(-2);
         SharpenEdges();
@@ -145,7 +146,8 @@ public sealed class ColouringPage : Script
         lines.Material!.SetFloat(EdgeWidth, unitsPerPixel * LevelsPerUnit / 255);
     }
 
-    private double PaintedShare(PaintPath path)
+    /// <summary>Returns the average opacity of the paint along the path, from 0 to 255.</summary>
+    private double AverageOpacity(PaintPath path)
     {
         if (!sheet.DrawingEnabled) return 0;
         var painting = sheet.PaintingPixmap;

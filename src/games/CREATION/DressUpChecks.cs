@@ -46,7 +46,8 @@ public sealed class JW_CRE_touchController : MachineAction
 }
 
 /// <summary>
-/// Waits until at least two fingers touch the screen and the last finger is above a height in pixels. Then sends an event and finishes.
+/// Waits until at least two fingers touch the screen and the last finger is more than YMax pixels away from the screen's lower edge. Then
+/// sends an event and finishes.
 /// </summary>
 public sealed class JW_CRE_touchCounter : MachineAction
 {

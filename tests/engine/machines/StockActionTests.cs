@@ -29,6 +29,10 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Place: { target: Child, to: [1, 2, 3], y: 5, storeY: $half }, SetValue: { store: $out, value: $half }", "5", "Done")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
+    [InlineData("Place: { target: Child, what: turn, z: -30 }, "
+        + "Glide: { target: Child, what: turn, toObject: self, relative: true, seconds: 9 }, "
+        + "Place: { target: Child, what: turn, storeZ: $half, everyFrame: true }, "
+        + "Compare: { left: $half, right: 330, tolerance: 0.1, greater: YES, less: NO, everyFrame: true }", "0", "Yes")]
     [InlineData("Distance: { from: Child, toPoint: [3, 4], threshold: 5, near: YES, far: NO }", "0", "Yes")]
     [InlineData("Delay: { seconds: 0.4, sendEvent: YES }", "0", "Yes")]
     [InlineData("Delay: { seconds: 0.6 }", "0", "Go")]

@@ -37,6 +37,7 @@ public sealed class Language : ILanguage
 /// <summary>The shell's music volume as a switch.</summary>
 public sealed class SoundMaster(SoundState sounds) : ISoundMaster
 {
+    /// <summary>The app has a switch for the music only, so nothing reads this value.</summary>
     public bool SoundEnabled { get; set; }
 
     public bool MusicEnabled
