@@ -42,7 +42,7 @@ public sealed class WJ_GetChildNum : InstantAction
         else if (Children.Wrapped(parent, childIndex.Value) is { } child) store.Value = child;
         else
         {
-            var reason = parent == null ? "there is no object" : $"there is no child {childIndex}";
+            var reason = parent == null ? "there is no object" : $"the index {childIndex} is negative";
             Log.Info("getchildnum exception : " + reason);
         }
     }

@@ -59,6 +59,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         var excess = FoodShapes.getBounds<MeshRenderer>(food).Size.x - minSizeToChangeAngle.Value;
         if (excess <= 0) return false;
         var widening = angleDeltaChanger.Value == 0 ? 0 : excess / angleDeltaChanger.Value;
+
+        // The steps of the second arc widen a little less.
         angle.Value += widening * 0.95f;
         angleSecond.Value += widening * 0.9f;
         return true;

@@ -50,7 +50,7 @@ public sealed class LS_SendFalseHit : InstantAction
 
     protected override void Work()
     {
-        // FalseCharHit takes an empty text for the most recent true letter, but does nothing with null.
+        // Unlike TrueCharHit, FalseCharHit rates no letter when it gets null. An empty text stands for the most recent true letter.
         LSController.FalseCharHit(falseChar.Value ?? "");
     }
 }

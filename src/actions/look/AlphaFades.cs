@@ -50,7 +50,7 @@ public abstract class AppearDisappear : TimedLook
     }
 }
 
-/// <summary>A fade that waits for a frame on its first visit only.</summary>
+/// <summary>A fade that begins one frame late on its first visit, but not on later visits.</summary>
 public abstract class OnceWaitingFade : AppearDisappear
 {
     private bool visited;
@@ -94,6 +94,8 @@ public sealed class JD2_WJ_AppareDissappareGO : AppearDisappear
     {
         // A picture without a main colour cannot fade with its own shader.
         if (renderer.HasShader("KelvoUber") && !renderer.HasColor()) renderer.SetShader(Shaders.PictureWithAlphaTexture);
+
+        // Vector materials keep their alpha apart from the colour.
         if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, value);
         else Fading.SetColorAlpha(renderer, value);
     }

@@ -50,7 +50,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // The materials get random numbers in their names, to tell them apart. The limit of these numbers is random too.
+        // A random number in the name tells the materials apart. The odd limit is that of earlier builds.
         var limit = 32767 + Rng.Range(-50, 378);
         var id = Rng.Range(0, limit);
         renderer.Material = new Material(old)

@@ -15,7 +15,7 @@ public abstract class TimedLook : MachineAction
 
     protected abstract float Seconds { get; }
 
-    /// <summary>Whether the first update leaves the look as it is.</summary>
+    /// <summary>When true, the change begins with the second update.</summary>
     protected virtual bool SkipsFirstUpdate => true;
 
     public override void Enter()

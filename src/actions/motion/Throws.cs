@@ -38,7 +38,7 @@ public abstract class Throw : MoveAction
         gravity = Gravity.Value;
         var end = TargetPosition.Value;
 
-        // With a negative rise the top may lie below the start or the end. The speeds then come from the distance to the top all the same.
+        // With a negative rise, the top may lie below the start or the end. Abs keeps the number under the root positive then.
         var top = MathF.Max(start.y, end.y) + Rise;
         var launchSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
         var landingSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));

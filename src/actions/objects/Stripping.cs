@@ -59,7 +59,8 @@ public sealed class WJ_DestroyComponents() : StripAction(Reactions);
 public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Movers, nameof(Content.JD1_SexTagger)]);
 
 /// <summary>
-/// Works like <see cref="WJ_DestroyComponents"/>. The light version also removes bodies, forces, lookers, rolling pins and sounds.
+/// Works like <see cref="WJ_DestroyComponents"/>. The light version also removes bodies, forces, lookers, rolling pins and sounds. The
+/// rolling pin belongs to a single game, which the actions do not refer to, so its class is given as a text.
 /// </summary>
 public sealed class JD2_DestroyComponents()
     : StripAction([.. Reactions, nameof(ConstantForce), .. Movers, "QV_PICCA_Skalka", nameof(AudioSource)]);

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public abstract class DragAction : MachineAction
 {
+    /// <summary>A finger rests until it has moved this far, in units of the world.</summary>
     private const float RestingRadius = 30;
 
     public OwnerVar movementGO = new();

@@ -95,7 +95,10 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
-    /// <summary>For a size, a colour or the purity, the name consists of the head's tag and the root's tag.</summary>
+    /// <summary>
+    /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. If the head has no tag, the name of a
+    /// size or a colour begins with "HE", and the name of a purity is only the root's tag.
+    /// </summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),

@@ -75,7 +75,7 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
         var text = inputStr.Value;
         var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
 
-        // IndexOf finds an empty separator even in an empty text.
+        // IndexOf finds an empty separator even in an empty text, but an empty text has no part after the separator.
         if (text == "" || at < 0) outputStr.Value = text;
         else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
     }

@@ -91,6 +91,7 @@ public sealed class RewardAd : AdUnit, IRewardAd
     public event EventHandler<AdEventArgs>? RewardAdFailedToLoad, RewardAdFailedToShow;
     public event EventHandler? RewardAdPaid { add { } remove { } }
 
+    /// <summary>A shown reward unit is not spent. Unlike an interstitial unit, it loads and shows again and again.</summary>
     public override void Show() => card.Show();
 }
 

@@ -36,7 +36,10 @@ public sealed partial class QX_Analytics
         if (Facts.miniGameName != "") Inform(Facts.miniGameName);
     }
 
-    /// <summary>The stage "started" is stored only when the present stage is "in_and_out". Every other stage is always stored.</summary>
+    /// <summary>
+    /// Every answer of the child reports the stage "started". This stage only replaces "in_and_out", so that it never replaces a later
+    /// stage.
+    /// </summary>
     public static void SetEscapeStage(string stage)
     {
         if (stage != "started" || Facts.escapeStage == "in_and_out") Facts.escapeStage = stage;

@@ -16,8 +16,8 @@ public static class QX_SaveLoadFile
 
     public static void Save(string name, QX_AnalyticsBaseModel model)
     {
-        // In this format every member appears twice: once for the class and once for its base class. The member "instance" is the model
-        // itself.
+        // In this format every member appears twice: once for the class and once for its base class. The members of the base class only
+        // hold placeholders, as in earlier builds. The member "instance" is the model itself.
         var record = new BinaryObject(model.GetType().FullName!, Library);
         AddMembers(record, "", Map(model.miniGamesParamAnal), model.ReturnName(), model.RetrunFirstName(), model.RetrunLastName(), record);
         AddMembers(record, nameof(QX_AnalyticsBaseModel) + "+", Map([]), "Пустое имя, надо заполнить", null, null, null);

@@ -45,7 +45,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
         ["scroll"] = CurrentNumMapCategoriesChangedByScrolling,
         ["game"] = CurrentNumMapAvailableMinigameTaps,
         ["cross_promo"] = CurrentNumMapCrossPromoTaps,
-        // The second number is always 0.
+        // The second number has been 0 in all earlier reports too.
         ["setting_info"] = $"{CurrentNumMapSettingsButtonTaps}_0",
     }));
 

@@ -69,6 +69,10 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         }
     }
 
+    /// <summary>
+    /// Each start of the app notifies the trackers of a new session. If the app was closed for less than <see cref="SessionGap"/>, the
+    /// session before does not end, and its times go on.
+    /// </summary>
     private void UpdateSession(bool start)
     {
         var longAway = Time.UtcNow - LastSuspendDate >= SessionGap;

@@ -29,6 +29,9 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
     {
         RemoteDataInitialize.Initialize();
         BootstrapController.Instance?.RegisterFinisher(this);
+
+        // The very first start goes on with the default values at once. Later starts wait for remote values, until BootstrapController
+        // gives up.
         if (!RemoteSettingsAreAvailable)
         {
             Fill(fillWithDefaults: true);

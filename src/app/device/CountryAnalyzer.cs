@@ -120,6 +120,7 @@ public static class CountryAnalyzer
         var isOneCountry = answer is not ("" or "RestOfWorld" or "AllCurrentUsers");
         if (isOneCountry && SetCountry(answer))
         {
+            // Only an answer is stored. A country that is guessed below is guessed again at every start, until a provider answers.
             LocalPrefs.SetBy(UserCountryKey, country.ToString());
             return;
         }
@@ -157,6 +158,8 @@ public static class CountryAnalyzer
         var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
         var candidates = rows.FindAll(c => c.currencyName.Contains(currency));
         if (candidates.Count == 0) candidates = rows;
+
+        // For some countries, the language and the time zone must match too.
         var currencyDecides = candidates.Count == 1 && !table.countriesForForceCheck.Contains(candidates[0].code);
         if (currencyDecides && SetCountry(candidates[0].code)) return;
 

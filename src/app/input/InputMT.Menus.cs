@@ -20,6 +20,7 @@ public sealed partial class InputMT
 
     public static void AddMenu(InputMTMenu menu)
     {
+        // The keys of this frame must not steer the new menu, so the only refresh of the frame takes place before the menu is added.
         RefreshNow();
         if (!menus.Contains(menu)) menus.Add(menu);
     }
@@ -61,9 +62,10 @@ public sealed partial class InputMT
     private static (bool x, bool y) Presses(InputMTMenu menu)
     {
         var now = Time.Real;
-        // Within minNavigationDelay after a move, a new press counts only as a held key.
         var x = moveX != 0 && moveX != moveXPrev;
         var y = moveY != 0 && moveY != moveYPrev;
+
+        // Within minNavigationDelay after a move, a new press counts only as a held key.
         if ((x || y) && now > lastNavigationTime + minNavigationDelay)
         {
             lastNavigationTime = now;

@@ -9,6 +9,7 @@ public sealed partial class InputMT
     {
         if (!menu.Selected && menu.FistItem)
         {
+            // With FirstImplicit, the first move begins at the first item, as if that item had been selected before.
             if (!menu.FirstImplicit) return menu.FistItem;
             menu.Selected = menu.FistItem;
         }

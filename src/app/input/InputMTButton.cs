@@ -22,7 +22,7 @@ public sealed class InputMTButton : Script
     public SceneObject? BoundsObject;
 
     /// <summary>
-    /// A horizontal or vertical move leads only to the objects in the matching list, or from them. An empty list allows all objects.
+    /// If a list is filled, a horizontal or vertical move joins this button only with the objects in the matching list.
     /// </summary>
     public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
     public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;

@@ -76,8 +76,8 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // With the first configuration of a run, all bundles that are not downloaded are new. The bundles of the stored list stay new,
-        // even if this configuration does not list them. The next run finds its new bundles by itself, so the stored list is emptied.
+        // With the first configuration of a run, all bundles that are not downloaded are new, and so are all bundles of the stored list.
+        // The stored list is emptied, because the next run takes all bundles that are not downloaded anyway.
         if (old.Count == 0)
         {
             New = [.. known.Union(NotDownloaded)];

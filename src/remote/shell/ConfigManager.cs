@@ -11,6 +11,8 @@ public static class ConfigManager
 {
     private const string PREFSCONFIGKEY = "SCM_CONFIG";
     private const string PREFSAPPVERSIONKEY = "SCM_APPVERSION";
+
+    /// <summary>The seconds before another attempt, after a failed download and after a download that is no valid file.</summary>
     private const float DelayAfterFailure = 2, DelayAfterRubbish = 4;
 
     private static BundleVersions? held;
@@ -24,7 +26,6 @@ public static class ConfigManager
             OnUpdated = null;
         });
 
-    /// <summary>There is no status with the number 1.</summary>
     public enum Status { none = 0, ready = 2, updating = 3 }
 
     public static event Action<BundleVersions>? OnUpdated;

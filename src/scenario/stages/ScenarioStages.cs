@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Scenarios;
 /// </summary>
 public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
 
-/// <summary>All command words. "End" and "end" are two different words.</summary>
+/// <summary>All command words. They are case-sensitive.</summary>
 public static class ScenarioStages
 {
     private static readonly Dictionary<string, StageInfo> stageInfos = [];

@@ -43,6 +43,7 @@ public sealed class SoundInstaller : IInstaller
     public void Install(ContainerBuilder bindings)
     {
         bindings.Eager<SoundState>();
+        // Open views do not change the sounds through this service. On the main screen, AudioOnViewMute mutes the effects.
         bindings.Single<NullViewAudioController>();
     }
 }

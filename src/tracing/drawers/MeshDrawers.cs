@@ -50,7 +50,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             erased = true;
         }
 
-        // Erasing ends early at a stop point. If only one short step is left then, the step is removed too.
+        // Erasing ends early at a stop point. If only one step is left then, and more than its length was still to be erased, the step is
+        // removed too.
         var isShortRest = Count == 2 && LastLength < length;
         if (Count <= 1 || isShortRest)
         {

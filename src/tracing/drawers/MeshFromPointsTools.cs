@@ -75,7 +75,7 @@ public static partial class MeshFromPointsTools
         var clockwise = oldNormal.x * newNormal.y < oldNormal.y * newNormal.x;
         var angle = Math.Acos(Math.Clamp(dot, -1, 1));
         // A half turn has pointsPerRound slices. A smaller bend gets as many of these slices as it takes to cover the bend.
-        var slices = dot > oneTriangleCosValue ? 1 : (int)(angle * pointsPerRound * oneDivPI + 1);
+        var slices = (int)(angle * pointsPerRound * oneDivPI + 1);
         var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
 
         vertices.Add(p0);

@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Marches the dots along a stroke, and shows only those near the point that the child has reached.</summary>
 public sealed class CurveDotsAnimatorBehaviour : Script
 {
+    /// <summary>The length along the stroke that the dots cover in a second.</summary>
     public const float Speed = 50;
 
     /// <summary>

@@ -27,7 +27,6 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Gives the triangles of a band with <paramref name="accuracy"/> vertices in each row. If accuracy is null, each row has two vertices.
-    /// The quads between the rows are then split along the other diagonal than with an accuracy of 2.
     /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)
@@ -35,7 +34,8 @@ public static partial class MeshGenerator
         var triangles = new int[6 * ((accuracy ?? 2) - 1) * (points.Count - 1) + Caps(addStart, addEnd) * halfRoundTrianglesCount];
         var next = 0;
         if (addStart) SetHalfRoundTriangles(triangles, ref next, ref currentVertCount);
-        SetTrianglesFromPoints(points, triangles, ref currentVertCount, ref next, accuracy);
+        SetTrianglesFromPoints(
+            points, triangles, currentTriangleIndex: ref next, currentVerticleIndex: ref currentVertCount, accuracy: accuracy);
         if (addEnd) SetHalfRoundTriangles(triangles, ref next, ref currentVertCount);
         return triangles;
     }
@@ -89,6 +89,7 @@ public static partial class MeshGenerator
         for (var i = 0; i < points.Count - 1; i++)
         {
             var left = currentVerticleIndex + i * (accuracy ?? 2);
+            // Both calls fill the space to the next row with quads. They only split the quads along different diagonals.
             if (accuracy is { } across) JoinRows(triangles, ref currentTriangleIndex, left, across);
             else Put(triangles, ref currentTriangleIndex, left, left + 2, left + 3, left, left + 3, left + 1);
         }

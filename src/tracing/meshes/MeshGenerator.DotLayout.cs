@@ -9,16 +9,14 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
-    /// <summary>
-    /// If a part has several indents, the first one decides where its dots lie. <see cref="BackgroundGenerator.GetAlphaCurve"/> takes the
-    /// last one.
-    /// </summary>
+    /// <summary>Gives the length at the start of a part that stays free of dots, or 0 if the part has no indent.</summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. If <paramref name="spaceLength"/> is −1, dots and gaps are both half
-    /// as long as <paramref name="dotLength"/>. <paramref name="stepLength"/> holds the length of the part up to each of its points.
+    /// as long as <paramref name="dotLength"/>, and the caps of round dots reach into the gaps. <paramref name="stepLength"/> holds the
+    /// length of the part up to each of its points.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)

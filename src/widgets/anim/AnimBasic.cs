@@ -66,6 +66,9 @@ public abstract class AnimBasic
         return anim?.anim_name == "" ? null : anim;
     }
 
+    /// <summary>Converts the parameters of <see cref="Play"/> to a factor for the clip's own speed.</summary>
+    protected float ClipSpeed(float anim_speed, bool speed_is_time) => speed_is_time ? length * anim_speed : anim_speed;
+
     /// <summary>
     /// Gives the place in the clip, from 0 to <see cref="length"/>, that shows at the present time. In a loop, <see cref="time"/> itself
     /// grows past the length.

@@ -92,7 +92,7 @@ public sealed class AnimNew : AnimBasic
         }
         RefreshState();
         RefreshClip();
-        speed = speed_is_time ? length * anim_speed : anim_speed;
+        speed = ClipSpeed(anim_speed, speed_is_time);
         if (speed < 0) time = length;
     }
 

@@ -46,7 +46,7 @@ public sealed class AnimOld : AnimBasic
     protected override Component Component => animation;
 
     public override void Play(float anim_speed = 1, bool speed_is_time = false) =>
-        animation.Play(state, speed_is_time ? length * anim_speed : anim_speed);
+        animation.Play(state, ClipSpeed(anim_speed, speed_is_time));
 
     public override void Stop() => animation.Stop(anim_name);
 

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public sealed class StripWindow : Script
 {
-    /// <summary>If the strip moves further than this while the finger is down, the touch is a drag and not a tap.</summary>
+    /// <summary>If the strip moves by more than this many units while the finger is down, the touch is a drag and not a tap.</summary>
     private const float LongestTapMove = 10;
 
     public HScrollProxyWidget strip = null!;

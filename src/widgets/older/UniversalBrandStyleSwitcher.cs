@@ -30,7 +30,9 @@ public sealed class UniversalBrandStyleSwitcher : Script
             case VornAppBrand.KELVO or VornAppBrand.KELVOBRIMO or VornAppBrand.PLUMKINS:
                 UseKelvoStyle(Or(BodyStroke, "bodyStroke"), Or(Body, "body"), Or(CloseButton, "closeButton"));
                 break;
-            case VornAppBrand.ORVANE: break;
+            case VornAppBrand.ORVANE:
+                // For this brand, the panel keeps the look that it has in its scene.
+                break;
             default: throw new ArgumentOutOfRangeException(nameof(brand));
         }
     }

@@ -79,7 +79,7 @@ public sealed class WidgetWobbleReaction : Script
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
-        // ClickedWidget still names the pressed widget in the frame after the press.
+        // ClickedWidget still names the pressed widget in the frame after the press. RefractoryTime usually prevents a second wobble then.
         var wasPressed = menus.ClickedWidget == widget;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         return ReactToClickOnly ? wasPressed : hasSlidOntoWidget;
@@ -155,7 +155,7 @@ public sealed class WidgetSwirlReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
-        // ClickedWidget still names the pressed widget in the frame after the press.
+        // ClickedWidget still names the pressed widget in the frame after the press, so the spin starts once more in that frame.
         return pointer.GetButton(0) && menus.ClickedWidget == widget;
     }
 }

@@ -60,7 +60,7 @@ public sealed class STFader : PersistentService<STFader>
         [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>
         Instance.StartRoutine(Fade(time, color, increase: false, callback));
 
-    /// <summary>Uncovers the screen, and only then loads the scene.</summary>
+    /// <summary>Uncovers the view of the present scene. After that, the next scene is loaded without a fade.</summary>
     public static void FadeInAndLoadLevel(float time, Color color, string sceneName) => FadeIn(time, color, () => Scenes.Load(sceneName));
 
     private static IEnumerator Fade(float time, Color color, bool increase, Action? callback)

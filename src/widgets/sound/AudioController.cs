@@ -118,6 +118,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         listenerExisted = knownListener;
     }
 
+    /// <summary>Prefers the main camera's listener, and then any other active listener. An inactive listener is the last choice.</summary>
     private static AudioListener? FindActiveListener() =>
         Camera.Main?.GetComponent<AudioListener>() is { IsActiveAndEnabled: true } main
             ? main

@@ -76,6 +76,7 @@ public sealed class AddAnimations : MachineAction
 /// <summary>Copies a clip's name into a variable, whether the object has such a clip or not.</summary>
 public sealed class GetAnimClipName : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
     public Var<string> animName = "", Store = new();
 
@@ -85,6 +86,7 @@ public sealed class GetAnimClipName : InstantAction
 /// <summary>Draws one of the names by their weights. If all weights are 0, it stores nothing.</summary>
 public sealed class QX_GetRandomAnimationName : InstantAction
 {
+    /// <summary>Has no effect.</summary>
     public OwnerVar sceneObject = new();
     public List<Var<string>> animationNames = [];
     public List<Var<float>> weights = [];

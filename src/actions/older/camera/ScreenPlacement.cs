@@ -87,6 +87,8 @@ public sealed class ZX_SetPositionEveryFrame : Script
         var place = TargetLocalPosition;
         for (var axis = 0; axis < 3; axis++)
             if (scale[axis] != 0) place[axis] /= scale[axis];
+
+        // For a rectangle, At is the position from the anchor.
         Transform.At = place;
     }
 }

@@ -60,8 +60,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // Only noFoodDifferentColor uses the kinds. Then excluding "APPLE" by name also leaves out "APPLE_YELLOW". Excluding all red foods
-        // leaves out "APPLE", but not "APPLE_YELLOW".
+        // While noFoodDifferentColor is on, an excluded name such as "APPLE" stands for the whole kind, so "APPLE_YELLOW" is left out too.
+        // An excluded colour leaves out only the foods of that colour.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 

@@ -66,6 +66,7 @@ public sealed class FixLooker : Script
 
     public void LookerFix()
     {
+        // This word only marks the beginning of the following names in the console.
         EngineConsole.Log("SPARTA");
         allTr = [.. parent?.GetComponentsInChildren<Transform>(includeInactive: true) ?? []];
         foreach (var part in allTr)

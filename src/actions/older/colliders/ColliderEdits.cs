@@ -28,7 +28,7 @@ public sealed class ZX_SetCapsuleColliderProperties : InstantAction
 
     protected override void Work()
     {
-        // The machine's own object is never changed.
+        // If the graph names no object, the variable holds the machine's own object, and that object must not change.
         if (CapsuleColliderSceneObject.IsOwner) return;
         if (CapsuleColliderSceneObject.Get<CapsuleCollider>() is not { } capsule) return;
         var center = capsule.Center;

@@ -53,10 +53,10 @@ public class XJ_Composition : InstantAction
         Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1, falling: 1);
 
     /// <summary>
-    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. Each rising step
-    /// is the previous step times the factor, and the factor is then multiplied by <paramref name="rising"/>. The first falling step is as
-    /// large as the last rising step. Each later falling step is the previous step divided by the factor, and the factor is then multiplied
-    /// by <paramref name="falling"/>. With <paramref name="growsInMiddle"/> the first falling step is multiplied by the factor.
+    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. With a factor
+    /// above 1, the steps get larger towards the middle. With a factor below 1, they get smaller towards the middle. The factor itself
+    /// changes too: on the way up it is multiplied by <paramref name="rising"/> after each step, and on the way down by
+    /// <paramref name="falling"/> after each step but the first.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
     {

@@ -27,6 +27,8 @@ public sealed class PathFollower : Script
     protected override void OnWake()
     {
         path = Search.First<BezierPath>();
+
+        // The ride begins only when other code enables this script.
         Enabled = false;
     }
 

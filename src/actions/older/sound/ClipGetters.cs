@@ -88,6 +88,7 @@ public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
 /// </summary>
 public sealed class CheckSoundExist : MachineAction
 {
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
     public ArrayVar<string> arr = new(), arr2 = new(), arr3 = new();
 

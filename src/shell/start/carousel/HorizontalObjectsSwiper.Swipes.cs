@@ -55,7 +55,8 @@ public sealed partial class HorizontalObjectsSwiper
         if (Time.Delta > 0)
         {
             var velocity = (CurrentPosition - positionBefore) / Time.Delta;
-            // At 60 frames a second and with the usual index of 250, this is about a quarter of a second.
+            // At 60 frames a second and with the usual index of 250, this is about a quarter of a second. With fewer frames a second it is
+            // less.
             var secondsToSlide = 1 / (Time.Delta * AfterSwipeDistanceIndex);
             targetPosition += velocity * secondsToSlide;
         }

@@ -58,7 +58,10 @@ public sealed class MeetingMenusExecutor : Script
         Settings.SetInt(PopupPlumkinsWasOpened, 1);
     }
 
-    /// <summary>The video speaks English, so other languages go without it.</summary>
+    /// <summary>
+    /// The video speaks English, so this method removes it for all other languages. <see cref="InstantiateMenus"/> does not call the
+    /// method.
+    /// </summary>
     public void RemoveManualNonEnglish(List<Unit> units)
     {
         if (AppState.instance.currentLang != VornAppUILang.en) units.Remove(Unit.Manual);

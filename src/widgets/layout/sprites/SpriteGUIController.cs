@@ -141,7 +141,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var center = new Vector3(0, 0, depth / 2);
         // Above a banner, for example, the camera's view is lower than the window. The camera then shrinks the menus until their full
         // height fits into the view. This leaves room at the sides, so the box becomes wider: its width is divided by the height of the
-        // view.
+        // view. A view is as wide as the window, so the box's height stays the same.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;

@@ -12,6 +12,7 @@ public sealed partial class SpriteGUIWidget
     public void UpdateLayout()
     {
         if (!SceneObject.ActiveInHierarchy || !Enabled) return;
+        // The camera of the menus only shows the layer of the controller.
         if (Transform.Parent is { } parent) SceneObject.Layer = parent.SceneObject.Layer;
         if (parentWidget)
         {
