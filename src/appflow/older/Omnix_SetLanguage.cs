@@ -37,7 +37,7 @@ public sealed class Omnix_SetLanguage : Script
         selectedLanguage = startLanguage;
         textSceneObject = SceneObject.FindChild(startLanguage);
         Mark(textSceneObject, selected: true);
-        Messenger.AddListener<SceneObject>(PickEvent, Pick);
+        Messenger.Subscribe<SceneObject>(PickEvent, Pick);
     }
 
     protected override void OnDestroy()

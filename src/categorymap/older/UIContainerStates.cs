@@ -58,6 +58,7 @@ public sealed class QJ_UIContainerState : Script
 
     private IEnumerator ChangeState()
     {
+        // The code that adds or removes a view may still be changing it, so the state looks at the children only at the next physics step.
         yield return Wait.ForPhysics;
         uiContainer.ChangeState();
     }

@@ -60,8 +60,8 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed, so the picture is painted at once, unless the colour is more than half
-        // transparent.
+        // Nobody can paint while a script runs at higher speed, so the picture is painted at once. Colours that are more than half
+        // transparent are excepted, because one layer of such paint usually does not count as painted.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
@@ -144,6 +144,7 @@ public sealed partial class Stage_Draw : Stage
     {
         var leavesLast = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
         sequence.GoFurther = false;
+        // End disables the drawing. While the complete pictures then fade out, the reaction is not triggered again.
         if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
         if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, 0);
         if (canFinish) Finish();

@@ -12,7 +12,9 @@ public sealed partial class ContourDrawable
     /// </summary>
     public sealed class TrajectorySmoother(float tau)
     {
-        /// <summary>The time constant in frames. <see cref="NewPoint"/> works it out again in each frame.</summary>
+        /// <summary>
+        /// The time constant in frames. <see cref="NewPoint"/> sets it before each use, so the first value does not matter.
+        /// </summary>
         public float tau = Mathf.Clamp01(tau);
 
         /// <summary>True while a stroke is under way. Setting it to false ends the stroke.</summary>

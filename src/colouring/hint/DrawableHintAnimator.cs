@@ -134,7 +134,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
             return;
         }
 
-        // A hand that paints by itself presses the button only in frames in which it passes a waypoint.
+        // A hand that paints by itself presses the button only in frames in which it passes a waypoint. So it does not paint while it
+        // pauses or fades to another path.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);

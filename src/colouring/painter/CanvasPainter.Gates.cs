@@ -79,12 +79,14 @@ public partial class CanvasPainter
             public override void Destroy(Transform obj) => EngineObject.Destroy(obj ? obj.SceneObject : null);
         }
 
+        /// <summary>The cameras stay inactive, because a camera is needed only in frames in which its tile has changed.</summary>
         private sealed class Gate_TexturePainter() : ObjectGate<TexturePainter>(activates: false)
         {
             public override TexturePainter Create(object? args = null) => TexturePainter.Create();
             public override void Destroy(TexturePainter obj) => obj.Dispose();
         }
 
+        // A destroyed texture must not be handed out. It counts as 0 wide, which is the size of no tile.
         private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
     }
 }

@@ -71,6 +71,7 @@ public sealed class CanvasPainterBrush
     private void Bake()
     {
         CachedPixmap = resized?.Convert(pixel => pixel.Multiply(BrushColor));
+        // The skipmaps are for a movement of at most one pixel. After a longer movement, the stamp is painted whole.
         CachedSkipmap = CachedPixmap == null ? null : new(CachedPixmap, rX: 1, rY: 1);
     }
 }

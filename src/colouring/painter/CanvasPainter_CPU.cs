@@ -65,6 +65,7 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     protected override void OnBegin()
     {
         CheckBrushChanges();
+        // The previous stamp was made with the other tool, so its pixels must not be skipped.
         if (EraserMode != wasErasing) pixmapPainter.EndStroke();
         wasErasing = EraserMode;
     }

@@ -30,6 +30,7 @@ public sealed class PixmapPainter
         return disc;
     }
 
+    // The radii are the longest movement, in pixels, for which there are skipmaps. After a longer movement, the stamp is painted whole.
     public void SetBrush(Pixmap<Color32>? brush) => SetBrush(brush, brush == null ? null : new(brush, rX: 1, rY: 1));
 
     public void SetBrush(Pixmap<Color32>? brush, SkipmapCache? skipmap_cache)

@@ -13,7 +13,10 @@ internal sealed class FlightPaths
     private const float LeastDepth = 2;
 
     private Fanfare variant = new();
-    private Vector3 middle, previousStart;
+
+    /// <summary>The middle of the view, at the celebration's least distance from the camera.</summary>
+    private Vector3 middle;
+    private Vector3 previousStart;
     private float left, right, down, up;
 
     public void Begin(Fanfare next, Camera camera, float depth)

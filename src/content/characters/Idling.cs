@@ -34,7 +34,7 @@ internal sealed class Idling
         Glance(resting);
         stance.stretch += 0.018f * MathF.Sin(breath);
         stance.lean += 1.4f * MathF.Sin(breath / 2);
-        // The arms follow the breath a moment later.
+        // The arms follow the breath a moment later, and the right arm a little later than the left one.
         stance.armL += 0.07f * MathF.Sin(breath - 0.8f);
         stance.armR += 0.07f * MathF.Sin(breath - 1.2f);
         stance.gazeX += gaze.x;

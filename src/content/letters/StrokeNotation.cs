@@ -46,7 +46,7 @@ public sealed class StrokeNotation
 
     private static Stroke[] Centred(Stroke[] strokes)
     {
-        var xs = strokes.SelectMany(stroke => stroke.Points(20)).Select(point => point.x).ToArray();
+        var xs = strokes.SelectMany(stroke => stroke.Points(step: 20)).Select(point => point.x).ToArray();
         var by = new Vector2(-(xs.Min() + xs.Max()) / 2, -LetterStrokes.Height / 2);
         return [.. strokes.Select(stroke => new Stroke([.. stroke.Segments.Select(segment => segment.Moved(by))]))];
     }

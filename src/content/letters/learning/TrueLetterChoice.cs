@@ -88,8 +88,9 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
             return "";
         }
 
-        // A letter with a low rating comes more often than a letter with a high rating. The weights cannot be computed from ratings of 0 or
-        // less, and then all letters come equally often.
+        // A letter with a low rating comes more often than a letter with a high rating. The weights need a positive sum and positive
+        // ratings. Wrong answers can make the sum negative, and a negative learnedCharRating lets letters with negative ratings count as
+        // learned. In both cases, all letters come equally often.
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
 
