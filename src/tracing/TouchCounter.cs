@@ -49,7 +49,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var good = MoveIsOk(min, max, from, point);
         moved = from != point;
         if (good) maxAvailableRange = max;
-        // CountRange finds the start of the new window by going back from maxAvailableRange.
+        // Only the window's end is set above. CountRange finds the window's start by going back from the end.
         CountRange(point, first: false);
         return good;
     }

@@ -147,7 +147,8 @@ public sealed class QX_CameraBounds : InstantAction
     public Var<bool> inCamera = new(), debugLog = false;
 
     /// <summary>
-    /// The view's half width and half height are multiplied by the factors. If a factor is missing, the value is subtracted instead.
+    /// The rectangle's half width is half the view's width times multCameraWidht. Without multCameraWidht, it is half the view's width
+    /// minus valueWidht. The same holds for the height.
     /// </summary>
     public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
     public EventTarget eventTargetTrue = new(), eventTargetFalse = new();

@@ -15,8 +15,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     private double sinceResume;
 
     /// <summary>
-    /// The seconds between the latest pause and the start or resume before that pause. After a second pause, the seconds before the first
-    /// pause are lost, as in earlier builds.
+    /// The seconds of the last stretch before the latest pause. Earlier stretches are not added, as in earlier builds.
     /// </summary>
     private double beforePause;
 

@@ -46,7 +46,7 @@ public sealed class Omnix_MapParallax : Script
     }
 }
 
-/// <summary>Colours a label by the name of a mesh. The game itself never calls the two methods.</summary>
+/// <summary>Colours a label by the name of a mesh. Only old scenes call the two methods.</summary>
 public sealed class Omnix_MapSetTxtColor : Script
 {
     public DiclionaryStringColor dicTextColors = [];
@@ -67,7 +67,7 @@ public sealed class Omnix_MapSetTxtColor : Script
     public sealed class DiclionaryStringColor : SerializableDictionaryBase<string, Color>;
 }
 
-/// <summary>Colours the border of a rounded rectangle by the name of a mesh. The game itself never calls the two methods.</summary>
+/// <summary>Colours the border of a rounded rectangle by the name of a mesh. Only old scenes call the two methods.</summary>
 public sealed class Omnix_RoundRectSetColor : Script
 {
     public DictionaryStringColor colors = [];

@@ -15,7 +15,7 @@ public sealed class OutfitGuide : Script
     /// <summary>Items are best seen and reached at this height.</summary>
     public float eyeLevel;
 
-    /// <summary>The item that the child could take next, or null if the outfit is complete.</summary>
+    /// <summary>The item that the player could take next, or null if the outfit is complete.</summary>
     public SceneObject? Next
     {
         get

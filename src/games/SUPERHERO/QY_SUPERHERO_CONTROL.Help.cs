@@ -36,7 +36,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
         if (!aiming) return;
-        // Kept for old graphs: if the hero has not turned, the cloud stays off.
+        // Only a hero who has turned gets his cloud back. Old graphs expect this.
         if (hero.Rotation != Quaternion.Identity) Globals.Set(CloudOff, false);
         aiming = false;
         Flutter?.Play();

@@ -33,7 +33,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     {
         base.Enter();
 
-        // An inactive hand has no routine that calls OnRetire, so the hand may still be subscribed from the last time.
+        // OnRetire ends the subscription from the last time. An inactive hand has no routine that would have called OnRetire.
         OnRetire();
         instanc = this;
         QY_Set_Help_Array.ChangArray += ChangArray;

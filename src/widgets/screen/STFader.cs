@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Covers the main camera's view with a colour, or uncovers the view, and then calls back. A fade goes on when the scene changes.
+/// Covers the main camera's view with a colour, or uncovers the view, and then calls back. A change of the scene does not interrupt a fade.
 /// </summary>
 public sealed class STFader : PersistentService<STFader>
 {

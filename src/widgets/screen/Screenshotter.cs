@@ -63,6 +63,7 @@ public sealed class Screenshotter : Script
         if (blankFrames > 0)
         {
             Strength = 1;
+            // The camera has drawn this frame already, so Blank takes effect in the next frame.
             Blank(camera);
             blankFrames--;
         }

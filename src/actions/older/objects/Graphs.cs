@@ -47,7 +47,10 @@ public sealed class StateMachineFSMAdd : InstantAction
     }
 }
 
-/// <summary>Gives the first listed graph to an object's first machine, and adds a new machine for each further graph.</summary>
+/// <summary>
+/// Gives the first listed graph to an object's first machine, unless that machine has a graph from a file already. Adds a new machine for
+/// each further graph.
+/// </summary>
 public sealed class QX_SetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -59,7 +62,7 @@ public sealed class QX_SetTemplate : InstantAction
         var first = target.GetOrAddComponent<StateMachine>();
         var graph = templates[0].template;
 
-        // Only graphs from files have names. An empty entry removes such a graph, but a listed graph never replaces it.
+        // Only graphs from files have names. An empty entry removes a graph from a file.
         var hasGraphFromFile = first.Graph is { Name.Length: > 0 };
         var removesGraph = hasGraphFromFile && graph == null;
         var givesGraph = !hasGraphFromFile && graph != null;
