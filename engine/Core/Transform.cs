@@ -253,8 +253,6 @@ public partial class Transform : Component
         // When one vector is zero, the sum is the other vector, and any direction across the sum will do.
         var sum = a + b;
         if (sum.SqrMagnitude == 0) return Vector3.Right;
-        // The other vector has the length 1, so it cannot be parallel to Right when its x is below 0.9.
-        var notParallel = MathF.Abs(sum.x) < 0.9f ? Vector3.Right : Vector3.Up;
-        return Vector3.Cross(sum, notParallel).Normalized;
+        return Vector3.Across(sum).Normalized;
     }
 }

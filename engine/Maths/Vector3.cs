@@ -102,6 +102,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     /// <summary>Finds a vector at right angles to <paramref name="way"/>, which has length 1.</summary>
     internal static Vector3 Across(Vector3 way)
     {
+        // A vector of length 1 cannot be parallel to Right when its x is below 0.9.
         var notAlong = MathF.Abs(way.x) < 0.9f ? Right : Up;
         return Cross(way, notAlong);
     }
