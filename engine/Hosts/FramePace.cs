@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 internal sealed class FramePace(double now)
 {
     private const int MostMissed = 4;
-    private const double FrameSeconds = 1 / 60.0;
+    private const double FrameSeconds = 1.0 / Time.FramesPerSecond;
     private double due = now;
 
     /// <summary>Returns the seconds until the next frame is due, and 0 or less when it is due now.</summary>

@@ -65,7 +65,7 @@ public sealed class HeadlessHost : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            Clock.Advance(1 / 60.0);
+            Clock.Advance(1.0 / Time.FramesPerSecond);
             FrameLoop.Run(memory != null && Draws);
         }
     }
@@ -73,7 +73,7 @@ public sealed class HeadlessHost : IDisposable
     public void StepSeconds(float seconds)
     {
         // Subtracting a thousandth keeps a rounding error from adding a frame.
-        Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
+        Step(Mathf.CeilToInt(seconds * Time.FramesPerSecond - 0.001f));
     }
 
     /// <summary>
