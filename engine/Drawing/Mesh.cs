@@ -10,7 +10,7 @@ public enum MeshTopology { Triangles, Lines, Points }
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    private static readonly int[] QuadTriangles = [0, 1, 2, 0, 2, 3];
+    internal static readonly int[] QuadTriangles = [0, 1, 2, 0, 2, 3];
 
     private readonly Channel<Vector3> vertices = new(), normals = new();
     private readonly Channel<Vector4> tangents = new();

@@ -68,8 +68,7 @@ internal sealed class ParticleMesh
             uvs[i * 4 + 1] = new(0, 1);
             uvs[i * 4 + 2] = new(1, 1);
             uvs[i * 4 + 3] = new(1, 0);
-            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
-            for (var c = 0; c < 6; c++) indices[i * 6 + c] = i * 4 + corners[c];
+            for (var c = 0; c < 6; c++) indices[i * 6 + c] = i * 4 + Mesh.QuadTriangles[c];
         }
         Mesh.Clear();
         Mesh.SetVertices(places);

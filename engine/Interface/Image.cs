@@ -120,8 +120,7 @@ public sealed class Image : Graphic
         mesh.SetVertices(Corners);
         mesh.SetUv(0, Places);
         mesh.SetColors(Tints);
-        ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
-        mesh.SetTriangles(triangles);
+        mesh.SetTriangles(Mesh.QuadTriangles);
     }
 
     /// <summary>Returns the visible part of a rectangle.</summary>

@@ -153,7 +153,7 @@ internal static class TextMesh
         Coordinates.Add(new(u1, v1));
         Coordinates.Add(new(u1, v0));
         for (var i = 0; i < 4; i++) Tints.Add(tint);
-        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
+        foreach (var corner in Mesh.QuadTriangles) Triangles.Add(first + corner);
     }
 
     private static Color Tint(TextSettings settings, Color? own) =>

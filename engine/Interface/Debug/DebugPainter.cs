@@ -104,7 +104,6 @@ internal static class DebugPainter
             TexturePlaces.Add(new(x / atlas.Width, y / atlas.Height));
             Tints.Add(color);
         }
-        ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
-        foreach (var corner in triangles) Triangles.Add(first + corner);
+        foreach (var corner in Mesh.QuadTriangles) Triangles.Add(first + corner);
     }
 }
