@@ -55,7 +55,7 @@ public sealed partial class QJ_ParentZoneController
     {
         // Each category has a medal and a row of its own with its progress. The last row of medals may be incomplete.
         var categories = GetComponentInChildren<Progress>()!.Shown.Count;
-        var filledMedalRows = (int)MathF.Ceiling((float)categories / QJ_ParentZoneRewards.Columns);
+        var filledMedalRows = Mathf.CeilToInt((float)categories / QJ_ParentZoneRewards.Columns);
         var medalRows = Math.Max(LeastMedalRows, filledMedalRows);
         var rise = (MostMedalRows - medalRows) * QJ_ParentZoneRewards.DistanceYBetweenRewards;
         FavouritesGroup.At += new Vector3(0, rise, 0);
