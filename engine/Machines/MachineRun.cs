@@ -49,7 +49,7 @@ public sealed partial class StateMachine
     [Message]
     public void RaiseEvent(string? sentEvent)
     {
-        if (string.IsNullOrEmpty(sentEvent) || !IsActiveAndEnabled || IsMarked) return;
+        if (string.IsNullOrEmpty(sentEvent) || !Steps) return;
         // An event may come before OnStart. The machine then enters its first state now, so that the event is not lost.
         Begin();
         // An earlier event of this step has already chosen the next state.
