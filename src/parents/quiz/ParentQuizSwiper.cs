@@ -133,12 +133,7 @@ public sealed class ParentQuizSwiper : Script
     /// <summary>The strip slides on with its speed, and stops at a page.</summary>
     private void EndSwipe(float before)
     {
-        if (!movedByArrow && Time.Delta > 0)
-        {
-            var velocity = (CurrentPosition - before) / Time.Delta;
-            // The velocity is divided by the frame time a second time. AfterSwipeDistanceIndex is chosen for this formula.
-            targetPosition += velocity / (Time.Delta * AfterSwipeDistanceIndex);
-        }
+        if (!movedByArrow) targetPosition += ScrollSettings.WayAfterSwipe(CurrentPosition - before);
         isTouched = false;
         movedByArrow = false;
         speed = AfterSwipeSpeed;

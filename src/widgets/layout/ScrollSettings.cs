@@ -25,4 +25,15 @@ public sealed class ScrollSettings : DataAsset
 
     /// <summary>The gap between the pages of the questionnaire.</summary>
     public float Space;
+
+    /// <summary>Returns how far a strip slides on after a swipe that moved it this far in the last frame.</summary>
+    public float WayAfterSwipe(float movedInFrame)
+    {
+        if (Time.Delta <= 0) return 0;
+        var velocity = movedInFrame / Time.Delta;
+        // At 60 frames a second and with the usual index of 250, this is about a quarter of a second. With fewer frames a second it is
+        // less.
+        var secondsToSlide = 1 / (Time.Delta * AfterSwipeDistanceIndex);
+        return velocity * secondsToSlide;
+    }
 }

@@ -52,14 +52,7 @@ public sealed partial class HorizontalObjectsSwiper
     {
         isTouched = false;
         speed = AfterSwipeSpeed;
-        if (Time.Delta > 0)
-        {
-            var velocity = (CurrentPosition - positionBefore) / Time.Delta;
-            // At 60 frames a second and with the usual index of 250, this is about a quarter of a second. With fewer frames a second it is
-            // less.
-            var secondsToSlide = 1 / (Time.Delta * AfterSwipeDistanceIndex);
-            targetPosition += velocity * secondsToSlide;
-        }
+        targetPosition += ScrollSettings.WayAfterSwipe(CurrentPosition - positionBefore);
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }
 
