@@ -54,8 +54,8 @@ public static class VnAudioHelper
 
     /// <summary>
     /// Plays the clip on <paramref name="audioObject"/>, or on a new object below the main camera. If there is neither an object nor a
-    /// camera, the result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played, even if the
-    /// caller has given it.
+    /// camera, the result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played once, even if the
+    /// caller has given it or the clip is looped.
     /// </summary>
     /// <param name="maxDistance">Has no effect, because all sound is 2D.</param>
     public static AudioSource? Play(
