@@ -92,8 +92,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         path?.Hide();
         PutOutLetter();
-        // An obstacle does not stop the hero: its own graph reacts to the event that TakeOff sends. Only the collider of a lit target is
-        // on, so for an obstacle it is switched off too.
+        // The hero flies through an obstacle, which only plays a reaction of its own. While the obstacle is lit, its collider is the only
+        // one that is still on, so now this collider is switched off too.
         var isObstacle = lit && !letter;
         if (isObstacle) SwitchColliders(false);
     }
@@ -105,6 +105,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         // The more room there is above the hero, the higher is the arc.
         var headroom = MathF.Abs(cam.Transform.Position.y + cam.Size - start.y);
         var control = new Vector3(start.x + (finish.x - start.x) / 3, headroom * 0.3f + finish.y, start.z);
+        // timeButtonFly is the time for 1000 units.
         var seconds = MathF.Max(MathF.Abs(finish.x - start.x) / 1000 * timeButtonFly.Value, ShortestFlight);
         var t = 0f;
         while (t < 1)
