@@ -165,7 +165,12 @@ public sealed class JW_SPA_Paralax : MachineAction
     private Vector3 PlanetPlace(float factor) =>
         Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);
 
-    private Vector3 Ahead(float angle, float halfViews) => Vector2.Scale(FoodShapes.RotateV2(direction.Value, angle) * halfViews, halfView);
+    private Vector3 Ahead(float angle, float halfViews)
+    {
+        var way = FoodShapes.RotateV2(direction.Value, angle);
+        return Vector2.Scale(way * halfViews, halfView);
+    }
+
     private float PropSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
 
     private float PlanetSpeed(float scale)

@@ -62,7 +62,11 @@ public abstract class SteeringAction : MachineAction
 
     protected abstract Vector2 Fly(Vector2 from);
 
-    protected void Aim() => direction.Value = (Pointer - (Vector2)(Camera.Main?.Transform.Position ?? Vector3.Zero)).Normalized;
+    protected void Aim()
+    {
+        Vector2 middle = Camera.Main?.Transform.Position ?? Vector3.Zero;
+        direction.Value = (Pointer - middle).Normalized;
+    }
 
     protected void CountSeconds()
     {

@@ -129,13 +129,15 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void FollowWithCamera()
     {
         var share = Mathf.InverseLerp(startPosition.x, aboveTarget.x, hero.Position.x);
-        cam.Transform.Position = Vector3.Lerp(startCamPosition, aboveTarget + new Vector3(150, 0, 0), share);
+        var beyondTarget = aboveTarget + new Vector3(150, 0, 0);
+        cam.Transform.Position = Vector3.Lerp(startCamPosition, beyondTarget, share);
         cam.Size = Mathf.Lerp(startCamSize, CloseUp, share);
     }
 
     /// <summary>A shot at the right letter also counts if the hero flies past the letter, or falls down before it.</summary>
     private bool HasArrived(Vector2 way)
     {
+        // A wrong letter already counts as hit when the edge of the food comes near, so a large food hits it earlier.
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
         var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
         if (isClose || way.x < -Reach) return true;

@@ -27,7 +27,11 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 {
     public Var<SceneObject?> previousSceneObject = new();
 
-    protected override void Work() => Choose(name => previousSceneObject.Value is not { } previous || name != previous.Name);
+    protected override void Work()
+    {
+        var previous = previousSceneObject.Value;
+        Choose(name => previous == null || name != previous.Name);
+    }
 }
 
 /// <summary>Picks an object by weight, but none whose name is among the oldest names of a history. All graphs share this history.</summary>
