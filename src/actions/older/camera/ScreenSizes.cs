@@ -57,6 +57,7 @@ public sealed class WJ_SetScreenOrientation : InstantAction
         if (autorotateToPortrait) allowed |= ScreenTurns.Portrait;
         if (fixOrientation) Screen.Turns = ScreenTurns.None;
         else if (allowed == ScreenTurns.None) Screen.Orientation = orientation;
+        // The action only adds directions. Other directions that were allowed before stay allowed.
         else Screen.Turns |= allowed;
     }
 }
