@@ -66,7 +66,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
 
-        // At full speed, startTime no longer grows.
+        // At full speed, startTime no longer grows. A ship that has just set out cannot be at full speed yet.
         var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
