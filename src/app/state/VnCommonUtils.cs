@@ -159,6 +159,9 @@ public static class VnCommonUtils
         if (knownSize <= 0) knownSize = Landscape ? 768 : 1024;
     }
 
+    /// <summary>
+    /// Each limit lies a little below the aspect that its class is named after, so that similar screens belong to it too.
+    /// </summary>
     private static VornAppAspectRatio AspectClass(float aspect) => aspect switch
     {
         > 1.9f => VornAppAspectRatio.Aspect195by90,
