@@ -81,6 +81,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         startPosition = hero.Position;
         startCamPosition = cam.Transform.Position;
         startCamSize = cam.Size;
+        // The hero demonstrates a shot when idleFor reaches Patience. In the first game, only FirstPatience is left until then.
         idleFor = PlayerPrefs.HasKey(FirstPlay) ? 0 : Patience - FirstPatience;
         timesShown = 0;
         pull = Slingshot.ShortestPull;
