@@ -210,7 +210,6 @@ public sealed class Mesh : EngineObject
         SubMeshCount = 1;
         parts[0].Indices.Set([]);
         parts[0].Highest = -1;
-        bindPoses = [];
         Bounds = default;
         Version++;
     }
