@@ -13,7 +13,9 @@ public sealed class VideoManual : Script
     public Image? Display;
     public Button? CloseButton;
 
-    /// <summary>When set, the panel closes when the game is paused, unless the close button is hidden.</summary>
+    /// <summary>
+    /// When set, a pause of the game closes the panel, as a press of the close button would. While that button is hidden, the panel stays.
+    /// </summary>
     public bool CloseOnPause;
 
     /// <summary>After a pause of at least this many seconds, the video starts again from the beginning.</summary>
