@@ -91,7 +91,8 @@ public sealed class JW_HOL_AddCollider : InstantAction
 }
 
 /// <summary>
-/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth.
+/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth. Old scenes
+/// are laid out for this.
 /// </summary>
 public sealed class JW_HOL_BiggerPolyCol : InstantAction
 {
@@ -145,7 +146,7 @@ public sealed class JW_HOL_waitFramesDebug : MachineAction
     }
 }
 
-/// <summary>Does nothing and never finishes.</summary>
+/// <summary>Does nothing and never finishes. It is kept because old scenes may contain it.</summary>
 public sealed class JW_HOL_checkEqualGO : MachineAction
 {
     public OwnerVar owner = new();
