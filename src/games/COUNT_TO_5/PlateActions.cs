@@ -91,8 +91,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
 }
 
 /// <summary>
-/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth. Old scenes
-/// are laid out for this.
+/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth.
 /// </summary>
 public sealed class JW_HOL_BiggerPolyCol : InstantAction
 {

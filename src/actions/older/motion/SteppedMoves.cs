@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal.
-/// Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is still on its way. Old scenes rely on this.
+/// Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is still on its way.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {

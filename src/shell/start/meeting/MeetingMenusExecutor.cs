@@ -59,8 +59,7 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// The video speaks English, so this method removes it for all other languages. At present, no code calls the method, and the video is
-    /// shown in all languages.
+    /// The video speaks English, so this method removes it for all other languages. At present, no code calls the method.
     /// </summary>
     public void RemoveManualNonEnglish(List<Unit> units)
     {

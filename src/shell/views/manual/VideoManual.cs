@@ -14,7 +14,8 @@ public sealed class VideoManual : Script
     public Button? CloseButton;
 
     /// <summary>
-    /// When set, a pause of the game closes the panel, as a press of the close button would. While that button is hidden, the panel stays.
+    /// When set, a pause of the game closes the panel. While the close button is hidden, the panel stays, because the user cannot close it
+    /// then either.
     /// </summary>
     public bool CloseOnPause;
 
