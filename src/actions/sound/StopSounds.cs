@@ -15,6 +15,7 @@ public sealed class WJ_MuteSound : MachineAction
 
     public override void Enter()
     {
+        // The animal's object, whose tag is its name, lies four levels above the head.
         var name = MuteType switch
         {
             MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 4),

@@ -19,6 +19,7 @@ public sealed class JW_COO_CreateMask : InstantAction
         // The offset also serves as the scale.
         mask.MainTextureOffset = Vector2.One * offset.Value;
         mask.MainTextureScale = Vector2.One * offset.Value;
+        // The shader places the picture by half its width and height, and ignores their signs.
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }
 }

@@ -169,6 +169,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (!cam || restingSize is not { } size) return;
         var wider = CurrentSpeed / burstSpeed * cameraMaxDeltaSizeAndPos;
         cam.Size = size + wider;
+        // The faster the car is, the further the view also shifts back.
         cam.Transform.Position = cam.Transform.Position with { x = -wider / 2 };
     }
 }

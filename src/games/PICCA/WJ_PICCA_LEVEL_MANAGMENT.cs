@@ -108,7 +108,8 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     {
         index = Rng.Range(0, Picks.Length);
         var (foods, clones) = Picks[index];
-        var guests = Camera.Main?.Aspect >= 2 ? 2 : 4;
+        var isVeryWide = Camera.Main?.Aspect >= 2;
+        var guests = isVeryWide ? 2 : 4;
         var start = Rng.Range(20, 65);
         return new(start, 360 / clones, foods, clones, Bottles: 3, guests, Sauces: 0, Dishes: foods, Pieces: guests, Successively);
     }
