@@ -15,9 +15,9 @@ public sealed class WJ_MuteSound : MachineAction
 
     public override void Enter()
     {
-        // The animal's object, whose tag is its name, lies four levels above the head.
         var name = MuteType switch
         {
+            // The object four levels above the head has the animal's name as its tag.
             MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 4),
             MuteTypes.FoodName => CharacterNames.Food(Owner),
             _ => null,

@@ -74,6 +74,7 @@ public sealed partial class ContourDrawable
         if (mode == 0)
         {
             EndStroke();
+            // While the child does not paint, another thread measures how much is painted.
             StartProcessingThread();
         }
         else if (hasFadedIn) PaintTo(position);

@@ -80,7 +80,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 
-    /// <summary>The first code is only a fallback, for the case that none of the codes after it is known.</summary>
+    /// <summary>The first code only counts if none of the codes after it is known. Old scenes may rely on this.</summary>
     private static string Strongest(string[] codes)
     {
         var others = codes.Skip(1);

@@ -65,6 +65,7 @@ public sealed class XQ_AZB_GameManager : Script
             field = true;
             TargetSpeed = endGameSpeed;
             Burst = false;
+            // In this phase, the car speeds up and slows down faster than before.
             Acceleration = 50;
             Decceleration = 1;
         }

@@ -85,6 +85,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         BludoCount.Value = level.Dishes;
         StartBludoPlace.Value = level.FirstPlace;
         PiecesCount.Value = level.Pieces;
+        // Halves are the largest pieces, so they are shrunk most.
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
         // Kept for old scenes: if the pizza is cut in two, the angle is 0 instead of 180, except in level 0.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
