@@ -64,6 +64,7 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 
     public override void Enter()
     {
+        // Only the graph reads this value. The fade itself asks alphaOptional.
         alpha.Value = !alphaOptional.Value;
         base.Enter();
     }

@@ -139,6 +139,7 @@ public sealed partial class ContourDrawable
         if (!HasTemplate || deriv_info.ReproductionMode || LoadedUserTextureMaterial) return;
         if (IsLiving)
         {
+            // With a negative step, the fill of the picture appears while the zone disappears.
             ApplyFadeAlpha(0, alpha_step: -1);
             ReleaseAndSave();
         }
