@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Fades several objects in or out together. At the end the pictures have no tint.</summary>
 public abstract class GroupFade : TimedLook
 {
+    /// <summary>Asks the author of the graph to choose one of <see cref="appare"/> and <see cref="dissappare"/>.</summary>
     protected const string NoDirection = "Ты уже как то определись!";
 
     public List<OwnerVar> objs = [];

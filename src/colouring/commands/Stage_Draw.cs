@@ -51,7 +51,7 @@ public sealed partial class Stage_Draw : Stage
     {
         if (autoEntry != null)
         {
-            autoEntry.End(force: true, 0);
+            autoEntry.End(force: true, fade_direction: 0);
             Finish();
         }
         if (is_finished) return;
@@ -127,7 +127,7 @@ public sealed partial class Stage_Draw : Stage
 
         // With both "begin" and "end", the pictures join the sequence, as with neither of them.
         if (auto || begin && !end) entry.Begin(force: false);
-        else if (end && !begin) entry.End(force: true, 0);
+        else if (end && !begin) entry.End(force: true, fade_direction: 0);
         else
         {
             sequence.Entries.Add(entry);
@@ -147,7 +147,7 @@ public sealed partial class Stage_Draw : Stage
         // Complete pictures take some frames to fade out. The reaction is triggered only in the first of these frames, because End then
         // disables the drawing. Calling End again in the other frames does nothing.
         if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
-        if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, 0);
+        if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, fade_direction: 0);
         if (canFinish) Finish();
         if (!entry.is_drawing) canFinish = true;
     }

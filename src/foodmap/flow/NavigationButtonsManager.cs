@@ -216,6 +216,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private bool PassesAds(bool interstitial, string button)
     {
         if (SceneManager.IsBusy) return false;
+        // The child leaves the scene, so the banner must not come back when the internet does.
         ShowAdsGate.SceneIsRunningNow = false;
         showAdsGate?.InvokeHideBannerAd();
         if (!interstitial)

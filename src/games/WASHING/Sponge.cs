@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 160, LeastStep = 3, FadeInFrame = 0.02f;
+    private const float Reach = 160, LeastStep = 3, FadePerFrame = 0.02f;
 
     /// <summary>For this many seconds after its last movement, the sponge still counts as rubbing.</summary>
     private const float RubbingPause = 0.2f;
@@ -67,7 +67,7 @@ public sealed class Sponge : Script
     private static void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
-        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadeInFrame);
+        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadePerFrame);
     }
 
     private static bool IsFaint(Transform? mud) => mud && LookOf(mud)?.Color.a < Faint;
