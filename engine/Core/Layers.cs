@@ -30,4 +30,7 @@ public static class Layers
             if (layer >= 0) mask |= 1 << layer;
         return mask;
     }
+
+    /// <summary>A mask has one bit for each layer.</summary>
+    public static bool IsIn(int mask, int layer) => (mask & (1 << layer)) != 0;
 }

@@ -15,9 +15,5 @@ internal static class ParticleHits
         return null;
     }
 
-    private static bool Counts(Component c, int layers)
-    {
-        var layerBit = 1 << c.SceneObject.Layer;
-        return c.Steps && (layers & layerBit) != 0;
-    }
+    private static bool Counts(Component c, int layers) => c.Steps && Layers.IsIn(layers, c.SceneObject.Layer);
 }

@@ -36,8 +36,7 @@ internal sealed class VisibleSet
         var mask = camera.CullingMask;
         foreach (var r in RendererList.All)
         {
-            var layerBit = 1 << r.SceneObject.Layer;
-            var isForCamera = r.OnlyFor == null ? (mask & layerBit) != 0 : r.OnlyFor == camera;
+            var isForCamera = r.OnlyFor == null ? Layers.IsIn(mask, r.SceneObject.Layer) : r.OnlyFor == camera;
             // A marked renderer is destroyed at the end of the frame, and is not drawn any more.
             if (r.IsMarked || !isForCamera) continue;
             if (!volume.Touches(r.Bounds)) continue;

@@ -71,6 +71,6 @@ internal static class Pixels
         // The last camera draws over all others.
         return Camera.All.LastOrDefault(Sees) ?? Camera.Main;
 
-        bool Sees(Camera camera) => !camera.TargetTexture && (camera.CullingMask & (1 << o.Layer)) != 0;
+        bool Sees(Camera camera) => !camera.TargetTexture && Layers.IsIn(camera.CullingMask, o.Layer);
     }
 }

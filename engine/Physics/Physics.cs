@@ -134,7 +134,7 @@ public static class Physics
 
     /// <summary>A part of a composite is never found itself, because the composite is found instead.</summary>
     private static bool CanBeHit(Collider2D c, int layers) => c.Composite == null && CanBeHit((Component)c, layers);
-    private static bool CanBeHit(Component c, int layers) => !c.IsMarked && (layers & (1 << c.SceneObject.Layer)) != 0;
+    private static bool CanBeHit(Component c, int layers) => !c.IsMarked && Layers.IsIn(layers, c.SceneObject.Layer);
 
     private static bool Meets(Ray ray, Collider2D c, out float distance)
     {

@@ -47,8 +47,7 @@ public sealed class SceneObjectGroup : Script
 
     private bool Fits(SceneObject o)
     {
-        var layer = 1 << o.Layer;
-        if ((FilterLayers & layer) == 0) return false;
+        if (!Layers.IsIn(FilterLayers, o.Layer)) return false;
         if (FilterTag != "" && o.Tag != FilterTag) return false;
         if (FilterName == "") return true;
         var name = FilterPath ? ObjectUtils.HierarchyPath(o.Transform)! : o.Name;

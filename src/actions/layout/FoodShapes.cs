@@ -52,13 +52,6 @@ public static class FoodShapes
         }
     }
 
-    /// <summary>The first child, or with more levels the first child's first child and so on. Null when the tree ends too early.</summary>
-    public static Transform? FirstBelow(this Transform? parent, int levels = 1)
-    {
-        if (levels == 0) return parent;
-        return parent is { ChildCount: > 0 } ? parent.GetChild(0).FirstBelow(levels - 1) : null;
-    }
-
     /// <summary>The depth is pressed flat, so that the parts of neighbouring foods do not mingle.</summary>
     public static void ScaleFlat(this Transform food, float scale) => food.LocalScale = new(scale, scale, 0.01f);
 }

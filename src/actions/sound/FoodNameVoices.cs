@@ -10,9 +10,6 @@ public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
 /// <summary>Finds a character's names in the ancestors of the character's head. A missing ancestor gives null.</summary>
 internal static class CharacterNames
 {
-    public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
-        levels == 0 || !part ? part : part.Transform.Parent?.SceneObject.Ancestor(levels - 1);
-
     /// <summary>Gives "APPLE" for "APPLE_GREEN".</summary>
     public static string? Stem(string? name) => name?.Split('_')[0];
 
