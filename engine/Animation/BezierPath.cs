@@ -12,7 +12,7 @@ public sealed class BezierPath : Component
     /// <summary>
     /// The start of the path, and then three points for each curve: two handles and the end of the curve. All are relative to the object.
     /// </summary>
-    [Authored] public List<Vector3> Points { get; set; } = [];
+    public List<Vector3> Points { get; set; } = [];
 
     /// <summary>The length in world units.</summary>
     public float Length => Way.Length;

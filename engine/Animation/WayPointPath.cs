@@ -3,10 +3,10 @@ namespace Kelvo.Engine;
 /// <summary>A way through points of the scene. Games draw lines and move objects along it.</summary>
 public sealed class WayPointPath : Component
 {
-    [Authored] public PathKind Kind { get; set; } = PathKind.CatmullRom;
+    public PathKind Kind { get; set; } = PathKind.CatmullRom;
 
     /// <summary>The points in the object's space.</summary>
-    [Authored] public List<Vector3> Points { get; set; } = [];
+    public List<Vector3> Points { get; set; } = [];
 
     public Vector3[] WorldPoints => [.. Points.Select(Transform.TransformPoint)];
 

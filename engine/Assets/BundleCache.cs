@@ -66,6 +66,7 @@ public static class BundleCache
             {
                 var file = FileOf(name, version);
                 Folders.Replace(file, zip);
+                // Bundles expire by the clock of the game, which can differ from the clock of the file system.
                 File.SetLastWriteTimeUtc(file, Time.UtcNow);
                 RemoveExpired();
             });

@@ -199,6 +199,7 @@ public sealed unsafe class WindowHost : IDisposable
                 or SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 FollowSize();
                 break;
+            // When the game has started without a sound device, a new device is opened here. An open device stays as it is.
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED: SoundDevice.Open(); break;
             case SDL_EventType.SDL_EVENT_USER: Show(); break;
         }

@@ -9,13 +9,13 @@ public abstract class PressedControl : Component
     /// <summary>The colour of the target before the press; null while nothing is pressed.</summary>
     private Color? restColor;
 
-    [Authored] public bool Interactable { get; set; } = true;
+    public bool Interactable { get; set; } = true;
 
     /// <summary>The colour of <see cref="Target"/> is multiplied by this while the pointer holds the control.</summary>
-    [Authored] public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
+    public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
 
     /// <summary>The element that is tinted; null means the element on the same object.</summary>
-    [Authored] public Graphic? Target { get; set; }
+    public Graphic? Target { get; set; }
 
     private Graphic? TintedElement => Target ? Target : GetComponent<Graphic>();
 
@@ -47,6 +47,6 @@ public abstract class PressedControl : Component
 
 public class Button : PressedControl
 {
-    [Authored] public Notice Clicked { get; set; } = new();
+    public Notice Clicked { get; set; } = new();
     protected override void Click() => Clicked.Raise();
 }

@@ -42,13 +42,13 @@ public sealed class Canvas : Component
     /// A camera canvas fills the view of this camera. For a canvas in the world, the pointer is projected through this camera. Null means
     /// the main camera.
     /// </summary>
-    [Authored] public Camera? Camera { get; set; }
+    public Camera? Camera { get; set; }
 
     /// <summary>The height of the canvas in its own units, whatever the size of the window is. With 0, one unit is one pixel.</summary>
-    [Authored] public float Height { get; set; }
+    public float Height { get; set; }
 
     /// <summary>The distance of a camera canvas from its camera.</summary>
-    [Authored] public float Distance { get; set; } = 100;
+    public float Distance { get; set; } = 100;
 
     /// <summary>A canvas with a higher number is drawn later.</summary>
     [Authored]

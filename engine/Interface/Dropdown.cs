@@ -7,13 +7,13 @@ public sealed class Dropdown : PressedControl
     private int value;
     private SceneObject? list;
 
-    [Authored] public List<string> Options { get; set; } = [];
+    public List<string> Options { get; set; } = [];
 
     /// <summary>Raised after every change of <see cref="Value"/>, except while the scene is being read.</summary>
-    [Authored] public Notice<int> Changed { get; set; } = new();
+    public Notice<int> Changed { get; set; } = new();
 
     /// <summary>The text that shows the chosen option.</summary>
-    [Authored] public RichTextBase? Caption { get; set; }
+    public RichTextBase? Caption { get; set; }
 
     /// <summary>The index of the chosen option.</summary>
     [Authored]

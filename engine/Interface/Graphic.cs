@@ -44,7 +44,7 @@ public abstract class Graphic : Renderer, ISizeListener
     public float Alpha { get => Color.a; set => Color = Color.WithAlpha(value); }
 
     /// <summary>Whether this graphic receives presses of the pointer and keeps them from everything behind it.</summary>
-    [Authored] public bool CatchesPointer { get; set; } = true;
+    public bool CatchesPointer { get; set; } = true;
 
     /// <summary>The rectangle of the object, in the object's own units. Without a rectangle, the area is empty.</summary>
     public virtual Rect Area => Transform is Rectangle r ? r.Rect : default;

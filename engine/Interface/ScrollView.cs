@@ -12,7 +12,7 @@ public sealed class ScrollView : Component, IOrdered
 {
     private const float PixelsToStart = 10;
 
-    /// <summary>Content that was pulled beyond its end springs two thirds of the way back in so many seconds.</summary>
+    /// <summary>In this many seconds, content that was pulled beyond its end springs two thirds of the way back.</summary>
     private const float SpringTime = 0.06f;
 
     private static readonly List<ScrollView> List = [];
@@ -24,20 +24,20 @@ public sealed class ScrollView : Component, IOrdered
     static ScrollView() => Statics.OnReset(List.Clear);
 
     /// <summary>The rectangle that is moved. It must be a descendant of this object.</summary>
-    [Authored] public Rectangle? Content { get; set; }
-    [Authored] public bool Horizontal { get; set; } = true;
-    [Authored] public bool Vertical { get; set; } = true;
-    [Authored] public ScrollEnds Ends { get; set; }
+    public Rectangle? Content { get; set; }
+    public bool Horizontal { get; set; } = true;
+    public bool Vertical { get; set; } = true;
+    public ScrollEnds Ends { get; set; }
 
     /// <summary>Whether the content moves on for a while after the pointer was released.</summary>
-    [Authored] public bool Inertia { get; set; } = true;
+    public bool Inertia { get; set; } = true;
 
-    [Authored] public Notice BeginDrag { get; set; } = new();
-    [Authored] public Notice Drag { get; set; } = new();
-    [Authored] public Notice EndDrag { get; set; } = new();
+    public Notice BeginDrag { get; set; } = new();
+    public Notice Drag { get; set; } = new();
+    public Notice EndDrag { get; set; } = new();
 
     /// <summary>Raised with the new <see cref="NormalizedPosition"/>.</summary>
-    [Authored] public Notice<Vector2> ValueChanged { get; set; } = new();
+    public Notice<Vector2> ValueChanged { get; set; } = new();
 
     /// <summary>The speed in units a second.</summary>
     [NotCopied] public Vector2 Velocity { get; set; }

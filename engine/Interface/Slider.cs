@@ -9,7 +9,7 @@ public sealed class Slider : Component, IPointerFollower
     private Rectangle? handle;
     private Image? fill;
 
-    [Authored] public bool Interactable { get; set; } = true;
+    public bool Interactable { get; set; } = true;
 
     [Authored]
     public bool Vertical
@@ -23,7 +23,7 @@ public sealed class Slider : Component, IPointerFollower
     }
 
     /// <summary>Raised after every change of <see cref="Value"/>, except while the scene is being read.</summary>
-    [Authored] public Notice<float> Changed { get; set; } = new();
+    public Notice<float> Changed { get; set; } = new();
 
     /// <summary>A child of this object. It is moved to the place of the value.</summary>
     [Authored]

@@ -22,22 +22,22 @@ public sealed class TextInput : Component
 
     static TextInput() => Statics.OnReset(() => Focused = null);
 
-    [Authored] public bool Interactable { get; set; } = true;
+    public bool Interactable { get; set; } = true;
 
     /// <summary>The most letters that the text may have; 0 means no limit.</summary>
-    [Authored] public int Limit { get; set; }
+    public int Limit { get; set; }
 
     /// <summary>The text element that shows what was typed.</summary>
-    [Authored] public RichTextBase? Caption { get; set; }
+    public RichTextBase? Caption { get; set; }
 
     /// <summary>Shown while there is no text.</summary>
-    [Authored] public SceneObject? Placeholder { get; set; }
+    public SceneObject? Placeholder { get; set; }
 
     /// <summary>Raised after every change of <see cref="Text"/>, except while the scene is being read.</summary>
-    [Authored] public Notice<string> Changed { get; set; } = new();
+    public Notice<string> Changed { get; set; } = new();
 
     /// <summary>Raised when the typing has ended.</summary>
-    [Authored] public Notice<string> Ended { get; set; } = new();
+    public Notice<string> Ended { get; set; } = new();
 
     [Authored]
     public string Text

@@ -6,7 +6,7 @@ public sealed class Toggle : PressedControl
     private bool isOn;
     private SceneObject? check;
 
-    [Authored] public Notice<bool> Changed { get; set; } = new();
+    public Notice<bool> Changed { get; set; } = new();
 
     [Authored]
     public SceneObject? Check

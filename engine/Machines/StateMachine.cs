@@ -12,7 +12,7 @@ public sealed partial class StateMachine : Component, IAuthored
     private Graph? graph;
 
     /// <summary>The machine's own name, not that of its object.</summary>
-    [Authored] public override string Name { get; set; } = UsualName;
+    public override string Name { get; set; } = UsualName;
 
     /// <summary>
     /// Setting a graph makes its variables at once. A running machine leaves its state and starts again with the new graph.

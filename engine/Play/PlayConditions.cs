@@ -23,8 +23,8 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
             ["heard", var clip] => () => heard.Contains(Text(clip)),
             ["touchable", var thing] => () => Object(thing) is { } o && Pixels.Uncovered(o) != null,
             ["still", var thing] => Still(thing),
-            [var thing, "in", var states] => () => Machines(thing, states).Any(m => Names(states).Contains(m.ActiveState)),
-            [var thing, "was", var states] => () => Machines(thing, states).Any(m => Names(states).Any(s => diary.Visited(m, s))),
+            [var thing, "in", var states] => () => IsIn(thing, states),
+            [var thing, "was", var states] => () => WasIn(thing, states),
             [var list, "has", var item] => () => values.ReadList(list).Any(one => Compare(one, values.Read(item)) == 0),
             [_, "near", ['@', ..], ..] => throw new PlayFailure("\"near\" takes two objects, no point"),
             [var a, "near", var b] => Near(a, b, units: "100"),
@@ -55,6 +55,18 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         var list when PlayValues.Items(list) is [] => false,
         _ => true,
     };
+
+    private bool IsIn(string thing, string states)
+    {
+        var names = Names(states);
+        return Machines(thing, states).Any(machine => names.Contains(machine.ActiveState));
+    }
+
+    private bool WasIn(string thing, string states)
+    {
+        var names = Names(states);
+        return Machines(thing, states).Any(machine => names.Any(state => diary.Visited(machine, state)));
+    }
 
     /// <summary>A misspelt state fails at once. Otherwise the condition "no Game in Typo" would always be true.</summary>
     private StateMachine[] Machines(string thing, string states)

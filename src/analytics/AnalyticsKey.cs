@@ -16,7 +16,7 @@ public class AnalyticsKey
     public const string EmptyParameterValue = "unknown";
     public static readonly int NumberOfParameters = Enum.GetValues<KeyParameters>().Length;
 
-    /// <summary>The names of events and remote values contain this store, on a desktop too.</summary>
+    /// <summary>There are no events and remote values for desktops, so a desktop build uses those of this store.</summary>
     private const VornAppStore StoreOfThisBuild = VornAppStore.google;
 
     protected readonly string?[] Parameters = new string?[NumberOfParameters];

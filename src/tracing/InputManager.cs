@@ -61,6 +61,7 @@ public sealed class InputManager : Script
             var finger = Input.GetTouch(i);
             var touch = GetOrCreateTouch(finger.Finger);
             touch.TouchState = StateOf(finger);
+            // A finger that has just landed has no previous position.
             if (finger.Phase != TouchPhase.Began) touch.PreviousTouchPosition = touch.TouchPosition;
             touch.TouchPosition = camera.ScreenToWorld(finger.Position);
         }

@@ -7,12 +7,13 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public class JD2_QZ_StrangeMovement : Script
 {
+    /// <summary>The start in the upper right corner. The starts in the other corners are its mirror images.</summary>
     private static readonly Vector3 Corner = new(1350, 585, 20);
 
     public Vector3 direction;
     public float speed;
 
-    /// <summary>The object turns by π times as many degrees a second.</summary>
+    /// <summary>The object turns by π times as many degrees a second. Old scenes are tuned to this factor.</summary>
     public float rotationSpeed = 50;
 
     /// <summary>How much the direction of the flight turns up or down in each frame.</summary>

@@ -15,7 +15,8 @@ public sealed class ZX_AnHelperData
             int[] indexes = [.. TrackedApp.Current.GamesOf(category)];
             var names = NamesOf(indexes);
             categoriesDictionary.TryAdd(category, names);
-            // A category with an unknown game was written for another collection of games. All categories after it are left out.
+            // The lists of all categories are stored together. An unknown game shows that they were stored for another collection of
+            // games, so the remaining lists are not used.
             if (names.Count < indexes.Length) return;
         }
     }

@@ -141,5 +141,5 @@ public sealed class AnalyticsBootstrap : Script
     }
 }
 
-/// <summary>Has no effect.</summary>
+/// <summary>This service does nothing, but scenes may look for it.</summary>
 public sealed class ZX_CrossBannerController : GlobalSingletonBehaviour<ZX_CrossBannerController>;

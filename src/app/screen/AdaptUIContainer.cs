@@ -100,7 +100,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // Enlarged views keep a depth of 1.
+            // The views are enlarged only in width and height.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

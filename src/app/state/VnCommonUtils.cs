@@ -72,6 +72,7 @@ public static class VnCommonUtils
         {
             // At these sizes, a 3:2 screen shows as much width as a 4:3 screen shows at the usual size.
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
+            // The widest screens show more height than the interface has, so the interface looks smaller there.
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
             VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? ThreeByFour : FourByThree),
@@ -158,6 +159,9 @@ public static class VnCommonUtils
         if (knownSize <= 0) knownSize = Landscape ? 768 : 1024;
     }
 
+    /// <summary>
+    /// Each limit lies a little below the aspect that its class is named after, so that similar screens belong to it too.
+    /// </summary>
     private static VornAppAspectRatio AspectClass(float aspect) => aspect switch
     {
         > 1.9f => VornAppAspectRatio.Aspect195by90,

@@ -28,7 +28,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     /// <summary>
     /// x and y are the lower left corner, which follows the object. z and w are the width and height. All are in world units.
     /// </summary>
-    [Authored] public Vector4 PositionSize { get; set; }
+    public Vector4 PositionSize { get; set; }
 
     public void ApplyMask()
     {

@@ -51,6 +51,7 @@ public class BaseJSONData<T> where T : BaseJSONData<T>
         EngineConsole.Error(AddTime("<size=12><color=red><b>===================</b></color></size>"));
     }
 
+    /// <summary>The time stamp has the same format as the stored UTC times, but shows the local time.</summary>
     private static string AddTime(string message) =>
         Time.LocalNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture) + message;
 }

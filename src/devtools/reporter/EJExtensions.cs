@@ -43,6 +43,7 @@ public static class EJExtensions
     {
         // Request returns null only for an unsafe site. The issue was just sent to this site, so the site is safe.
         var request = tracker.Request($"issue/{Uri.EscapeDataString(key)}/attachments", "POST")!;
+        // The tracker refuses attachments without this header.
         request.Headers["X-Atlassian-Token"] = "no-check";
         request.WithFile("file", file.FileName, file.Content, file.Type).Send();
     }

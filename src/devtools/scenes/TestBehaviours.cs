@@ -71,6 +71,7 @@ public sealed class TestDrag : Script
 {
     private Vector2? lastPoint;
 
+    // A second press changes nothing while the object is already held.
     private void OnMouseDownMT() => lastPoint ??= Finger.Point;
 
     private void OnMouseDragMT()
@@ -88,7 +89,7 @@ public sealed class Test_SetPositionFood : Script
 {
     public void SetPositionFood()
     {
-        foreach (var (child, place) in Transform.Children.Zip(ScreenRows.Places(new(250, 275), rightMargin: 100)))
+        foreach (var (child, place) in Transform.Children.Zip(ScreenRows.Places(step: new(250, 275), rightMargin: 100)))
         {
             child.Position = place;
             child.LocalScale = Vector3.One;

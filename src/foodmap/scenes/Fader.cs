@@ -92,7 +92,7 @@ public sealed class ChangeFadeLogo : Script
         var current = language?.Current ?? VornAppUILang.en;
         var found = settingses.Find(entry => entry.Languages.Contains(current));
         image.Picture = (found ?? settingses.FirstOrDefault())?.Sprite;
-        // Only a logo for the current language changes the size of the image.
+        // If no logo was found, the image keeps the size that the scene has given it.
         if (found != null) image.SetNativeSize();
     }
 

@@ -30,10 +30,7 @@ public class UIElement : Script
         DoHide();
     }
 
-    /// <summary>
-    /// Presses and releases the element. Here <see cref="OnMouseUpUI"/> runs before <see cref="OnTouch"/>. After a tap with the finger,
-    /// <see cref="OnTouch"/> runs first.
-    /// </summary>
+    /// <summary>Presses the element, and releases it half a second later.</summary>
     public void SimulateTouch() => StartRoutine(PressItself());
 
     protected static void PlayEffect(string clip, float volume = 1) => Audio.PlaySound(JW_SoundLoader.GetAudioclip(clip), volume);

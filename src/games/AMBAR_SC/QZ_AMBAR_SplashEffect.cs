@@ -46,7 +46,8 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     {
         if (seconds <= 0) return false;
         var share = passed / seconds;
-        // At 60 frames per second, Time.Delta is a sixtieth. So the last sixtieth of the change is skipped, which can hardly be seen.
+        // The remaining share is compared with seconds here. At 60 frames per second, this skips the last sixtieth of the change, which can
+        // hardly be seen.
         if (1 - share <= Time.Delta) return false;
         Resize(float.Lerp(from, to, share));
         passed += Time.Delta;

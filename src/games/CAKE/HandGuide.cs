@@ -57,6 +57,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public void Stop()
     {
         Halt();
+        // A fade of this length is over in the next frame.
         ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, time: 0.01f);
     }
 

@@ -11,7 +11,12 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     private const float Settling = 0.5f;
 
     public Var<SceneObject?> sceneObject = new();
-    public Var<float> TotalLenght = new(), fullScaleProgressBar = 1f;
+
+    /// <summary>In spite of its name, this variable receives the percentage that is full.</summary>
+    public Var<float> TotalLenght = new();
+
+    /// <summary>The x scale of the bar when the letter is full.</summary>
+    public Var<float> fullScaleProgressBar = 1f;
     public Var<SceneObject?> greenProgressBar = new(), partical = new();
 
     private JD4_PipeSystem[] chains = [];

@@ -54,7 +54,13 @@ public abstract class FlyingAction : MachineAction
 /// </summary>
 public sealed class YJ_HelicopterMovementAction : FlyingAction
 {
-    private const float CoastSmoothing = 0.1f, Stopped = 50, TapShareLeft = 0.2f;
+    private const float CoastSmoothing = 0.1f;
+
+    /// <summary>At this speed, a coasting helicopter counts as stopped.</summary>
+    private const float Stopped = 50;
+
+    /// <summary>The last share of the way to a tapped point, on which the helicopter coasts.</summary>
+    private const float TapShareLeft = 0.2f;
 
     public Var<Vector3> DirectionVal = Vector3.Zero;
 
@@ -70,6 +76,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     /// speed.
     /// </summary>
     private float topSpeed;
+
+    /// <summary>The seconds after a tap until a held finger steers. In this time the finger may still be lifted.</summary>
     private float tapWait;
     private Vector3 start, target;
     private bool toTap;
@@ -181,6 +189,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     {
         if (byTime.Value) return Flight.GrowingStep(began, duration.Value);
         Speed = Flight.Smooth(Speed, topSpeed, timeToMaxDelta.Value);
+        // Near the berth, the speed also falls towards 0 in each frame. So the helicopter gets slower, but does not stop on its way.
         if (left <= Flight.Arriving) Speed = Flight.Smooth(Speed, 0, BrakeSmoothing);
         return Speed * Time.Delta;
     }

@@ -53,6 +53,8 @@ public sealed class BakePizza : KitchenStep
     }
 
     private float FromOven => Vector2.Distance(Finger.Point, mouth.Transform.Position);
+
+    /// <summary>The pizza lies at the origin of the world.</summary>
     private bool IsOnPizzaOrOven => Finger.Point.Magnitude < PizzaRadius || FromOven < OvenTouchRadius;
 
     private IEnumerator Bring(Transform dough)

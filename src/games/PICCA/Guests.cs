@@ -26,6 +26,7 @@ public sealed class SeatGuests : KitchenStep
         {
             // Each guest stands a little behind the guest to the left, so that neighbours who overlap never have the same depth.
             guest.LocalPosition = new((i - (guests.Length - 1) / 2f) * gap, 0, 2 * i);
+            // Many guests are drawn smaller, so that their shoulders fit side by side.
             GrowIn(guest, MathF.Min(Largest, gap / Shoulders));
             var puppet = guest.GetComponent<Character>()!.Puppet!;
             if (i == sleeper)

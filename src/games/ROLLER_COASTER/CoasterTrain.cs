@@ -13,6 +13,8 @@ public sealed class CoasterTrain : Script
 
     /// <summary>The wagons are this much farther apart for each radian of an upward bend.</summary>
     private const float RoomInBends = 190;
+
+    /// <summary>The higher this number is, the more closely the train follows the lead object.</summary>
     private const float Briskness = 5;
 
     /// <summary>At this distance from a station, the view has fully zoomed out.</summary>

@@ -16,6 +16,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
     /// <summary>The share of the remaining turn that the ship makes in each frame.</summary>
     public Var<float> speed = 0f;
+
+    /// <summary>The direction in which the ship flies, as a vector of length 1.</summary>
     public Var<Vector3> direction = Vector3.Zero;
 
     /// <summary>When set, the ship leans a little further into its direction in every frame.</summary>
@@ -64,7 +66,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
 
-        // At full speed, startTime no longer grows.
+        // At full speed, startTime no longer grows. A ship that has just set out cannot be at full speed yet.
         var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
@@ -81,8 +83,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         turning = false;
         mustLevel = true;
+        // Here the direction is taken for a point near the origin of the world. The scene's speed and maxAngle are tuned to this.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
-        // The turn around the y axis that looks at the goal is made around the z axis instead, in the plane of the picture.
+        // The turn around the y axis that looks at this point is made around the z axis instead, in the plane of the picture.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);
         // For small angles, the z of a quaternion is about a hundredth of the angle in degrees.
         if (MathF.Abs(leant.z) < maxAngle.Value / 100) body.Rotation = leant;

@@ -60,14 +60,16 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         flashTrail.Value?.SetActive(true);
         hero.Position = new(2500, -110, Z);
         hero.LocalScale = new(-1, 1, 1);
-        return new Sequence().Append(hero.MoveTo(new(-700, -350, Z), 0.75f)).Append(hero.JumpTo(posEnd, 100, 1, 0.75f));
+        return new Sequence()
+            .Append(hero.MoveTo(new(-700, -350, Z), seconds: 0.75f))
+            .Append(hero.JumpTo(posEnd, height: 100, count: 1, seconds: 0.75f));
     }
 
     private Tween Hop(Transform hero, Vector3 from, float height, int jumps)
     {
         hero.Position = from;
         hero.LocalScale = Vector3.One;
-        return hero.JumpTo(posEnd, height, jumps, 1);
+        return hero.JumpTo(posEnd, height, jumps, seconds: 1);
     }
 
     private Tween Grow(Transform hero)

@@ -49,6 +49,8 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     /// <summary>Lowers the child's level when she touches the screen for a long time without success.</summary>
     public Var<bool> SkillManagerSwitch = false;
+
+    /// <summary>Slows the game down while the hand shows.</summary>
     public Var<bool> SlowTime = false;
 
     /// <summary>Keeps the hand on a moving thing until the drag begins.</summary>

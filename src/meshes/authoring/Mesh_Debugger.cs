@@ -12,6 +12,8 @@ public sealed class Mesh_Debugger : Script
     public Color[] colors = [];
     public Matrix4[] bp = [];
     public BoneWeight[] bw = [];
+
+    // Scenes may contain these settings, but nothing reads them.
     public bool saveMesh;
     public int HighlightIndex = -1;
     public string path = "";

@@ -9,6 +9,8 @@ public sealed partial class ZQ_MeshGen
 
     /// <summary>The vertex numbers of the four points in <see cref="URLDV2"/>.</summary>
     public int[] URDLInt = new int[4];
+
+    /// <summary>The same vertex numbers as a list.</summary>
     public List<int> Corners = [];
 
     public static Vector2 SortCenter { get; set; }

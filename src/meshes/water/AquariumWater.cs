@@ -57,6 +57,7 @@ public sealed class AquariumWater : Script
     {
         if (WaterTexPath.Length > 0) frames = Assets.LoadAll<Texture>(WaterTexPath);
         box = SceneObject.GetOrAddComponent<BoxCollider2D>();
+        // This box only gives the water its rectangle, so it is switched off.
         box.IsTrigger = true;
         box.Enabled = false;
         material = GetComponent<Renderer>()?.Material;

@@ -18,7 +18,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
         if (DoBreakTouch()) return;
         base.DoTouch();
         // From now on the zone counts as an open view, so no other view can open while the gate asks.
-        SetBit();
+        MarkViewOpen();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
         this.PassGate(Open, refused: Withdraw);
 

@@ -127,6 +127,7 @@ public sealed partial class QJ_ParentZoneController
 
     private IEnumerator Title(Transform title, float seconds)
     {
+        // The title of the rewards stands above these titles, so it appears first.
         while (RewardTitle.LocalScale.x < 1) yield return null;
         yield return Seen(title);
         ScaleIn(title, seconds, TweenEaseTitle);

@@ -132,13 +132,12 @@ public abstract partial class TouchButton : Script
     private void OnMouseDownMT()
     {
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
-        if (widgetSettings.useMouseDown)
+        isPressed = !widgetSettings.useMouseDown;
+        if (!isPressed)
         {
-            isPressed = false;
             Touch();
             return;
         }
-        isPressed = true;
         Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
     }
 

@@ -14,7 +14,9 @@ public sealed class VnScreenFader : Script
     private bool isIdle = true, isNew, holdsBit;
     private double startTime;
 
-    /// <summary>True from the start of a fade to the colour until the screen is uncovered again.</summary>
+    /// <summary>
+    /// True from the start of a fade of the mode OutContinued until the next fade. The other modes leave no cover on the screen.
+    /// </summary>
     public bool IsCovering => guiTexture.Enabled && fading.mode == VornAppFadingMode.OutContinued;
 
     private bool FadesOut => fading.mode is VornAppFadingMode.Out or VornAppFadingMode.OutContinued;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores a scale factor that falls from its maximum on the smallest screens to its minimum at 12.9 inches.</summary>
+/// <summary>Stores a scale factor. It falls evenly from its maximum at 0 inches to its minimum at 12.9 inches.</summary>
 public sealed class XJ_ScaleByScreenSize : InstantAction
 {
     private const float LargestDiagonal = 12.9f;
@@ -57,6 +57,7 @@ public sealed class WJ_SetScreenOrientation : InstantAction
         if (autorotateToPortrait) allowed |= ScreenTurns.Portrait;
         if (fixOrientation) Screen.Turns = ScreenTurns.None;
         else if (allowed == ScreenTurns.None) Screen.Orientation = orientation;
+        // The action only adds directions. Other directions that were allowed before stay allowed.
         else Screen.Turns |= allowed;
     }
 }

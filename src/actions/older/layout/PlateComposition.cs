@@ -41,7 +41,9 @@ public class XJ_Composition : InstantAction
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var top = topRowY + Height / 2;
         var plateSize = plate.MeshSize();
-        box.Size = new(plateSize.x, MathF.Max(plateSize.y, top + plateSize.y / 2), 200);
+        // The box is centred on the plate. If the foods stand higher than the plate, the box gets higher at both ends.
+        var height = MathF.Max(plateSize.y, top + plateSize.y / 2);
+        box.Size = new(plateSize.x, height, z: 200);
         box.Center = new(0, 0, -1);
     }
 

@@ -67,7 +67,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         // The foods of a single row keep their scale, but the box is as wide as for enlarged foods.
         var firstRowWidth = inFirstRow * size.x;
-        box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, 300);
+        box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, z: 300);
 
         // The second row stands above the first row, so the box around both rows is raised.
         box.Center = new(0, twoRows ? height / 4 : 0, 0);

@@ -127,7 +127,7 @@ public sealed class MenuSlider : Script
     /// <summary>The pointer system does not call this method when a press was broken off, so such a press never counts as a tap.</summary>
     private void OnMouseUpAsButtonMT()
     {
-        if (State is SlideStates.Moving or SlideStates.Attraction) wasTap = heldSeconds <= maxTapDuration;
+        if (State == SlideStates.Moving) wasTap = heldSeconds <= maxTapDuration;
     }
 
     private void FollowFinger()

@@ -34,7 +34,12 @@ public sealed class Ebbot_shop_SetSize : InstantAction
     protected override void Work()
     {
         if (go.Value is not { } target || index.Value is < 0 or > 2) return;
-        var (scale, tag) = index.Value switch { 0 => (middle.Value, "Middle"), 1 => (big.Value, "Big"), _ => (little.Value, "Little") };
+        var (scale, tag) = index.Value switch
+        {
+            0 => (middle.Value, "Middle"),
+            1 => (big.Value, "Big"),
+            _ => (little.Value, "Little"),
+        };
         target.Transform.ScaleFlat(scale);
         target.Tag = tag;
     }

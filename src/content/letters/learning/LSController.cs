@@ -96,7 +96,9 @@ public static class LSController
         Rate(1, multiplier, "Send true char hit to increase it's rating", "trueHitRatingMultiplier");
     }
 
-    /// <summary>Lowers the rating of a letter. An empty text stands for the last true letter. For null, no letter is rated.</summary>
+    /// <summary>
+    /// Lowers the rating of a letter. An empty text stands for the last true letter. For null, which no graph sends, no letter is rated.
+    /// </summary>
     public static void FalseCharHit(string? letter)
     {
         if (letter != "") TrueChar = letter;
