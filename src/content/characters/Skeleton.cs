@@ -20,6 +20,9 @@ internal sealed class Skeleton
     private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
     private readonly float drawnArmL, drawnArmR;
 
+    // How fast lagLean and lagHop follow. A higher speed makes their delay shorter.
+    private const float LagSpeed = 8;
+
     // These two follow the lean and the hop of the body with a delay. Leaves and tail swing by the difference.
     private float lagLean, lagHop;
 
@@ -68,8 +71,8 @@ internal sealed class Skeleton
     /// <summary>Leaves and tails swing a moment after the body.</summary>
     private void Trail(in Stance stance)
     {
-        lagLean = Mathf.Lerp(lagLean, stance.lean, 8 * Time.Delta);
-        lagHop = Mathf.Lerp(lagHop, stance.hop, 8 * Time.Delta);
+        lagLean = Mathf.Lerp(lagLean, stance.lean, LagSpeed * Time.Delta);
+        lagHop = Mathf.Lerp(lagHop, stance.hop, LagSpeed * Time.Delta);
         var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
         // What is called the leaves of an animal are its ears or its mane. They are stiffer than the leaves of a food.
         Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
