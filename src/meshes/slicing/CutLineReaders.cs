@@ -23,6 +23,7 @@ public abstract class CutLineReader : InstantAction
         var size = mesh.Bounds.Size.To2D();
         var angle = look.GetFloat("_Angle" + suffix) % 180;
         alpha.Value = angle;
+        // The material counts from the middle of the mesh, and the unit square counts from its lower left corner.
         var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
         var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
         if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));
