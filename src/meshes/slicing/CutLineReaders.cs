@@ -11,6 +11,8 @@ public abstract class CutLineReader : InstantAction
     public OwnerVar owner = new();
     public Var<Vector2> point1 = new(), point2 = new();
     public Var<Vector3> p1 = new(), p2 = new();
+
+    /// <summary>Gets the angle of the line in degrees.</summary>
     public Var<float> alpha = new();
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>

@@ -138,6 +138,7 @@ public sealed class Water : Script
         // The drops fly towards the viewer, to a place above the middle of the water.
         var at = new Vector3(node.x, node.y - 0.35f, 1050);
         var aim = new Vector3(nodes[nodes.Length / 2].x, restLevel + 8, 5);
+        // The object of the splash stays a little longer than its drops.
         Destroy(Clone(template, at, Quaternion.LookRotation(aim - at)), lifetime + 0.3f);
     }
 }

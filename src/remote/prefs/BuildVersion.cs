@@ -51,7 +51,10 @@ public static class BuildVersion
     /// <summary>For example, version 1.2.34.567 gives 1234. The last part does not count.</summary>
     public static int AssetCode(Version version) => version.Major * 1_000 + version.Minor * 100 + version.Build;
 
-    /// <summary>Uses the first three parts of a text with three or four parts. Any other text gives 1000.</summary>
+    /// <summary>
+    /// Uses the first three parts of a text with three or four parts. As in <see cref="Parse"/>, a part with too many digits becomes 0 and
+    /// adds 1 to the previous part. Any other text gives 1000.
+    /// </summary>
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');

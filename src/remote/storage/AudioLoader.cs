@@ -49,8 +49,8 @@ public static class AudioLoader
         if (isInited) return;
         isInited = true;
         audioVersions = AudioVersionsEditor.GetVersionConfig();
-        if (AudioVersions_r1.Parse(LocalPrefs.GetBy(configversionKey)) is { } stored && stored.VersionOfFile > audioVersions.VersionOfFile)
-            audioVersions = stored;
+        var stored = AudioVersions_r1.Parse(LocalPrefs.GetBy(configversionKey));
+        if (stored?.VersionOfFile > audioVersions.VersionOfFile) audioVersions = stored;
         RemoteConfig.Initialized += UpdateRemoteSettingsValue;
         UpdateRemoteSettingsValue();
     }
