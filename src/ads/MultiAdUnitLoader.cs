@@ -77,7 +77,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     }
 
     /// <summary>
-    /// Some networks show the first banner as soon as it has loaded. The app decides when a banner appears, so hide the first one.
+    /// Some networks show the first banner as soon as it has loaded. The app decides when a banner appears, so the first one is hidden.
     /// </summary>
     private void HideBannerOnlyOnce(IBannerAd banner)
     {

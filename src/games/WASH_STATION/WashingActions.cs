@@ -94,6 +94,8 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
     public Var<float> timeToFinish = 0f;
     public Var<bool> recursive = false;
     public string? finishEvent;
+
+    /// <summary>The alpha at the end of the fade, and the alpha at its start.</summary>
     public Var<float> ToAlpha = 0f, CurrentAlpha = 0f;
 
     private SceneObject?[] patches = [];

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Reads version texts of builds, and turns versions into the numbers that stores and asset folders use.</summary>
 public static class BuildVersion
 {
-    private const int SmallestAssetCode = 1000;
+    private const int FallbackAssetCode = 1000;
     private static readonly Version First = new(1, 0, 0, 1);
 
     /// <summary>
@@ -58,9 +58,9 @@ public static class BuildVersion
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');
-        if (parts.Length is not (3 or 4)) return SmallestAssetCode;
+        if (parts.Length is not (3 or 4)) return FallbackAssetCode;
         if (!TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
-            return SmallestAssetCode;
+            return FallbackAssetCode;
         if (build >= 100)
         {
             minor += 1;
