@@ -78,7 +78,7 @@ public sealed partial class PaginationControl : Script
     {
         Messenger.Subscribe<bool>(MapEvents.StripScroll, ScrollActivate);
         Messenger.Subscribe<string, bool>(MapEvents.ShowTile, ChangeCategoryToTarget);
-        Messenger.Subscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
+        Messenger.Subscribe<bool>(MapEvents.PagesAtRest, AnimationFinished);
         Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
         scrollPrevPos = scroll.Transform.LocalPosition.x;
         var goesOn = PlayerPrefs.GetInt("map_isStartPreviousCategory") == 1;
@@ -90,7 +90,7 @@ public sealed partial class PaginationControl : Script
     {
         Messenger.Unsubscribe<bool>(MapEvents.StripScroll, ScrollActivate);
         Messenger.Unsubscribe<string, bool>(MapEvents.ShowTile, ChangeCategoryToTarget);
-        Messenger.Unsubscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
+        Messenger.Unsubscribe<bool>(MapEvents.PagesAtRest, AnimationFinished);
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
     }
 
