@@ -82,6 +82,7 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
         }
 
         if (!makeBoxCollider.Value || group.GetComponent<BoxCollider>() is not { } box) return;
+        // The foods of a group are alike, so the size of the last food stands for all.
         var foodSize = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
         var margin = scaleBoxCollider.Value ? BoxColliderAverage.Value : 0;
         var rows = count <= FoodWindows.InRow ? 1 : 2;

@@ -62,6 +62,7 @@ public static class PageLayouts
         var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
         if (positions.Length == 0) positions = StoredSlots();
         List<string> names = [];
+        // The stored favourites may contain games that are no longer in the list of games.
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
         foreach (var game in games.Take(mostGames))
