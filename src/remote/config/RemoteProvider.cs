@@ -63,7 +63,7 @@ public abstract class RemoteProvider(
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        // In the cache, two underscores follow the source. The first is added here, and the second by the AnalyticsKey.
+        // The keys in stored caches have two underscores after the source. The methods in the next line add the second.
         var prefix = $"{source}_";
         var (remoteKey, cacheKey) = keysNameStore ? key.RemoteAndCacheKeysWithStore(prefix) : key.RemoteAndCacheKeysWithoutStore(prefix);
         var hasRemote = Config.HasKey(remoteKey);
