@@ -102,6 +102,7 @@ public sealed class SoundItem : TimelineItem
             source.Play();
         }
 
+        /// <summary>The item is over, and the next call of Play makes a new source.</summary>
         public override void Pause() => EngineObject.Destroy(source);
     }
 }

@@ -50,7 +50,8 @@ public sealed class AudioClip : EngineObject
     public float Length => (float)SampleCount / Rate;
 
     /// <summary>
-    /// True when the decoding of the file has ended. IsDecoded stays false for a sound that was made from samples and has no file.
+    /// True when the decoding of the file has ended. A sound that was made from samples has no file, so IsDecoded stays false, and
+    /// <see cref="DropSamples"/> never frees its samples.
     /// </summary>
     internal bool IsDecoded => decoding is { IsCompleted: true };
 

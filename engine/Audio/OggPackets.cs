@@ -37,7 +37,7 @@ internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
 
     private sealed class LastPacket(IPacket packet) : IPacket
     {
-        /// <summary>The end time.</summary>
+        /// <summary>This would be the end time, which the decoder must not get.</summary>
         public long? GranulePosition => null;
         public bool IsResync => packet.IsResync;
         public bool IsShort => packet.IsShort;

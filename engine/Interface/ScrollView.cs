@@ -12,7 +12,7 @@ public sealed class ScrollView : Component, IOrdered
 {
     private const float PixelsToStart = 10;
 
-    /// <summary>Content that was pulled beyond its end springs two thirds of the way back in so many seconds.</summary>
+    /// <summary>In this many seconds, content that was pulled beyond its end springs two thirds of the way back.</summary>
     private const float SpringTime = 0.06f;
 
     private static readonly List<ScrollView> List = [];

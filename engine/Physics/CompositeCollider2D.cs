@@ -61,6 +61,7 @@ public sealed class CompositeCollider2D : Collider2D
         if (GenerationType == CompositeGeneration.Synchronous && Stamp() != partsStamp) GenerateGeometry();
     }
 
+    // The shape comes from the parts and not from the mesh.
     protected override void FitTo(Bounds mesh) { }
 
     protected override WorldShape BuildShape()

@@ -18,6 +18,8 @@ public sealed class Font : EngineObject
     private readonly Lazy<FontFace> regular, bold;
     private Material? material;
 
+    /// <param name="rounding">The radius of the letters' corners, as a share of the font size.</param>
+    /// <param name="barsCapitalI">Whether the capital I has a bar at each end, so that it does not look like a small l.</param>
     private Font(string name, string regular, string bold, float rounding, bool barsCapitalI = false)
     {
         Name = name;

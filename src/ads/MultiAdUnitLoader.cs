@@ -89,6 +89,8 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         /// <summary>The indices of the units that are loaded. The unit with the lowest index is preferred.</summary>
         private readonly SortedSet<int> loaded = [];
         private readonly HashSet<int> listenedTo = [];
+
+        /// <summary>The length of the latest pause in seconds. It grows until the game ends, even if a unit has loaded meanwhile.</summary>
         private float retryDelay;
 
         public List<T> Units => units;

@@ -95,7 +95,7 @@ public abstract partial class SplinePipe
         foreach (var drop in drops)
         {
             var i = vertices.Count;
-            var along = final_distance > float.Epsilon ? drop.w / final_distance : drop.w;
+            var along = final_distance > float.Epsilon ? drop.w / final_distance : 0;
             // The shader uses the random colour to move each drop in a different way.
             var chance = new Color(Rng.Value, Rng.Value, Rng.Value, Rng.Value);
             foreach (var corner in corners)

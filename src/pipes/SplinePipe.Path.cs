@@ -8,6 +8,9 @@ public abstract partial class SplinePipe
 {
     private const int FewestSamples = 5;
 
+    /// <summary>The distance between two samples, as a share of the resolution.</summary>
+    private const double SampleSpacing = 0.95;
+
     /// <summary>
     /// Leaves out points between a and b that are closer than epsilon to the simpler path, and appends the others to
     /// <paramref name="kept_points"/>. The radius counts as a third axis.
@@ -96,7 +99,7 @@ public abstract partial class SplinePipe
         var p3 = Record(m + 2 * step);
         // The neighbouring stretches count too, so a short stretch between long stretches gets many samples.
         var around = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
-        var spacing = (float)(0.95 * resolution);
+        var spacing = (float)(SampleSpacing * resolution);
         var wanted = Mathf.CeilToInt(around / spacing);
         var count = Math.Max(FewestSamples, wanted);
         var last = withEnd ? count : count - 1;

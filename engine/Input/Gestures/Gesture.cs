@@ -80,10 +80,10 @@ public abstract class Gesture
             return;
         }
         var middle = Middle(own);
-        // One finger can vanish in the frame in which another begins. So both numbers must be the same as before.
-        var sameFingers = own.Length == fingersBefore && fingers.Count == fingersBefore;
+        var hasNewFinger = fingers.Count > fingersBefore;
+        var hasLostFinger = own.Length < fingers.Count;
         if (fingersBefore == 0) Begin(middle);
-        else if (!sameFingers) Recentre(middle);
+        else if (hasNewFinger || hasLostFinger) Recentre(middle);
         Step = middle - Location;
         Location = middle;
         var takesAnyNumber = Touches < 0;

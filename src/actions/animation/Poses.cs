@@ -99,6 +99,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
         fromEnd = revertTime.Value;
         if (state == null)
         {
+            // If the line names no player, the object has none. Otherwise the player does not have the clip.
             EngineConsole.Log($"{owner} {player}");
             Finish();
             return;

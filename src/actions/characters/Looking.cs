@@ -50,7 +50,7 @@ public sealed class FaceLookerController : InstantAction
                 if (feature && Lookers.Below(feature.SceneObject) is [var eye, ..]) Aim(eye);
         }
 
-        // A status check sets the residual times too.
+        // A status check sets the residual times too. Old graphs may depend on that.
         face.SetResidualTime(residualTime.Value);
         foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
     }

@@ -21,7 +21,9 @@ public sealed class CheckSystemLanguage : InstantAction
     }
 }
 
-/// <summary>Stores the language's name in upper case. The action never finishes.</summary>
+/// <summary>
+/// Stores the language's name in upper case. The action never finishes, so another action has to send the event that ends the state.
+/// </summary>
 public sealed class ZJ_GetLang : MachineAction
 {
     public Var<string> stringVariable = new();

@@ -120,7 +120,10 @@ public sealed class ZJ_SetRichTextTextColor : ColorFade
     protected override void Write(Renderer renderer, Color color) => ((RichTextBase)renderer).Color = color;
 }
 
-/// <summary>Tints one object from its present colour to another over some seconds.</summary>
+/// <summary>
+/// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update, because
+/// old graphs may be timed for that.
+/// </summary>
 public sealed class QY_SetColorByTime : TimedLook
 {
     public Var<SceneObject?> go = new();

@@ -19,7 +19,9 @@ public abstract class Throw : MoveAction
     private Vector2 velocity;
     private float gravity, seconds;
 
-    /// <summary>This flag is never cleared, so later flights keep their depth until they land.</summary>
+    /// <summary>
+    /// This flag is never cleared, so later flights keep their depth until they land. Old graphs may depend on that.
+    /// </summary>
     private bool depthSwitched;
 
     /// <summary>How far the top of the flight lies above the higher one of start and target.</summary>

@@ -55,7 +55,8 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
 }
 
 /// <summary>
-/// Finishes one frame after the entry, whatever the variable holds. An action that code has built without a variable never finishes.
+/// In spite of its name, this action does not look at the object: it finishes one frame after the entry, whatever the variable holds. An
+/// action that code has built without a variable never finishes.
 /// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {

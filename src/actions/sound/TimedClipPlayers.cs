@@ -65,12 +65,15 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
 {
     public Var<bool> dontDestroy = false;
 
+    /// <summary>Old graphs of the second edition keep this object when the scene changes, and not the usual one.</summary>
+    private static SceneObject? KeptObject => GlobalObject("JD2/MigrationObjects").GetChildByName("GUICamera");
+
     public override void Enter()
     {
         var clip = Find(out var group);
         var slash = clipName.Value.IndexOf('/');
         if (!clip && slash >= 0) clip = JW_SoundLoader.GetAudioclip(clipName.Value.Insert(slash + 1, "HE"), out group);
-        if (clip && dontDestroy.Value) PlayAcrossScenes(clip, group, GlobalObject("JD2/MigrationObjects").GetChildByName("GUICamera"));
+        if (clip && dontDestroy.Value) PlayAcrossScenes(clip, group, KeptObject);
         else if (clip) Start(clip, group);
         ReportAfter(clip?.Length ?? 0, finishEvent);
     }

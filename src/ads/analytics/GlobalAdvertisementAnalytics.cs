@@ -27,6 +27,7 @@ public sealed class GlobalAdvertisementAnalytics
 
     public void OnStartLoadAd(object? sender, AdEventArgs e) => startTimeCache[e.UniqueId ?? ""] = new(Time.UtcNow.Ticks);
 
+    /// <summary>Only rewarded ads report that they could not be shown, so there is no such method for the other kinds.</summary>
     public void OnRewardAdFailedToShow(object? sender, AdEventArgs e) => startTimeCache.Remove(e.UniqueId ?? "");
 
     public void SendMatchedRequestEvent(EventArgs e, string type, int requestNumber)

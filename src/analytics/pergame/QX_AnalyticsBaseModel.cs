@@ -75,6 +75,7 @@ public static class QX_AnalyticsFactory
         QX_AnalyticsModelType.MAP_ALL_SESSION => new QX_AnalyticsMapAllModel(),
         QX_AnalyticsModelType.MAP_START_SCENE => new QX_AnalyticsStartModel(),
         QX_AnalyticsModelType.JD3_EVENT => new QX_AnalyticsJD3Event(),
+        // This event reports only the fuel. The event of MINI_GAME_GSS reports the whole game at the gas station.
         QX_AnalyticsModelType.MINI_GAME_GAS_STATION => new QX_AnalyticsGasGas(),
         QX_AnalyticsModelType.MINI_GAME_FOC => new QX_AnalyticsFactoryOfCookie(),
         QX_AnalyticsModelType.MINI_GAME_GSS => new QX_AnalyticsGasStation(),

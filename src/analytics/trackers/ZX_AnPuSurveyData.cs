@@ -45,6 +45,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
 
     private void Leave(string? actionParameter)
     {
+        // A grown-up who only looks into the questionnaire in the parent zone is not reported.
         if (openParameter == FromGameStart || atLeastOneParameterChanged) Track(actionParameter);
         openParameter = NoAnswer;
         ageParameter = NoAnswer;

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Handles the back key in a game. The first open object with one of the known names gets an event.</summary>
+/// <summary>
+/// Handles the back key in a game. The first open object with one of the known names gets an event. Only a "closeButton" gets none: it
+/// makes the state machine on this script's object pause the game.
+/// </summary>
 public sealed class QZ_AndroidBackButtonEvent : Script
 {
     private const string Pause = "JollyDishes/Pause", BackEsc = "JollyDishes/BackEsc";

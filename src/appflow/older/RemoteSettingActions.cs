@@ -7,7 +7,10 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Reads the remote value of a topic and an action in the app module. For the vnk module it reads nothing.</summary>
+/// <summary>
+/// Reads the remote value of a topic and an action in the app module. For the vnk module nothing is read, and the result variable keeps its
+/// value. Old graphs may depend on that.
+/// </summary>
 public sealed class Omnix_GetRemoteValue : InstantAction
 {
     public module moduleKey;

@@ -139,7 +139,8 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // After the fourth height, the action goes on with a variable of its own, and the graph's variable keeps its last value.
+        // After the fourth height, the action goes on with a variable of its own, and the graph's variable keeps its last value. Old graphs
+        // may depend on that.
         if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);

@@ -49,6 +49,7 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
     private IEnumerator Open()
     {
         yield return ListOpenGames();
+        // This event tells the state machines that the map has all its icons.
         StateMachine.Broadcast("Omnix/UnFaded");
     }
 

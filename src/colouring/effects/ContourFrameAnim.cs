@@ -61,6 +61,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
+        // This shows the child's painting again when the object is deactivated. When only this component is switched off, ReplaceTexture
+        // does nothing, and the present frame stays.
         ReplaceTexture(-1);
     }
 

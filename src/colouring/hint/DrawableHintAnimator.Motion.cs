@@ -43,6 +43,7 @@ public sealed partial class DrawableHintAnimator
 
         // A hand that paints by itself and never hides does not begin again after the last path.
         if (DriveMouse && DontHide) ClearDrawables();
+        // The first call after the last path begins the pause at the end.
         if (!UseFade && pause == Pause.AtFirstPoint)
         {
             pause = Pause.AtEnd;

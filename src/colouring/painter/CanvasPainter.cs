@@ -47,7 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
 
-        // The rectangle begins one pixel before the stamp. So both tiles are painted if the stamp begins on pixels that they share.
+        // Subtracting 0.5 lets the rectangle begin one pixel before the stamp. If the stamp begins on pixels that two tiles share, both
+        // tiles are then painted.
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
         int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);

@@ -28,6 +28,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
         {
+            // At first, the whole surplus counts as needed.
             pool.decayingMaximum = 1;
             DecayingPools.Add(pool);
         }
@@ -72,8 +73,9 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     protected override void OnDestroy()
     {
+        // A negative number means all items.
         foreach (var pool in Pools)
-            if (pool.autoClear || pool.autoUnregister) pool.Clear(-1, -1);
+            if (pool.autoClear || pool.autoUnregister) pool.Clear(n_inactive: -1, n_active: -1);
         Pools.RemoveWhere(pool => pool.autoUnregister);
         DecayingPools.RemoveWhere(pool => pool.autoUnregister);
     }

@@ -116,7 +116,8 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // When chance picks the variant that is next in turn, the turn passes on as well.
+        // If chance picks the variant whose turn it is, the turn passes on too. A later celebration in turn then does not repeat this
+        // variant.
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }

@@ -24,6 +24,7 @@ internal static class TemplateLoader
         if (best.FirstOrDefault() is not { } name || bundle.Load<SceneObject>(name) is not { } template) return null;
         if (!instantiate) return template;
         var copy = EngineObject.Clone(template);
+        // A template may be stored inactive, but its copy must be visible.
         copy.SetActive(true);
         return copy;
     }
@@ -32,7 +33,8 @@ internal static class TemplateLoader
 public static class LoadTemplateAsset
 {
     /// <summary>
-    /// With <paramref name="instantiate"/>, a template from the bundle is copied. A template from the resources never is.
+    /// With <paramref name="instantiate"/>, a template from the bundle is copied. A template from the resources is never copied, and old
+    /// graphs may depend on that.
     /// </summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetBundleName, bool instantiate) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetBundleName, path, last: true, instantiate);
@@ -64,8 +66,8 @@ public static class JD1_LoadTemplateAsset
 public static class JD2_LoadTemplateAsset
 {
     /// <summary>
-    /// In spite of its name, <paramref name="assetName"/> is the name of the bundle. With <paramref name="instantiate"/>, a template from
-    /// the bundle is copied. A template from the resources never is.
+    /// In spite of its name, <paramref name="assetName"/> is the name of the bundle. A template from the resources is never copied, as with
+    /// <see cref="LoadTemplateAsset"/>.
     /// </summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetName, bool instantiate = false) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetName, path.Replace("Prefabs/", ""), last: true, instantiate);

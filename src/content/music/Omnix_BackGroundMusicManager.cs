@@ -43,6 +43,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
     protected override void OnWake()
     {
         currClip = audioSource?.Clip;
+        // If the mixer has several groups of this name, the last one counts.
         mixerGroup = audioSource?.Group?.Mixer.FindGroups("Master/sounds").LastOrDefault(group => group.Name == "music");
     }
 

@@ -52,5 +52,6 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
 
 public static class MainThreadQueueExtension
 {
+    /// <summary>The queue may be null, because the waiting actions belong to the class and not to its component.</summary>
     public static void Execute(this MainThreadQueue? queue, Action action) => MainThreadQueue.Run(action);
 }

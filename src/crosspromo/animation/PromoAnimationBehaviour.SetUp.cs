@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-// Finds the animations in a template, and logs what is missing.
+// Finds the animations in a template, and logs what is missing. The log lines name the methods as older builds did.
 public sealed partial class PromoAnimationBehaviour
 {
     private const string IsOff = " Animation playback is disabled";

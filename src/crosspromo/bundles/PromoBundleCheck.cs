@@ -28,7 +28,8 @@ internal static partial class PromoBundleCheck
     /// </summary>
     public static SceneObject? Load(Bundle bundle, string name)
     {
-        // The bundle counts as refused until it has been read. If reading the bundle crashes the game, the bundle stays refused.
+        // The bundle counts as refused until its template has been read. If reading it crashes the game, or if the bundle has no such
+        // template, the bundle stays refused.
         BundleCache.Refuse(bundle.Name, CrossBundleLoader.hashSet);
         var template = Read(bundle, name);
         if (template) BundleCache.Accept(bundle.Name, CrossBundleLoader.hashSet);

@@ -119,8 +119,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         var scaledArt = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(scaledArt, CPIconRemoteSettings.BoundsType.Visual);
-        // One map controls the animations itself and does not need this box. The other maps use the same original and need the box. There,
-        // an icon's animation stops only when the whole icon is out of view.
+        // An icon's animation stops only when the whole icon is out of view.
         boundsForAnimation = new(scaledArt, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, toHiddenAreaProportion: 1);
         ShowMarker(container.Parent!, rightBottom.Position.x, leftTop.Position.y);
     }

@@ -20,7 +20,7 @@ public static partial class GUIHelper
     {
         var whole = Vector2.Scale(Step(cell), new(Math.Max(nX, 1), Math.Max(nY, 1))) - cell.Position;
         var offset = scroll;
-        DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, DrawCells, showH || showV));
+        DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, DrawCells, alwaysShowBars: showH || showV));
         return offset;
 
         void DrawCells()

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// Plays a timeline or, if there is none, an animator state. The animation is played <see cref="loops"/> + 1 times. The action finishes
-/// when the last of these rounds begins, and not when it ends.
+/// when the last of these rounds begins, so the graph already goes on during this round.
 /// </summary>
 public sealed class CharacterAnimController : MachineAction
 {

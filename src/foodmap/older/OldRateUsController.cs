@@ -40,8 +40,8 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     protected override void OnPause(bool paused) => wasLeftOpen = paused && rateUsOpened;
 
     /// <summary>
-    /// If somebody leaves the app while the rating view is open and then comes back, the app counts as rated. The engine calls OnFocus
-    /// before OnPause, so <see cref="wasLeftOpen"/> is still true when this method needs it.
+    /// The rating view leads to the store, outside the app. So if somebody leaves the app while the view is open and then comes back, the
+    /// app counts as rated. The engine calls OnFocus before OnPause, so <see cref="wasLeftOpen"/> is still true when this method needs it.
     /// </summary>
     protected override void OnFocus(bool focused)
     {

@@ -20,6 +20,7 @@ public sealed class CakeLetter : Script
     public ZQ_CAK_Hand_PathContainer hand = null!;
     public Transform bag = null!, arrow = null!;
 
+    /// <summary>The place where the child can touch the current stroke. It moves on with each new piece of cream.</summary>
     private CircleCollider2D? current;
     private int number = -1, piecesHeard;
 

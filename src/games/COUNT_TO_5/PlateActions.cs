@@ -145,7 +145,7 @@ public sealed class JW_HOL_waitFramesDebug : MachineAction
     }
 }
 
-/// <summary>Does nothing and never finishes.</summary>
+/// <summary>Does nothing and never finishes. It is kept because old scenes may contain it.</summary>
 public sealed class JW_HOL_checkEqualGO : MachineAction
 {
     public OwnerVar owner = new();

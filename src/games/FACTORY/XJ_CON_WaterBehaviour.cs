@@ -53,7 +53,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (dropped.Value)
         {
             tilt = 0;
-            // This line replaces the whole field. The variable of the graph, which the field was bound to, stays true.
+            // Only this action forgets the fall. The line replaces the field, so a variable of the graph that was bound to it stays true.
             dropped = false;
         }
         toTurn = Quaternion.Euler(0, 0, tilt);

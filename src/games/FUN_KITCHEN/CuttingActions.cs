@@ -55,7 +55,8 @@ public sealed class JW_COO_randomValue : InstantAction
     public Var<int>[] value = [];
 
     /// <summary>
-    /// If a number is stored here already, nothing is drawn: the number stays, and the first entry of the list becomes 0.
+    /// If a number is stored here already, nothing is drawn: the number stays, and the first entry of the list becomes 0. Old graphs may
+    /// depend on that.
     /// </summary>
     public Var<int> result = 0;
 
@@ -123,6 +124,7 @@ public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
 
     protected override void Work()
     {
+        // The log of older builds has the same misspelt word.
         EngineConsole.Log($"{sliceCount.Value} slicecpoutn");
         if (sliceCount.Value >= 4 || owner.Get<Renderer>()?.Material is not { } look) return;
         string[] lines = ["_MaskedColor", "_MaskedColor2", "_MaskedColor3"];

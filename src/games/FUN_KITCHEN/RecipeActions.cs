@@ -19,7 +19,7 @@ public sealed class JW_COO_PiecesManager : InstantAction
         var lead = prevPiecesCountFirst.Value - prevPiecesCountSecond.Value;
         if (lead > dispersionAll.Value) fewerInFirst = Math.Abs(fewerInFirst);
         else if (lead < -dispersionAll.Value) fewerInFirst = -Math.Abs(fewerInFirst);
-        // Of three pieces, the first container always gets two.
+        // Kept for old scenes: of three pieces, the first container always gets two.
         var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewerInFirst, 0, total);
         piecesInFirstCase.Value = first;
         piecesInSecondCase.Value = total - first;
@@ -112,6 +112,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var deltaX = isWide ? 40 : 10;
         var deltaY = isWide ? 0.935f : 0.885f;
         var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
+        // Even the first row is moved down, by 0.15 of the distance between two rows.
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
         PlaceFood(row, At(column: 0.15f, shift: 25, deltaY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)

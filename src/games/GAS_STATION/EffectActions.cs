@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Sweeps a glint across a rounded panel, from its start to the opposite side.</summary>
+/// <summary>Sweeps a glint across a rounded panel, from its start to the opposite side. Then puts the glint back at its start.</summary>
 public sealed class QY_GAS_BlickControl : MachineAction
 {
     public Var<SceneObject?> go = new();

@@ -145,7 +145,9 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Update()
     {
-        var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
+        // Rounding hides the slightest movements of the hand. Half of the full tilt already steers all the way to one side.
+        var tilt = MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2);
+        var steering = canMove.Value ? 2 * tilt : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
         // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest. The strength
         // goes from -1 on the left to 1 on the right.

@@ -14,7 +14,10 @@ namespace Kelvo.ToolKit.Games;
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
-    private const float Ring = 200, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f, Size = 1.3f;
+    private const float Ring = 200, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f;
+
+    /// <summary>The scale of a food on the pizza. While the child carries a food, it is a little larger.</summary>
+    private const float Size = 1.3f, CarriedSize = 1.5f;
 
     public SceneObject dishes = null!, topping = null!, place = null!;
     public List<string> kinds = [];
@@ -124,7 +127,7 @@ public sealed class LayToppings : KitchenStep
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
         var depth = food.Position.z;
-        food.LocalScale = new(1.5f, 1.5f, 1);
+        food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);
         if (DroppedOnPizza && dish == asked)
         {

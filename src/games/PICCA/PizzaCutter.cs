@@ -16,6 +16,9 @@ public sealed class PizzaCutter : Script
 {
     private const float Reach = 220, Margin = 60, ScoreLength = 16;
 
+    /// <summary>The share of its way that the wheel covers in each frame, towards the finger and back to its waiting place.</summary>
+    private const float FollowShare = 0.7f, ReturnShare = 0.2f;
+
     public Transform? wheel;
 
     /// <summary>The line from the edge to where a cut was broken off.</summary>
@@ -83,7 +86,7 @@ public sealed class PizzaCutter : Script
         if (InputMT.GetMouseButtonDown(0)) Press();
         Vector2 now = Transform.Position;
         var isHeld = InputMT.GetMouseButton(0);
-        var next = isHeld ? Vector2.Lerp(now, Finger.Point, 0.7f) : Vector2.Lerp(now, from, 0.2f);
+        var next = isHeld ? Vector2.Lerp(now, Finger.Point, FollowShare) : Vector2.Lerp(now, from, ReturnShare);
         Transform.Position = new(next.x, next.y, Transform.Position.z);
         wheel?.Rotate(0, 0, -Vector2.Distance(now, next));
     }
@@ -101,6 +104,7 @@ public sealed class PizzaCutter : Script
     {
         hasCut = false;
         while (InputMT.GetMouseButton(0)) yield return null;
+        // The graph reports a broken-off cut a moment after the finger has come up.
         yield return Wait.Seconds(0.1f);
         if (hasCut) yield break;
         Audio.PlaySound("WRONG");

@@ -11,7 +11,12 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ShipRadar : Script
 {
-    private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
+    /// <summary>
+    /// A planet can be chosen if it lies within ChoiceDegrees of the ship's direction, and it stays chosen within ConeDegrees. When the
+    /// direction turns by more than NewCourseDegrees, the child chooses anew.
+    /// </summary>
+    private const float ChoiceDegrees = 22, ConeDegrees = 28, NewCourseDegrees = 8;
+    private const float NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100;
 
     /// <summary>The foods of a planet can be counted if its middle lies at least 240 units inside the view.</summary>

@@ -12,6 +12,10 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 {
     private const string FirstPlay = "QY/SUP/FirstPlay", Sounds = "GAMES/SUPERHERO/";
 
+    /// <summary>These values hold when the graph leaves <see cref="countDots"/> or <see cref="distanсBetweenDots"/> at 0.</summary>
+    private const int UsualDots = 100;
+    private const float UsualSecondsApart = 0.5f;
+
     /// <summary>Child 0 of <c>heroParent</c> is the food; child 0 of the cloak plays its flutter.</summary>
     public Var<SceneObject?> cloak = new(), heroParent = new(), trail = new();
     public Var<float> scaleCloak = new();
@@ -81,6 +85,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         startPosition = hero.Position;
         startCamPosition = cam.Transform.Position;
         startCamSize = cam.Size;
+        // The hero demonstrates a shot when idleFor reaches Patience. In the first game, only FirstPatience is left until then.
         idleFor = PlayerPrefs.HasKey(FirstPlay) ? 0 : Patience - FirstPatience;
         timesShown = 0;
         pull = Slingshot.ShortestPull;
@@ -99,8 +104,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
         foodSizeY = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y / 2;
         var band = lineRender.Value!.GetComponent<LineRenderer>()!;
-        var dots = countDots.Value == 0 ? 100 : countDots.Value;
-        var secondsApart = distanсBetweenDots.Value == 0 ? 0.5f : distanсBetweenDots.Value;
+        var dots = countDots.Value == 0 ? UsualDots : countDots.Value;
+        var secondsApart = distanсBetweenDots.Value == 0 ? UsualSecondsApart : distanсBetweenDots.Value;
         path = new(dotPref.Value!, parentDots.Value!.Transform, band, dots, secondsApart, dosScale.Value, foodSizeY * 2);
     }
 

@@ -30,6 +30,7 @@ public sealed class QX_CSF_CameraAspect : InstantAction
 /// </summary>
 public sealed class QX_CSF_CreateBoxSize : CheckedAction
 {
+    /// <summary>The smallest scale of the box, and the scale that the bow always gets.</summary>
     public const float MULTIPLY_COEF = 0.9f;
 
     public Var<SceneObject?> letter = new(), box = new(), boxBow = new();

@@ -42,7 +42,10 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The object with the tag "counter". Its name is set to the count, and the name "-1" starts the count anew.</summary>
+    /// <summary>
+    /// The object with the tag "counter". Its name is set to the count. As with <see cref="WaterDrops.counter"/>, the name "-1" starts the
+    /// count anew.
+    /// </summary>
     private SceneObject? tagged;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>The special rules that some games have for the hint hand. The default values are for all other games.</summary>
 public sealed record SceneRules
 {
-    /// <summary>The copy's local z below the hand.</summary>
+    /// <summary>The z position of the copy, counted from the hand. The copy is a child of the hand.</summary>
     public float CopyDepth { get; init; } = 50;
 
     /// <summary>The copy stays where the thing is, instead of being centred on the hand.</summary>

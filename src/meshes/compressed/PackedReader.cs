@@ -23,6 +23,7 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
     /// </summary>
     public int[] UnpackBits(int count, int width)
     {
+        // An int holds 31 bits besides its sign.
         if (width > 31) throw Fault($"values are {width} bits wide");
         var packed = Take((count * width + 7) / 8);
         var values = new int[count];

@@ -37,7 +37,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            // The gate gets this position in the world, although the gate has a parent.
+            // The position is in the world, and the scale is relative to the parent.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);

@@ -20,7 +20,10 @@ public sealed class ParentQuizSwiper : Script
     /// <summary>The position at the first page. In spite of the name, this is the largest position, because the strip moves left.</summary>
     public float MinPosition;
 
-    private float speed, targetPosition, previousTouchPosition, startTouchPosition;
+    private float speed, targetPosition, previousTouchPosition;
+
+    /// <summary>Where the touch began. Unlike the other positions, this is a pixel of the screen.</summary>
+    private float startTouchPosition;
 
     /// <summary>The latest frame in which the pointer dragged the strip. At first, a number for which IsSwiping is false.</summary>
     private int swipedAtFrame = -3;
@@ -78,6 +81,7 @@ public sealed class ParentQuizSwiper : Script
 
     protected override void OnUpdate()
     {
+        // Math.Clamp would fail if the scene set MinPosition farther left than MaxPosition.
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var before = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;

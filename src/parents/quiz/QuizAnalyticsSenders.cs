@@ -17,6 +17,8 @@ public sealed class CloseQuizAnalyticsSender : Script
 
     public void SendClose() => Tell("close");
     public void SendSkip() => Tell("skip");
+
+    /// <summary>Reports have always called the end button "arrow".</summary>
     public void SendEnd() => Tell("arrow");
 
     private void Tell(string closeType)

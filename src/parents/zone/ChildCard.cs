@@ -48,6 +48,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         Globals.Set("Omnix/PollChecked", 0);
         SetAnswered(0);
         Clone(PollListener);
+        // The poll does not appear at once, so the zone stays for a moment longer.
         Destroy(ParentZone, 0.5f);
     }
 

@@ -28,7 +28,8 @@ public sealed class Omnix_RemoteSettings : Script
     }
 
     /// <summary>
-    /// Only the preference tells whether this is the first launch. The global variable with the same name is true after every launch.
+    /// Only the preference tells whether this is the first launch. The global variable with the same name becomes true in every run, and
+    /// then tells QV_GetRemoteSettings that the remote values have been copied already.
     /// </summary>
     private static void MarkFirstLaunch()
     {

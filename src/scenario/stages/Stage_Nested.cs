@@ -2,7 +2,8 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// A block runs the lines that are indented below its own line, once or several times. The lines "if a = b" and "nested [times]
-/// [thread=NAME]" begin a block. The body of a macro and a whole thread are blocks too. A block without lines never finishes.
+/// [thread=NAME]" begin a block. The body of a macro and a whole thread are blocks too. A block without lines never finishes,
+/// so its thread goes no further. Old scripts may depend on that.
 /// </summary>
 public sealed partial class Stage_Nested : Stage
 {

@@ -65,7 +65,7 @@ public sealed class TextWithFields : IAuthored
         List<string> names = [];
         if (node.IsMap)
         {
-            reader.FillFields(this, node, "text");
+            reader.FillFields(this, node, except: "text");
             var paths = node["objects"]?.Items ?? [];
             names.AddRange(paths.Select(path => path.Text?.Split('/')[^1] ?? ""));
             text = node["text"];
@@ -86,7 +86,8 @@ public sealed class TextWithFields : IAuthored
     }
 
     /// <summary>
-    /// A field ends at the last end mark before the next field starts. Without an end mark, the field is only its start mark.
+    /// A field ends at the last end mark before the next field starts, so its data may contain end marks too. Without an end mark, the
+    /// field is only its start mark.
     /// </summary>
     private static int EndOfField(string line, int[] starts, int k)
     {

@@ -66,7 +66,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
-        // Whatever the category is, the event names the head menu.
+        // This event always has the same word, whatever the category is.
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
         // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };

@@ -33,7 +33,7 @@ public class InfoButton : ViewButton
         var view = parent ? Clone(template, parent) : Clone(template);
         view.Name = template.Name;
         // Other code can see from this bit that the page is open.
-        SetBit();
+        MarkViewOpen();
         return true;
     }
 

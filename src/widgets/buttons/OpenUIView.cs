@@ -38,7 +38,7 @@ public class OpenUIView : ViewButton
         var template = GetHandleUIView();
         if (template) Place(template);
         Messenger.Dispatch(AMEvents.showUIView, modeUIView, template != null);
-        if (!template) ClearBit();
+        if (!template) MarkViewClosed();
     }
 
     public SceneObject? GetHandleUIView()
@@ -57,7 +57,7 @@ public class OpenUIView : ViewButton
     {
         // Another view may have opened while the button wobbled.
         if (IsLocked || State.isShowUIView) return;
-        SetBit();
+        MarkViewOpen();
         Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
         this.PassGate(OnAction, Cancel);
     }

@@ -22,7 +22,7 @@ public abstract class ViewButton : ButtonWidget
     /// <summary>Runs when any view is closed. The argument is the bit of the closed view.</summary>
     public void OnCloseUIView(VornAppUIViewMode mode)
     {
-        if (mode == ViewMode) ClearBit();
+        if (mode == ViewMode) MarkViewClosed();
     }
 
     protected override void DoAwake() => Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
@@ -33,18 +33,18 @@ public abstract class ViewButton : ButtonWidget
     protected override void DoDestroy()
     {
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
-        if (holdsBit && State) ClearBit();
+        if (holdsBit && State) MarkViewClosed();
     }
 
     protected override bool DoBreakTouch() => IsLocked || State.isShowUIView;
 
-    protected void SetBit()
+    protected void MarkViewOpen()
     {
         holdsBit = true;
         State.uiViewMode |= ViewMode;
     }
 
-    protected void ClearBit()
+    protected void MarkViewClosed()
     {
         holdsBit = false;
         State.uiViewMode &= ~ViewMode;
@@ -52,7 +52,7 @@ public abstract class ViewButton : ButtonWidget
 
     protected void Cancel()
     {
-        ClearBit();
+        MarkViewClosed();
         Messenger.Dispatch(AMEvents.cancelCreateUIView, ViewMode);
     }
 

@@ -27,8 +27,8 @@ public class ActiveUIView : ViewButton
     {
         if (UIView) UIView.SetActive(makeActive);
         // Other buttons may have changed the view's bit during the fade, so it is set or cleared once more.
-        if (UIView && makeActive) SetBit();
-        else ClearBit();
+        if (UIView && makeActive) MarkViewOpen();
+        else MarkViewClosed();
     }
 
     protected override bool DoBreakTouch() => IsLocked;
@@ -38,12 +38,12 @@ public class ActiveUIView : ViewButton
         if (!UIView || IsLocked) return;
         if (makeActive)
         {
-            SetBit();
+            MarkViewOpen();
             Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
             this.PassGate(OnAction, Cancel);
             return;
         }
-        ClearBit();
+        MarkViewClosed();
         Messenger.Dispatch(AMEvents.closeUIView, modeUIView);
         this.PassGate(OnAction, KeepOpen);
     }
@@ -51,6 +51,6 @@ public class ActiveUIView : ViewButton
     /// <summary>The bit was cleared before the gate was asked. If the gate refuses, the view stays open and needs its bit again.</summary>
     private void KeepOpen()
     {
-        if (UIView && UIView.ActiveSelf) SetBit();
+        if (UIView && UIView.ActiveSelf) MarkViewOpen();
     }
 }

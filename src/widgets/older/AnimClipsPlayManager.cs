@@ -125,7 +125,7 @@ public sealed class AnimClipsPlayManager : Script
         /// <summary>True from the end of the delay until <see cref="StopAllAnimations"/> is called.</summary>
         [NotCopied] public bool playStart;
 
-        /// <summary>How often the clip has been started.</summary>
+        /// <summary>The number of the present repetition, counted from 1.</summary>
         [NotCopied] public int playCounter = 1;
         internal AnimationState? state;
     }

@@ -29,7 +29,7 @@ public sealed partial class AudioController
         public bool dontDestroy { get; set; }
 
         /// <summary>
-        /// When its scene is unloaded, the sound fades out in so many seconds. If the value is negative, the sound plays on.
+        /// When its scene is unloaded, the sound fades out within this many seconds. If the value is negative, the sound plays on.
         /// </summary>
         public float unloadFade { get; set; }
 

@@ -55,7 +55,7 @@ public abstract class PointOutsideZone : MachineAction
 
 /// <summary>
 /// Keeps the point out of the lower half of an upright oval by pushing it down to the oval's edge. A point in the upper half is lowered
-/// too, but it stays inside the oval. The oval is large enough to leave room for the owner's capsule collider.
+/// too, but it stays inside the oval. Old scenes may depend on that. The oval leaves room for the owner's capsule collider.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {

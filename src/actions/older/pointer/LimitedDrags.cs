@@ -45,7 +45,7 @@ public class WJ_SwitchSound : DragAction
     {
         var place = dragged.PlaceIn(Where);
         if (!axisX.Value) place.x = extrX.Clamp(wanted.x);
-        // When both axes are flagged, only x stays fixed.
+        // When both axes are flagged, only x stays fixed. Old graphs may depend on that.
         if (axisX.Value || !axisY.Value) place.y = extrY.Clamp(wanted.y);
         dragged.PutAt(place, Where);
     }

@@ -64,8 +64,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
 
     /// <summary>
-    /// The page nearest to x = 0, also when there is an <see cref="AreaCenterPoint"/>. Reading the index also updates the name in
-    /// <see cref="PagesNameDisplay"/>.
+    /// The page nearest to x = 0. The <see cref="AreaCenterPoint"/> does not count here, and old scenes may depend on that. Reading the
+    /// index also updates the name in <see cref="PagesNameDisplay"/>.
     /// </summary>
     public int CurrentPageIndex
     {

@@ -59,8 +59,7 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// The video speaks English, so this method removes it for all other languages. <see cref="InstantiateMenus"/> does not call the
-    /// method.
+    /// The video speaks English, so this method removes it for all other languages. At present, no code calls the method.
     /// </summary>
     public void RemoveManualNonEnglish(List<Unit> units)
     {

@@ -13,7 +13,10 @@ public sealed class VideoManual : Script
     public Image? Display;
     public Button? CloseButton;
 
-    /// <summary>When set, the panel closes when the game is paused, unless the close button is hidden.</summary>
+    /// <summary>
+    /// When set, a pause of the game closes the panel. While the close button is hidden, the panel stays, because the user cannot close it
+    /// then either.
+    /// </summary>
     public bool CloseOnPause;
 
     /// <summary>After a pause of at least this many seconds, the video starts again from the beginning.</summary>

@@ -38,6 +38,7 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
         appliedAspect = type;
     }
 
+    /// <summary>Stores the object's present position, rotation and scale for this shape of screen.</summary>
     public void Save(AspectRatioType type) => UiPresetsData[type] = Transform;
 
     public AspectRatioType GetClosestAspect(AspectRatioType target)
