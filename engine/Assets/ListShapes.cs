@@ -93,12 +93,16 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
     }
 }
 
+/// <summary>
+/// The place of one item in a list. An item can name an object that does not exist yet. The reader then fills this place later.
+/// </summary>
 internal sealed class ItemPlace(int index) : ValuePlace
 {
     public override object? Get(object owner) => ((IList)owner)[index];
     public override void Set(object owner, object? value) => ((IList)owner)[index] = value;
 }
 
+/// <summary>The place of one value in a map, for the same purpose as <see cref="ItemPlace"/>.</summary>
 internal sealed class KeyPlace<TKey, TValue>(TKey key) : ValuePlace
 {
     public override object? Get(object owner) => ((IDictionary<TKey, TValue>)owner)[key];

@@ -84,6 +84,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         view.Enabled = false;
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
+        // So far to the left, the zone is out of view.
         var away = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
         zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(Leave);
 

@@ -78,6 +78,8 @@ public sealed class Stage_PressBtn : Stage
         is_finished = true;
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
         SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
+        // This command does not let go of the button. After the next frame, the pointer copies the child's mouse again, and lets go if the
+        // child presses nothing.
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.
         pointer.SetButtonDelta(0, value: 1);
@@ -87,6 +89,7 @@ public sealed class Stage_PressBtn : Stage
 
     public override void Update()
     {
+        // The first update comes in the frame of the press, and the second in the next frame.
         updates++;
         if (updates >= 2) is_finished = true;
     }
