@@ -53,8 +53,11 @@ internal sealed class ArrayShape<T> : Shape
         if (!node.IsList) throw node.Error($"a list is wanted, as in [a, b], not {node}");
         if (items == null) throw node.Error($"{typeof(T).Name} cannot be written in files");
         var all = new T[node.Items.Count];
-        for (var i = 0; i < all.Length; i++)
-            all[i] = (T)reader.ReadAt(new ItemPlace(i), () => items.Read(node.Items[i], reader, present: null))!;
+        foreach (var (i, item) in node.Items.Index())
+        {
+            var place = new ItemPlace(i);
+            all[i] = (T)reader.ReadAt(place, () => items.Read(item, reader, present: null))!;
+        }
         return all;
     }
 }

@@ -39,6 +39,7 @@ public sealed class Stage_Touch : InstantStage
         var defaultName = FindArg(args, "var", "touch");
         List<(ScenarioEntry entry, string[] words)> lines = [(source!, args)];
         foreach (var line in source!.subentries ?? []) lines.Add((line, line.val_data.Split([' ', '\r', '\n', '\t'])));
+        // Several lines may share a variable, so all variables are set to false before the first test.
         foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", defaultName), false, brackets: true);
         if (!InputMT.GetMouseButtonDown(0)) return;
         var camera = CameraIn(FindArg(args, "cam", "")) ?? Camera.Main;
