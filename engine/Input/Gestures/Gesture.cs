@@ -81,6 +81,7 @@ public abstract class Gesture
         }
         var middle = Middle(own);
         var hasNewFinger = fingers.Count > fingersBefore;
+        // When MultiTouch is switched off, all touches but the oldest vanish without being lifted.
         var hasLostFinger = own.Length < fingers.Count;
         if (fingersBefore == 0) Begin(middle);
         else if (hasNewFinger || hasLostFinger) Recentre(middle);
@@ -124,7 +125,7 @@ public abstract class Gesture
             return;
         }
         var down = Array.FindAll(own, t => !t.Over);
-        if (down.Length == own.Length) return;
+        if (down.Length == fingers.Count) return;
         fingers.IntersectWith(down.Select(t => t.Finger));
         Recentre(Middle(down));
     }

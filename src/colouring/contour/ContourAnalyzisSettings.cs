@@ -28,8 +28,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 
     /// <summary>
-    /// The screen pixels along one pixel of the painting. SpatialResolution is first adapted to the picture and the screen. The other two
-    /// values then limit the result.
+    /// The screen pixels along one pixel of the painting. SpatialResolution may lie outside the other two values, because it is first
+    /// adapted to the picture and the screen. The other two values then limit the result.
     /// </summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
 

@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 160, LeastStep = 3, Patience = 0.2f, FadeInFrame = 0.02f;
+    private const float Reach = 160, LeastStep = 3, Patience = 0.2f, AlphaPerFrame = 0.02f;
 
     /// <summary>The share of the way to its goal that the sponge moves in each frame.</summary>
     private const float Pull = 0.4f;
@@ -64,7 +64,7 @@ public sealed class Sponge : Script
     private static void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
-        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadeInFrame);
+        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - AlphaPerFrame);
     }
 
     private static bool IsFaint(Transform? mud) => mud && LookOf(mud)?.Color.a < Faint;
