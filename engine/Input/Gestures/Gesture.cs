@@ -112,7 +112,7 @@ public abstract class Gesture
     /// <summary>Adding or lifting a finger shifts the middle, which must not count as movement.</summary>
     private void Recentre(Vector2 middle)
     {
-        Start = Start + middle - Location;
+        Start += middle - Location;
         Location = middle;
     }
 

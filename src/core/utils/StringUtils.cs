@@ -80,5 +80,6 @@ public static partial class StringUtils
 
     public static string PrintInt(int value) => value.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Prints at most seven digits, as older builds did.</summary>
     public static string PrintFloat(float value) => value.ToString("G7", CultureInfo.InvariantCulture);
 }

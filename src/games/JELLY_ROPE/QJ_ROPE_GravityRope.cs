@@ -140,6 +140,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Enter()
     {
+        // A tilt to the side that the device already has now is not taken away later, but counts twice. Old graphs may depend on that.
         calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
     }

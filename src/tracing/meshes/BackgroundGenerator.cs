@@ -76,8 +76,9 @@ public static class BackgroundGenerator
     public static SceneObject CreateDots(RenderedBackgroundSettings settings, Curve curve, Character character)
     {
         var scale = DotScale(settings, character);
-        return MeshGenerator.GetSquareTexturedDotSceneObject(curve, scale * settings.dotsWidth / 2, scale * settings.dotsLength,
-            scale * settings.dotsSpacesLength, character.indents, BezierMath.GetCurveIndex(character, curve));
+        return MeshGenerator.GetSquareTexturedDotSceneObject(curve, halfWidth: scale * settings.dotsWidth / 2,
+            dotLength: scale * settings.dotsLength, spaceLength: scale * settings.dotsSpacesLength, character.indents,
+            BezierMath.GetCurveIndex(character, curve));
     }
 
     public static SceneObject CreateParent(Transform parent, SceneObject dots)
