@@ -46,13 +46,13 @@ public sealed class AnimationState
 
     internal void Start()
     {
-        if (!Enabled) run.Refresh();
+        if (!Enabled) run.FindObjectsAgain();
         Enabled = true;
     }
 
     internal void Show()
     {
-        run.Refresh();
+        run.FindObjectsAgain();
         run.Show(EffectiveWrap);
     }
 

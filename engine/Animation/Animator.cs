@@ -147,7 +147,7 @@ public sealed class Animator : Component
     private void Show(ClipRun clip, WrapMode wrap)
     {
         clip.Time = progress * clip.Clip.Length;
-        clip.Refresh();
+        clip.FindObjectsAgain();
         clip.Show(wrap);
     }
 

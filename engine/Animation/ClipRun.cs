@@ -27,7 +27,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     /// Looks up the animated objects again if objects were added, removed or reordered. Without this call, a running clip keeps the objects
     /// that it has found.
     /// </summary>
-    public void Refresh()
+    public void FindObjectsAgain()
     {
         if (pose is { Stale: true }) pose = null;
     }

@@ -282,7 +282,8 @@ public abstract class RichTextBase : Graphic, IText
         var low = settings.minSize;
         var high = MathF.Max(low, MathF.Min(settings.maxSize, LargestSize));
         if (Fits(high)) return high;
-        // Each step halves the range. The number of steps is limited, because a file may hold a senseless size such as minus infinity.
+        // Each step halves the range, until the size is known to a quarter of a unit. The number of steps is limited, because a file may
+        // hold a senseless size such as minus infinity.
         for (var step = 0; step < 30 && high - low > 0.25f; step++)
         {
             var middle = (low + high) / 2;

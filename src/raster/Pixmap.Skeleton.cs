@@ -57,6 +57,7 @@ public partial class Pixmap<T>
         // Counts the runs of neighbours around the pixel. Each run has one end, where a set bit is followed by a clear bit.
         var turned = around << 1 | around >> 7;
         var runs = BitOperations.PopCount((uint)(byte)(turned & ~around));
+        // A pixel with one neighbour is the end of a line, and a pixel with more than six neighbours lies inside the shape. Both are kept.
         if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
         return even
             ? !Has(around, East | North | South) && !Has(around, East | South | West)

@@ -17,6 +17,7 @@ public sealed class WJ_MuteSound : MachineAction
     {
         var name = MuteType switch
         {
+            // The object four levels above the head has the animal's name as its tag.
             MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 4),
             MuteTypes.FoodName => CharacterNames.Food(Owner),
             _ => null,

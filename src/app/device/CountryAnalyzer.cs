@@ -157,6 +157,7 @@ public static class CountryAnalyzer
         // When the table has several rows for one country, the last row counts.
         var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
         var candidates = rows.FindAll(c => c.currencyName.Contains(currency));
+        // A currency that is not known, or is in no row, rules out no country.
         if (candidates.Count == 0) candidates = rows;
 
         // For some countries, the language and the time zone must match too.

@@ -13,12 +13,14 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     public Texture? MaskTexture;
     public bool NeedAlpha;
+
     /// <summary>
     /// True once the masked materials exist. A copy of the object makes materials of its own, because shared materials would share one
     /// rectangle.
     /// </summary>
     [NotCopied] public bool IsCreatedMask;
     [NotCopied] public List<Material> materialsList = [];
+
     /// <summary>The masks' shaders. Null stands for the usual shader.</summary>
     public Shader? complexShader, linearAtlasShader, solidShader, linearShader, linearAlphaShader, complexAlphaShader;
 

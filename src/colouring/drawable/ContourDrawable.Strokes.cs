@@ -70,12 +70,14 @@ public sealed partial class ContourDrawable
         painter.PaintMode = Settings.PaintMode;
         UpdateBrush();
         strokeLength = 0;
+        var hasFadedIn = FadeAlpha == 1;
         if (mode == 0)
         {
             EndStroke();
+            // While the child does not paint, another thread measures how much is painted.
             StartProcessingThread();
         }
-        else if (FadeAlpha == 1) PaintTo(position);
+        else if (hasFadedIn) PaintTo(position);
         UpdatePaintSound();
     }
 
@@ -163,7 +165,9 @@ public sealed partial class ContourDrawable
         painter!.Begin();
         if (Settings.MarkerKeepsUp && !deriv_info.ReproductionMode) smoother.ReachPoint(position, paintPoint);
         else smoother.NewPoint(position, paintPoint, deriv_info.ReproductionMode);
-        if (!EndCycle() || Settings.NonstopCompletenessCalculations) return;
+        if (!EndCycle()) return;
+        // With this setting, a measurement that has begun goes on while the child paints, and the event is not raised.
+        if (Settings.NonstopCompletenessCalculations) return;
         OnPencilDrew?.Invoke();
         DropMeasurement();
     }

@@ -27,6 +27,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetDrawable(ContourDrawable drawable)
     {
+        // Each new picture begins with the initial wait, unless the settings keep this wait for the first picture.
         if (!wait_intial_only_once) wait_period = wait_initial;
         if (!IsValidDrawable(drawable, temporarily: false) || drawables.Contains(drawable)) return;
         drawables.Add(drawable);

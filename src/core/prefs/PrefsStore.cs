@@ -85,7 +85,7 @@ public sealed class PrefsStore
         }
     }
 
-    /// <summary>The file is saved afterwards even when the value is the same as before.</summary>
+    /// <summary>Unlike <see cref="Set"/>, this also saves the file when the value is the same as before.</summary>
     public void SetValue<T>(string key, T value)
     {
         saver.Changed();

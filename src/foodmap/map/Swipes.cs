@@ -17,6 +17,7 @@ public sealed class ScrollSceneObjectInitializer : Script
 /// <summary>Raises TouchTypeSwape when a press has become a drag, and TouchEnded when the press ends.</summary>
 public sealed class CheckScrollSwape : Script
 {
+    /// <summary>A press is a drag as soon as the map has moved by more than this many world units.</summary>
     private const float SwipeDistance = 1;
 
     private Vector2? positionWhenMouseDown;

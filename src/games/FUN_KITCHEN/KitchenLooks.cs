@@ -19,6 +19,7 @@ public sealed class JW_COO_CreateMask : InstantAction
         // The offset also serves as the scale.
         mask.MainTextureOffset = Vector2.One * offset.Value;
         mask.MainTextureScale = Vector2.One * offset.Value;
+        // The shader places the picture by half its width and height, and ignores their signs.
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }
 }
@@ -79,7 +80,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 
-    /// <summary>The first code is only a fallback, for the case that none of the codes after it is known.</summary>
+    /// <summary>The first code only counts if none of the codes after it is known. Old scenes may rely on this.</summary>
     private static string Strongest(string[] codes)
     {
         var others = codes.Skip(1);

@@ -65,6 +65,7 @@ public sealed class XQ_AZB_GameManager : Script
             field = true;
             TargetSpeed = endGameSpeed;
             Burst = false;
+            // In this phase, the car speeds up and slows down faster than before.
             Acceleration = 50;
             Decceleration = 1;
         }
@@ -169,6 +170,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (!cam || restingSize is not { } size) return;
         var wider = CurrentSpeed / burstSpeed * cameraMaxDeltaSizeAndPos;
         cam.Size = size + wider;
+        // The faster the car is, the further the view also shifts back.
         cam.Transform.Position = cam.Transform.Position with { x = -wider / 2 };
     }
 }

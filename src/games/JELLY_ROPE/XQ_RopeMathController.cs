@@ -12,8 +12,11 @@ public sealed class XQ_RopeMathController : Script
     public int resolution = Fewest;
     public float powOfCurvature = 1;
 
-    /// <summary>The bend in hundredths of the curve's height, the wanted bend, and its change in a second.</summary>
-    public int rotationDegrees, rotationTarget, speed;
+    /// <summary>The bend, which is the height of the curve at x = 1 in hundredths of a unit. In spite of the name it is no angle.</summary>
+    public int rotationDegrees;
+
+    /// <summary>The wanted bend, and the change of the bend in a second.</summary>
+    public int rotationTarget, speed;
 
     /// <summary>These three have no effect.</summary>
     public float length = 1, powOfLengthChanging = 1;

@@ -49,6 +49,7 @@ public sealed class ServeSlices : KitchenStep
             var home = slice.Position;
             Resize(slice, CarriedSize, 0.15f);
             yield return Carry(slice);
+            // A slice that was only tapped goes to the nearest hungry guest by itself.
             var guest = Tapped ? hungry.MinBy(FromFinger) : GuestAtFinger();
             if (!guest || !hungry.Contains(guest))
             {

@@ -85,6 +85,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         BludoCount.Value = level.Dishes;
         StartBludoPlace.Value = level.FirstPlace;
         PiecesCount.Value = level.Pieces;
+        // Halves are the largest pieces, so they are shrunk most.
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
         // Kept for old scenes: if the pizza is cut in two, the angle is 0 instead of 180, except in level 0.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
@@ -108,7 +109,8 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     {
         index = Rng.Range(0, Picks.Length);
         var (foods, clones) = Picks[index];
-        var guests = Camera.Main?.Aspect >= 2 ? 2 : 4;
+        var isVeryWide = Camera.Main?.Aspect >= 2;
+        var guests = isVeryWide ? 2 : 4;
         var start = Rng.Range(20, 65);
         return new(start, 360 / clones, foods, clones, Bottles: 3, guests, Sauces: 0, Dishes: foods, Pieces: guests, Successively);
     }

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Makes planets of three sizes and of random colours, and destroys their templates. Does not finish.</summary>
 public sealed class JW_SPA_PlanetCreator : MachineAction
 {
+    private const float SizeStep = 0.2f;
     private const string Tinted = "KelvoUber/RGB+A/T/Color: HSV";
     private static readonly string[] Tags = ["BLU", "PUR", "YEL", "WHI", "ORA", "RED", "GRE"];
     private static readonly string[] Tintable =
@@ -33,7 +34,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
         var planet = Templates.CopyBelow(template, owner.Value?.Transform);
         // Two of three planets get a size here, and the third keeps that of its template.
         var size = index % 3;
-        var scale = localScaleMin.Value - size * 0.2f;
+        var scale = localScaleMin.Value - size * SizeStep;
         if (size < 2) planet.Transform.LocalScale = new(scale, scale, 1);
         planet.Name = $"Planet_{index}";
         if (posubleColors.Items.Count == 0) return planet;
@@ -145,10 +146,13 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     private static int OtherThan(int wanted)
     {
-        var canBeMore = wanted < FoodWindows.Most;
-        var canBeFewer = wanted > 1;
-        var fewer = canBeMore && canBeFewer ? Rng.Range(0, 100) < 50 : canBeFewer;
-        return fewer ? Rng.Range(1, wanted) : Rng.Range(wanted + 1, FoodWindows.Most + 1);
+        var isFewer = wanted switch
+        {
+            <= 1 => false,
+            >= FoodWindows.Most => true,
+            _ => Rng.Range(0, 100) < 50,
+        };
+        return isFewer ? Rng.Range(1, wanted) : Rng.Range(wanted + 1, FoodWindows.Most + 1);
     }
 
     /// <summary>The tags of foods that would not stand out from a planet with the given tag.</summary>
@@ -177,6 +181,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     {
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
         foreach (var food in prepared.Children.Take(count)) food.SetParent(holder);
+        // The foods that are left over may have been hidden, and are shown from now on.
         prepared.SceneObject.SetActive(true);
     }
 }

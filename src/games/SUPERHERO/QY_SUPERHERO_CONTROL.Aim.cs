@@ -130,5 +130,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
         foreach (var looker in lookers) looker.lookObject = target;
     }
 
+    /// <summary>The field positionMaxFinish holds the right and the lower edge of the flight area.</summary>
     private bool IsOutside(Vector3 point) => point.x > positionMaxFinish.Value.x || point.y < positionMaxFinish.Value.y;
 }

@@ -21,6 +21,10 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     private readonly SpriteRenderer[] dots = new SpriteRenderer[DotCount];
     private RichText? lit;
     private Material? oldMaterial;
+
+    /// <summary>
+    /// The strength of the shot. It is a third of the distance between the finger and the object, but stays within limits.
+    /// </summary>
     private float length;
 
     protected override void OnStart()
@@ -48,7 +52,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, 85));
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
-        // A shorter pull would shrink the cloak instead of stretching it.
+        // At a length of 25, the cloak has its normal scale of 1. A shorter pull would shrink it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (Slingshot.SpeedPerPull * length));
     }

@@ -129,6 +129,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
             TakeStep();
         }
         else if (finishShot) TongueMove();
+        // The tongue is busy. It shoots at this letter as soon as it is ready.
         else if (InputMT.GetMouseButtonDown()) nextVictim = LetterAt(InputMT.mousePosition);
         mouseDown &= held;
         if (finishShot && !mouseDown)

@@ -42,13 +42,20 @@ public sealed record HandRules
     /// Computes the ghost's local z scale. The argument is the local z scale with which the ghost is as thick as the thing.
     /// </summary>
     public Func<float, float> GhostThickness { get; init; } = static z => z;
+
+    /// <summary>The ghost loses the composite colliders of the thing, whatever the hand's settings say.</summary>
     public bool StripsComposites { get; init; } = true;
+
+    /// <summary>The ghost loses the other 2D colliders of the thing if the hand's setting AllColliders is on.</summary>
     public bool StripsColliders2D { get; init; } = true;
 
     /// <summary>The ghost loses all scripts and sounds of the thing.</summary>
     public bool StripsScripts { get; init; }
+
+    /// <summary>The ghost is visible even if the renderer of the thing is switched off.</summary>
     public bool ShowsGhostMesh { get; init; }
 
+    /// <summary>The place of the wave that spreads from the finger when the hand taps. It is measured from the hand.</summary>
     public Vector3 WavePlace { get; init; } = new(-20, 20, 0);
     public Vector3 WaveScale { get; init; } = Vector3.One;
     public bool WaveOnHandLayer { get; init; }

@@ -15,7 +15,8 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     public Var<Color> colorFade = new();
 
     /// <summary>
-    /// Setting this switches the hand on. No hint comes until the hand is switched off again or the spotlight has closed.
+    /// Setting this switches the hand on, but holds its first hint back. The hint comes when the holes of the spotlight have shrunk after
+    /// <see cref="SetValueFade"/>, or when the hand was switched off and on again.
     /// </summary>
     public Var<bool> ForceHandFade = false;
 

@@ -19,6 +19,7 @@ public abstract partial class SceneHand
 
     private void MakeCopy(Transform hand, SceneObject thing)
     {
+        // Games find objects by their tags, and must not find the copy.
         var create = Adopt(new WJ_CreateObject { sceneObject = thing, tag = "Untagged", getSourceObjectName = true, DontUseFinish = true });
         create.Enter();
         copy = create.storeObject.Value!;

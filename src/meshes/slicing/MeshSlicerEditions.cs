@@ -10,7 +10,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     public Var<SceneObject?> GOWithFSMTemplate = new();
 
-    // With OffSiluet the silhouettes are made too, but their parent is inactive.
+    // In this edition, OffSiluet only hides the silhouettes. In the other editions, no silhouettes are made then.
     protected override bool HasSilhouettes => true;
 
     protected override StateMachine AddMachines(SceneObject piece) => AddMachine(piece, StateMachine.On(GOWithFSMTemplate.Value)?.Graph);

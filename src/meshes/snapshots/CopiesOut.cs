@@ -9,6 +9,7 @@ namespace JollyDishes;
 /// </summary>
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
+    /// <summary>After this many frames, the picture no longer changes.</summary>
     private const int LiveFrames = 51;
 
     /// <summary>The template object whose state machine gives the copy its graph.</summary>

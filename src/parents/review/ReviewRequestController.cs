@@ -59,7 +59,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
     private RequestResult RateInTheAppStore()
     {
         if (!ReviewRequestProxy.HasStore) return RequestResult.NoConnection;
-        // The store page can't load offline, so the request counts neither as shown nor as rated.
+        // The store also opens offline, but its page cannot load. The request then counts neither as shown nor as rated.
         if (Network.Online)
         {
             ShowsCount++;

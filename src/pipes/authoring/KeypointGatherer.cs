@@ -16,7 +16,10 @@ public abstract class KeypointGatherer : Script
 
     /// <summary>Each side of a section becomes wider by this much, times the marker's z scale.</summary>
     public float Inflation;
-    public bool isBallon, isLinear;
+    public bool isBallon;
+
+    /// <summary>Has no effect.</summary>
+    public bool isLinear;
 
     public List<Keypoint> GatherKeypoints()
     {

@@ -160,6 +160,7 @@ public sealed class PipeFigure : Script
         // in a letter that had to shrink, so the limits depend on the full width.
         chain.InteractionRadius = 1.3f * fullWidth;
         chain.CornerReach = 3 * fullWidth;
+        // From this far before the end of the line, the water flows on without the finger.
         chain.ManualFinishOffset = -inletLength;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;

@@ -25,8 +25,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may have all three flags on. Setting autoDestroy then clears autoDestroy and autoDisable, even with an
-            // unchanged value. Setting autoDisable clears them only with a changed value.
+            // A stored scene may have all three flags on. Each assignment to autoDestroy then clears autoDestroy and autoDisable. An
+            // assignment to autoDisable only does so if the value is new, and old scenes may rely on this difference.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

@@ -32,6 +32,7 @@ public sealed partial class AppSettings
             set
             {
                 _isMultiLang = value;
+                // The default of a game in several languages is English.
                 if (value) _defaultLang = VornAppUILang.en;
             }
         }

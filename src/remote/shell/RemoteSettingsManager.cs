@@ -22,6 +22,8 @@ public static class RemoteSettingsManager
 
     /// <summary>This is null as long as no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
+
+    /// <summary>The text always has three numbers. The version 1.4 becomes "1.4.0".</summary>
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
     public static int GetConfigVersion => compatibleVersion.configVersion;

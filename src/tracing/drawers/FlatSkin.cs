@@ -42,7 +42,7 @@ public sealed class FlatSkin(Mesh example)
     {
         var pulls = Enumerable.Range(0, 3)
             .SelectMany(corner => BonesOf(exampleBW[exampleTria[3 * triangleNumber + corner]], shares[corner]));
-        var bones = pulls.GroupBy(pull => pull.bone, (bone, own) => (bone, weight: own.Sum(pull => pull.weight)));
+        var bones = pulls.GroupBy(pull => pull.bone).Select(same => (bone: same.Key, weight: same.Sum(pull => pull.weight)));
         // Empty entries are added at the end, so that there are always four.
         var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);

@@ -27,7 +27,7 @@ public sealed class HScrollSettings
     public float timeSwipeReaction = 0.25f;
 
     /// <summary>
-    /// The seconds for which a finger must hold a side zone before the strip scrolls. If the value is 0.35 or less, holding never scrolls.
+    /// The seconds for which a finger must hold a side zone before the strip scrolls. A value of 0.35 or less switches this scrolling off.
     /// </summary>
     public float durationLongTap = 0.5f;
 

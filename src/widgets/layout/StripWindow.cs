@@ -52,7 +52,7 @@ public sealed class StripWindow : Script
     private void OnMouseExitMT() => LetGo("OnMouseExitMT");
     private void OnMouseUpAsButtonMT() => LetGo("OnMouseUpAsButtonMT");
 
-    // The strip moves to the right to show what lies on the left.
+    // The strip moves to the right to show what lies on the left. With the move type 0, it always ends on a whole item.
     private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime, moveType: 0);
     private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime, moveType: 0);
 

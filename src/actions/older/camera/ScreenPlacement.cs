@@ -13,6 +13,8 @@ public sealed class ZJ_SetPosByGo : Script
     /// <summary>Has no effect.</summary>
     public float mult;
     public float Zpos = 100;
+
+    /// <summary>In spite of the name, moves the parent of the scrolling object to x = 0 and to the depth <see cref="Zpos"/>.</summary>
     public bool setPosbyWorldAspect;
 
     /// <summary>Where the scrolling object was when the content last moved.</summary>

@@ -98,6 +98,7 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
         var upperEdge = center.y + half.y;
+        // The height counts from y = 0 in the world, and is a fifth greater than that of the view's edge.
         var y = 1.2f * upperEdge;
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }

@@ -76,7 +76,7 @@ public sealed partial class LSSettings
         foreach (var language in Supported) langsBadWords.TryAdd(language, []);
     }
 
-    /// <summary>Asks for one true letter and all false ones, with the usual multipliers.</summary>
+    /// <summary>Asks for one true letter and all false ones (−1). A multiplier of 0 stands for the usual multiplier.</summary>
     public LSController.ReturnedData Test() => LSController.RequestChars(
         charsAlredyAtScene: [], maxCharsOnScreen: 0, falseCharsCountRequested: -1, trueHitRatingMultiplier: 0, falseHitRatingMultiplier: 0,
         dontReturnLastUsedTrueCharsCount: 0);

@@ -68,7 +68,7 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
-        // Fitted gives the factor from a size to the wanted size. A box needs the wanted size itself, which is the factor from a size of 1.
+        // With NormalizeBounds, the box gets a new size instead of a scale. Fitted gives this size if it starts from a size of 1.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));
