@@ -83,7 +83,7 @@ public sealed class JD1_AddKaplya : WaterDrops
 public sealed class JD2_AddKaplya : WaterDrops
 {
     /// <summary>The alpha that dirt loses in each frame, and the alpha at which the dirt counts as washed off.</summary>
-    private const float AlphaPerFrame = 0.01f, WashedOffAlpha = 0.2f;
+    private const float FadePerFrame = 0.01f, WashedOffAlpha = 0.2f;
 
     /// <summary>Set while drops hit the food.</summary>
     public bool isEventSend1;
@@ -119,7 +119,7 @@ public sealed class JD2_AddKaplya : WaterDrops
     {
         gryaz = dirt.SceneObject;
         if (dirt.GetComponent<Renderer>()?.Material is not { } material) return;
-        material.Color = material.Color.WithAlpha(material.Color.a - AlphaPerFrame);
+        material.Color = material.Color.WithAlpha(material.Color.a - FadePerFrame);
         if (material.Color.a > WashedOffAlpha) return;
         dirt.Discard();
         StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
