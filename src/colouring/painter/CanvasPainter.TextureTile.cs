@@ -119,6 +119,7 @@ public partial class CanvasPainter
             return texture;
         }
 
+        /// <summary>With an infinite decay, the pool never destroys released items, so the next canvas can use them again.</summary>
         private static Pool<T> NewPool<T>(string kind, Pool<T>.Gate gate) where T : class =>
             new(gate, $"CanvasPainter.TextureTile[{kind}]", decay: float.PositiveInfinity);
     }
