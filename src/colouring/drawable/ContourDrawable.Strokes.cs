@@ -190,6 +190,7 @@ public sealed partial class ContourDrawable
     {
         if (painter!.End() == 0) return false;
         changedSincePass = true;
+        // Paint is saved a moment after the first change. Further changes must not put this off.
         keepAt = Math.Min(keepAt, Time.Unscaled + KeepEvery);
         return true;
     }

@@ -11,6 +11,8 @@ public partial class CanvasPainter
     {
         public static Color32 BackgroundColor = new(127, 127, 127);
         public static TextureFilter filter_mode = TextureFilter.Point;
+
+        /// <summary>The width and height, in pixels, of the items that the pools hand out next.</summary>
         public static readonly Boxed<int> GateArg_Size = new(64);
         public static readonly Pool<RenderTexture> Pool_RenderTexture = NewPool("RenderTexture", new Gate_RenderTexture());
         public static readonly Pool<Texture> Pool_Texture2D = NewPool("Texture2D", new Gate_Texture2D());
