@@ -38,13 +38,15 @@ internal abstract class Shape
             return null;
         if (type == typeof(object)) return new AnyShape();
         if (ScalarShape.TryMake(type) is { } scalar) return scalar;
-        if (Nullable.GetUnderlyingType(type) is { } inner) return Of(inner) is { } held ? new OptionalShape(held) : null;
+        if (Nullable.GetUnderlyingType(type) is { } inner) return Optional(Of(inner));
         if (type.IsAssignableTo(typeof(EngineObject)) || (type.IsInterface && !IsOfSystem(type))) return new ObjectShape(type);
         if (type.IsArray) return type.GetArrayRank() == 1 ? Generic(typeof(ArrayShape<>), type.GetElementType()!) : null;
         if (IsList(type)) return Generic(typeof(ListShape<>), type.GetGenericArguments());
         if (MapArguments(type) is { } arguments) return Generic(typeof(MapShape<,,>), [type, .. arguments]);
         return RecordShape.Fits(type) ? new RecordShape(type) : null;
     }
+
+    private static OptionalShape? Optional(Shape? inner) => inner == null ? null : new(inner);
 
     private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
 

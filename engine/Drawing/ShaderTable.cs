@@ -194,7 +194,7 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> VertexColours()
     {
-        // An unset texture counts as white. Materials for lines and squares have no water texture, so they are drawn without water.
+        // These names share one shader. Materials for lines and squares set no water texture. It then counts as white and changes nothing.
         foreach (var name in (string[])["lines", "aquarium", "water line", "squares"])
             yield return new(name, "picture", "COLOR VERTEX_COLOR WATER", Color + " _WaterTex");
     }

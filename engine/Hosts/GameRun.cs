@@ -60,6 +60,7 @@ public static class GameRun
     {
         // HeadlessHost throws if it must draw on a machine that cannot. That is right only when the run is meant to save a picture.
         var draw = options.Shot != null || HeadlessHost.CanDraw;
+        // The host has a temporary folder of its own for saved games.
         using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw);
         using var guide = new Guide(options);
         Device.App = app;

@@ -29,6 +29,7 @@ public static class FrameLoop
     {
         MainThread.Adopt();
         Time.NextFrame();
+        // There is no splash screen, so it counts as finished from the first frame on.
         Game.SplashFinished = true;
         EngineConsole.Deliver();
         SoundMix.NextFrame();

@@ -13,7 +13,7 @@ public sealed class MainThread : SynchronizationContext
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == thread;
 
-    public static void Run(Action action) => Posted.Enqueue((static a => ((Action)a!)(), action));
+    public static void Run(Action action) => Posted.Enqueue((CallAction, action));
 
     /// <summary>Waits for game seconds or real seconds. Both come from <see cref="Time"/>, so a test can let them pass at once.</summary>
     public static Task Delay(float seconds, bool real = false)
@@ -51,6 +51,8 @@ public sealed class MainThread : SynchronizationContext
         thread = Environment.CurrentManagedThreadId;
         if (Current is not MainThread) SetSynchronizationContext(new MainThread());
     }
+
+    private static void CallAction(object? action) => ((Action)action!)();
 
     private static double Now(bool real) => real ? Time.Real : Time.Now;
 

@@ -81,10 +81,11 @@ internal static partial class VariableNotation
         "array" => typeof(ArrayVar),
         _ when kind?.StartsWith(ArrayOf, StringComparison.Ordinal) == true =>
             typeof(ArrayVar<>).MakeGenericType(TypeOf(node, kind[ArrayOf.Length..])),
-        _ =>
-            TypeRegistry.Find(kind ?? "", typeof(EngineObject))
-                ?? TypeRegistry.Find(kind ?? "", typeof(Enum)) ?? throw node.Error($"there is no kind \"{node}\""),
+        _ => ObjectOrEnum(kind ?? "") ?? throw node.Error($"there is no kind \"{node}\""),
     };
+
+    private static Type? ObjectOrEnum(string name) =>
+        TypeRegistry.Find(name, typeof(EngineObject)) ?? TypeRegistry.Find(name, typeof(Enum));
 
     private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
     {

@@ -16,7 +16,7 @@ internal static class DistanceField
     public const int Spread = 8;
 
     // .NET only optimises a method after many calls, but these methods are called rarely. So they are optimised from the first call on.
-    private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
+    internal const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
     /// <summary>
     /// The outline is measured in pixels, with y downwards, and its parts must not overlap. The result begins with the bottom row.

@@ -23,7 +23,7 @@ internal struct Letter
 
 internal record struct TextLine(int First, int Count, float Width, float Height, float Ascent);
 
-/// <summary>Puts letters into lines.</summary>
+/// <summary>Puts letters into lines. The settings give the spacings in hundredths of the font size.</summary>
 internal sealed class TextLayout
 {
     /// <summary>A text may be larger than its room by this many units, because of rounding errors.</summary>

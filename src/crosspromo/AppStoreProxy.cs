@@ -92,6 +92,10 @@ public sealed class AppStoreProxy : Script
     /// <summary>Does nothing, since store pages open outside the game.</summary>
     public void PreloadAppStoreViewer(string? appTag) { }
 
+    /// <param name="eventName">The name of the event.</param>
+    /// <param name="action">What happens, such as "request" or "openStore".</param>
+    /// <param name="appKey">The tag of the app that is opened. It may be the paid edition of the app that was asked for.</param>
+    /// <param name="tagKey">The tag that was asked for.</param>
     public void SendAnalytics(string eventName, string action, string appKey, string tagKey)
     {
         CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey },

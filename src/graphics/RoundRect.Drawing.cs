@@ -57,6 +57,7 @@ public sealed partial class RoundRect
         bool external_shadow)
     {
         var shadow = external_shadow ? default : mat.GetColor(idShadowColor);
+        // UpdateMaterial has just set the full colour again, so the alpha does not sink from frame to frame.
         shadow.a *= color.a;
         mat.SetColor(idShadowColor, shadow);
 

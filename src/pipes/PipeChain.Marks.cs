@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.Pipes;
 // Marks along the chain. The front of the water can pass a mark in both directions.
 public abstract partial class PipeChain
 {
-    /// <summary>The mark "350 half_full" raises an event. Between "120 &gt;" and "300 &lt;" the water waits for the finger.</summary>
+    /// <summary>
+    /// The mark "350 half_full" raises an event. From "120 &gt;" on, the water waits for the finger. From "300 &lt;" on, it flows by itself
+    /// again.
+    /// </summary>
     public string[]? ProgressEventsInfo;
 
     /// <summary>Named marks go to the state machines even when the bus has a listener for them.</summary>

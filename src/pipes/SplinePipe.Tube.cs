@@ -33,6 +33,7 @@ public abstract partial class SplinePipe
     private void ReadTube()
     {
         var skin = GetComponent<SkinnedMeshRenderer>()!;
+        // Kept for old scenes: only the first two bones of a vertex count here.
         var world = MeshUtils.SkinnedVertices(skin, toWorld: true, max_bones: 2)!;
         var distances = ReadRings(world);
         var colors = GetMeshColors(skin.SharedMesh!, world.Length);
@@ -60,7 +61,10 @@ public abstract partial class SplinePipe
         }
     }
 
-    /// <summary>Makes a drop record of each ring, and returns the rings' distances along the tube.</summary>
+    /// <summary>
+    /// Makes a drop of each ring, and returns the rings' distances along the tube. A drop holds the centre of the ring in x and y, and the
+    /// radius in z.
+    /// </summary>
     private float[] ReadRings(Vector3[] world)
     {
         var distances = new float[world.Length / RingSize];

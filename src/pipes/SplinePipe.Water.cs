@@ -37,15 +37,18 @@ public abstract partial class SplinePipe
 
     public void ShiftWater(Vector2 tiles)
     {
+        // A texture moves against its offset.
         if (activeMaterial)
             activeMaterial.SetVector(WaterPlacement, activeMaterial.GetVector(WaterPlacement) with { z = -tiles.x, w = -tiles.y });
     }
 
+    /// <summary>Does nothing on a balloon, whose shader does not know this value.</summary>
     public void SetPipeColorization(float colorization)
     {
         if (activeMaterial && !isBallon) activeMaterial.SetFloat(Colorization, colorization);
     }
 
+    /// <summary>Does nothing on a tube, whose shader draws no waves.</summary>
     public void SetWave(float ampl, float phase)
     {
         if (!activeMaterial || !isBallon) return;

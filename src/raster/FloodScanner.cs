@@ -108,7 +108,8 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // If the previous span had to stop in the middle of a run, the run goes on here and leaves only one span on the next row.
+        // The previous span may have had to stop in the middle of a run. Its last span on the next row then ends just before x0. The run
+        // goes on here, so that span is taken back, and EndRun adds one span for the whole run.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 

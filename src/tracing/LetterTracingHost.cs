@@ -9,7 +9,10 @@ public sealed class LetterTracingHost : Script
 {
     public const string Touched = "TRACING/TOUCH", Missed = "TRACING/MISS", StrokeDone = "TRACING/STROKE", LetterDone = "TRACING/END";
 
-    private const float GuideFade = 0.1f, WayStep = 40;
+    private const float GuideFade = 0.1f;
+
+    /// <summary>The points of <see cref="Way"/> are this many units apart.</summary>
+    private const float WayStep = 40;
 
     /// <summary>The handle points to the place on the stroke that lies this many units ahead.</summary>
     private const float HandleReach = 60;
@@ -25,7 +28,7 @@ public sealed class LetterTracingHost : Script
     public Color drawingColor = Color.Red, backgroundColor = Color.White;
 
     /// <summary>
-    /// The size of the letter's area. A letter that is too large for the area is shrunk. Touches outside the area are no misses.
+    /// The size of the letter's area. A letter that is too large for the area is shrunk. A touch that lands outside the area is no miss.
     /// </summary>
     public Vector2 room = new(1000, 1000);
 

@@ -38,6 +38,7 @@ public abstract class AppearDisappear : TimedLook
                 if (Looks.MeshOf(part) is { } renderer && Takes(renderer)) Write(renderer, value, last: progress >= 1);
     }
 
+    /// <summary>Called when both flags are set, or neither. The Russian message means "make up your mind".</summary>
     protected virtual void ReportUndecided() => Log.Info("Ты уже как то определись!");
     protected virtual bool Takes(Renderer renderer) => true;
     protected virtual void Write(Renderer renderer, float value, bool last) => Fading.SetColorAlpha(renderer, value);
@@ -50,7 +51,7 @@ public abstract class AppearDisappear : TimedLook
     }
 }
 
-/// <summary>A fade that begins one frame late on its first visit, but not on later visits.</summary>
+/// <summary>Kept for old scenes: the fade begins one frame late on its first visit, but not on later visits.</summary>
 public abstract class OnceWaitingFade : AppearDisappear
 {
     private bool visited;

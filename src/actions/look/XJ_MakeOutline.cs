@@ -47,8 +47,8 @@ public sealed class XJ_MakeOutline : MachineAction
         arrived = false;
 
         // If the object already has a line, the blending begins with the strength and the width of that line.
-        var present =
-            GO.Value?.GetComponentsInChildren<Renderer>().Select(r => r.SharedMaterial).FirstOrDefault(m => m?.Shader == Shaders.Outline);
+        var materials = GO.Value?.GetComponentsInChildren<Renderer>().Select(renderer => renderer.SharedMaterial);
+        var present = materials?.FirstOrDefault(material => material?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;
         fromSize = present?.GetFloat(OutlineParameters.SizeId) ?? 0;
         if (blending) Update();

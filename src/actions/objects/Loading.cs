@@ -20,7 +20,9 @@ public sealed class CreateBannerFromTemplate : InstantAction
     protected override void Work() => banner.Value = Assets.Load<SceneObject>("Prefabs/CPAppBanner");
 }
 
-/// <summary>Loads a template by path and stores the template or a copy of it. If the template is missing, nothing changes.</summary>
+/// <summary>
+/// Loads a template by path and stores the template, or a copy that has the template's name. If the template is missing, nothing changes.
+/// </summary>
 [AlsoNamed("JD3_WJ_LoadTemplateByName")]
 public sealed class WJ_LoadTemplateByName : InstantAction
 {

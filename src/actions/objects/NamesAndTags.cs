@@ -13,7 +13,7 @@ public sealed class WJ_GetName : RepeatableAction
     protected override void Work() => storeName.Value = sceneObject.Value?.Name ?? "";
 }
 
-/// <summary>Stores an object's tag.</summary>
+/// <summary>Stores an object's tag. Without an object, the stored text stays as it is.</summary>
 [AlsoNamed("QZ_GetTag")]
 public sealed class WJ_GetTag : RepeatableAction
 {

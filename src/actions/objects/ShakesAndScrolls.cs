@@ -37,7 +37,7 @@ public sealed class JD1_Tile : JD2_Tile
     /// <summary>The pin's height at the previous visit.</summary>
     public Var<float> Ypos = 0f;
 
-    /// <summary>The number of all visits at which the pin had not moved. This number is never reset.</summary>
+    /// <summary>The number of all visits at which the pin had not moved. Kept for old scenes: it is never reset.</summary>
     public Var<int> Index = 0;
     public Var<bool> OffSound = false;
 

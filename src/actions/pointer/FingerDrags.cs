@@ -60,6 +60,7 @@ public abstract class HomingDrag : DragAction
         // A thing that has grown must not take its present scale for its rest scale, or the thing would get larger with every tap.
         var hasGrown = ScaleOf(dragged) == grownScale;
         if (!hasGrown) restScale = ScaleOf(dragged);
+        // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);
     }
 
@@ -67,7 +68,7 @@ public abstract class HomingDrag : DragAction
     {
         if (Grows) Grow(dragged);
 
-        // When both axes are stopped, only x stays fixed.
+        // Kept for old scenes: when both axes are stopped, only x stays fixed.
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
@@ -240,6 +241,7 @@ public sealed class QZ_FollowMouse : DragAction
 
     protected override void Press(Transform dragged)
     {
+        // The graph may have changed the variable since Grab raised it to 1.
         var factor = MathF.Max(1, scaleMultiplier.Value);
         dragged.LocalScale *= factor / grownBy;
         grownBy = factor;

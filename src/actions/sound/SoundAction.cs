@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>An action that starts a sound and may wait until the sound is over. Leaving the state does not stop the sound.</summary>
 public abstract class SoundAction : MachineAction
 {
+    /// <summary>The global variable with an object that outlives the scenes.</summary>
     protected const string MigrationObject = "Omnix/MigrationObject";
 
     private AudioSource? awaited;

@@ -112,7 +112,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);
-        // A press of the third button does not move the emulator.
+        // The first button paints and the second erases. Nothing reads the third button.
         if (Button0 || Button1) Transform.Position = ActualMousePos3D;
     }
 

@@ -77,8 +77,11 @@ public sealed partial class AppState
 
     private static VornAppUILang FindCurrent() => AppSettings.instance.ui.isMultiLang ? StoredLanguage() : FindDefault();
 
-    private static VornAppUILang StoredLanguage() =>
-        Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored) && stored != VornAppUILang.none ? stored : FindDefault();
+    private static VornAppUILang StoredLanguage()
+    {
+        var isKnown = Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored);
+        return isKnown && stored != VornAppUILang.none ? stored : FindDefault();
+    }
 
     private static VornAppUILang FindDefault()
     {

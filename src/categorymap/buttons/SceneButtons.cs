@@ -13,7 +13,11 @@ internal static class SceneTree
     public static SceneObject? Node(SceneObject? root) => root?.Name == Current ? root : root?.FindChild(Current);
 
     /// <summary>The name of the parent scene, or null in the top scene and in scenes that the tree does not contain.</summary>
-    public static string? WayBack(SceneObject? root) => Node(root) is { } node && node != root ? node.Transform.Parent?.Name : null;
+    public static string? WayBack(SceneObject? root)
+    {
+        var node = Node(root);
+        return node == root ? null : node?.Transform.Parent?.Name;
+    }
 }
 
 /// <summary>Grows under the finger, and acts when the finger is lifted on the button.</summary>
@@ -122,6 +126,7 @@ public sealed class WJ_EscapeButton : Script
                 StateMachine.Send(view.closeGUIObject, view.closeGUIEvent);
         }
         else if (root?.Name == SceneTree.Current) Game.Quit();
+        // Kept for old scenes: unlike the back button, the key does not reset the game time and sends no event.
         else if (SceneTree.WayBack(root) is { } scene) Scenes.Load(scene);
     }
 }

@@ -117,8 +117,8 @@ public sealed class YouTubeMapIconController : Script
     }
 }
 
-/// <summary>Has no effect.</summary>
+/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
 public sealed class Map_LoadCross : Script;
 
-/// <summary>Has no effect.</summary>
+/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
 public sealed class Omnix_CrossStopAnimation : Script;

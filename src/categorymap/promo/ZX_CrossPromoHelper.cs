@@ -57,6 +57,7 @@ public sealed class ZX_CrossPromoHelper : Script
     {
         if (category == IconNames.Favourites) return SlotsOfFavourites();
         var key = category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category);
+        // In a stored layout, the name of each promo slot ends with a C.
         return PlayerPrefs.GetString(key).Count('C');
     }
 
@@ -66,6 +67,7 @@ public sealed class ZX_CrossPromoHelper : Script
         var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
         var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
             .Select(entry => IconNames.Number(entry.Split('=')[0]));
+        // The places of the favourites are counted from 0. The last possible slot comes directly after them.
         return positions.Count(position => position >= 0 && position <= favourites);
     }
 }

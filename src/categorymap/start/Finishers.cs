@@ -37,6 +37,7 @@ public sealed class CrossPromotionController : Script, IFinisher
         begun = true;
         BootstrapController.Instance?.RegisterFinisher(this);
         CrossPromoHelper.Manager?.EnableMultipleIconCopies(true);
+        // The map deals the icons out to all its pages, so it needs many.
         LoadCrossPromo.Request(usualCount: 50);
         if (waitLoadedCross && CrossPromoHelper.HasCatalogue) StartRoutine(CheckDownloadedIcons());
         else Finished.Raise();
@@ -86,6 +87,7 @@ public sealed class LoadCrossPromo : Script
         CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
     }
 
+    // Kept for old scenes: fewer icons are asked for than by CrossPromotionController.
     protected override void OnStart() => Request(usualCount: 8);
 }
 

@@ -19,7 +19,9 @@ public sealed class LifeCycle : IContributorLifeCycle
 
     public void OnClosed() => ChangeState(ContributorLifeCycleState.Closed);
 
-    /// <summary>Opening loads the map and then becomes Opened. Closing unloads the map and then becomes Closed.</summary>
+    /// <summary>
+    /// Opening loads the scene that leads to the map, and then becomes Opened. Closing unloads the map and then becomes Closed.
+    /// </summary>
     public void ChangeState(ContributorLifeCycleState state)
     {
         State = state;

@@ -123,7 +123,9 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        mat.SetFloat("_AA_Size", 2 * ZoneBaker.Softness(deriv_info.MaskDFSize, new(w, h)));
+        // An edge fades in over two diagonals of a pixel.
+        var diagonal = ZoneBaker.Softness(deriv_info.MaskDFSize, new(w, h));
+        mat.SetFloat("_AA_Size", 2 * diagonal);
     }
 
     /// <summary>

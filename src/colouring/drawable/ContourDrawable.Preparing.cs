@@ -32,9 +32,11 @@ public sealed partial class ContourDrawable
     {
         Prepare();
         DrawingEnabled = true;
+        // A picture that cannot be painted has switched the drawing off again.
         if (!drawingEnabled || !HasTemplate) return;
         UpdateBrush();
         PaintTo(default);
+        // Only from the second point on, the painter draws a curve and not a single stamp.
         PaintTo(Vector3.One);
         AutoWin();
         var write = PictureAsItIs();

@@ -41,7 +41,7 @@ public sealed class Pool<T> : Pool where T : class
         set
         {
             ownCapacity = Math.Abs(value);
-            // With a negative value this loop makes no items.
+            // A negative value only sets the limit. A positive value also fills the pool up to the limit.
             while (count < value) inactive.Add(gate.Create());
             if (count > ownCapacity && !KeepsSurplus) Clear(count - ownCapacity);
         }
@@ -98,6 +98,10 @@ public sealed class Pool<T> : Pool where T : class
         return null;
     }
 
+    /// <summary>
+    /// Destroys so many released items, or all of them if the number is negative. Taken items are in use. So they are destroyed only if
+    /// <paramref name="n_active"/> is negative, and then all of them.
+    /// </summary>
     public override void Clear(int n_inactive = -1, int n_active = 0)
     {
         ClearList(inactive, n_inactive);
@@ -133,7 +137,7 @@ public sealed class Pool<T> : Pool where T : class
         public abstract T Create(object? args = null);
 
         /// <summary>
-        /// Returns the item when it suits the arguments. Otherwise returns null or, with force, a new item that suits them.
+        /// Returns the item when it suits the arguments. Otherwise returns null or, with force, replaces the item by a new one that suits.
         /// </summary>
         public abstract T? Show(T obj, object? args = null, bool force = false);
         public virtual void Destroy(T obj) { }

@@ -11,7 +11,10 @@ public sealed class GameEntry
     /// <summary>The name of the game's tune. Empty for a game that plays its music itself.</summary>
     public string Music = "";
 
-    /// <summary>The line in "_GAMES" that says the game's name. When it is empty, <see cref="UsualVoiceOf"/> names the line.</summary>
+    /// <summary>
+    /// The line in "_GAMES" that says the game's name. Only a game that does not use the line from <see cref="GamesOrder.UsualVoiceOf"/>
+    /// has an entry here.
+    /// </summary>
     public string Voice = "";
 
     public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);
@@ -61,7 +64,9 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         return string.IsNullOrEmpty(voice) ? UsualVoiceOf(scene) : voice;
     }
 
-    /// <summary>Most lines are named like the scene of their game, but some have another name.</summary>
+    /// <summary>
+    /// The name of a game's line, unless the list of games names another. Reports also know the games by these names, so they never change.
+    /// </summary>
     public static string UsualVoiceOf(string scene) => scene switch
     {
         "COUNT_TO_5" => "COUNTING",

@@ -47,10 +47,11 @@ public static partial class EnumExtensions
     /// <summary>Tells whether a text has no commas and blanks. Enum.Parse would accept texts with commas and blanks as lists.</summary>
     internal static bool IsOneWord(this string text) => !text.Any(c => c == ',' || char.IsWhiteSpace(c));
 
-    /// <summary>Returns the store itself, but google for std.</summary>
+    /// <summary>The value std stands for the usual store of the platform, which is google here. Other stores stay as they are.</summary>
     public static VornAppStore AutoDetect(this VornAppStore self) =>
         self == VornAppStore.std ? VornAppStore.google : self;
 
+    /// <summary>Translates the engine's number for a platform.</summary>
     public static VornAppPlatform ToVornAppPlatform(this int enginePlatform) => enginePlatform switch
     {
         8 => VornAppPlatform.ios,

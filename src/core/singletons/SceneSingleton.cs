@@ -31,6 +31,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 
     /// <summary>After a search, the scene is not searched again until a component has registered itself.</summary>
     private static bool wasSearched;
+
+    /// <summary>Set when a component of this type hears that the game ends. From then on, <see cref="Instance"/> is null.</summary>
     private static bool applicationIsQuitting;
 
     static SceneSingleton() => Statics.OnReset(() =>

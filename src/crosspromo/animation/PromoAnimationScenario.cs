@@ -91,6 +91,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
         if (disabled) yield break;
         SetFirstFrame();
         yield return UntilEnded();
+        // The caller goes on only after a frame has been drawn in this pose.
         yield return Wait.FrameEnd;
     }
 

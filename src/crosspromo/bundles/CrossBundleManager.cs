@@ -147,6 +147,7 @@ public sealed class CrossBundleManager : Script
         if (Assets.Load<SceneObject>("UI/bundleServerMark") is not { } mark) return instance;
         var marker = Clone(mark, instance.Transform);
         marker.Name = MarkerObjName;
+        // The icon or the banner puts the marker in its place and then shows it.
         marker.ActiveSelf = false;
         if (marker.GetComponent<Renderer>()?.Material is { } material && material.Has("_Color")) material.Color = color;
         else Destroy(marker);

@@ -51,6 +51,9 @@ public sealed class LoginForm : UIFormBase
 
 public sealed class ReportForm : UIFormBase
 {
+    /// <summary>Russian for "untitled".</summary>
+    private const string Untitled = "[Без названия]";
+
     public TextInput TitleInput = null!, DescriptionInput = null!;
     public Toggle ScreenshotToggle = null!, EngineLogToggle = null!, RemotesLogToggle = null!;
     public Dropdown TemplatesDropdown = null!, VersionsDropdown = null!, DevelopersDropdown = null!;
@@ -80,7 +83,7 @@ public sealed class ReportForm : UIFormBase
     }
 
     public ReportData GenerateReportData() => new(
-        TitleInput.Text == "" ? "[Без названия]" : TitleInput.Text, DescriptionInput.Text,
+        TitleInput.Text == "" ? Untitled : TitleInput.Text, DescriptionInput.Text,
         ScreenshotToggle.IsOn, EngineLogToggle.IsOn, RemotesLogToggle.IsOn,
         versionsList.ElementAtOrDefault(VersionsDropdown.Value)?.ID ?? "");
 

@@ -116,12 +116,14 @@ public sealed class Omnix_CheckerFoodSound : Script
             ? Narrator.PraiseLines.Concat(Narrator.TryAgainLines)
             : Assets.PathsIn(folder).Select(path => path[folder.Length..]);
         var names = SetListSoundsNames(folder, wanted);
+        // The message means that the sound files are missing or have wrong names.
         if (names.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
         var half = ScreenRows.HalfView;
         var x = Gap - half.x;
         var y = half.y - ScreenRows.Margin;
         foreach (var name in names)
         {
+            // The slash separates the caption from the next one in the row.
             var item = AddItem(OtherSoundTemplate, OtherSoundContainer, name, $"{name}/");
             if (x + item.PreferredWidth > half.x - Gap)
             {

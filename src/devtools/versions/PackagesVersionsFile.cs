@@ -39,7 +39,7 @@ public sealed class PackagesVersionsFile
     }
 }
 
-/// <summary>The versions of our own modules and of the libraries. The libraries are read only once, the modules at each call.</summary>
+/// <summary>The versions of our own modules and of the libraries. Both lists come with the build.</summary>
 public static class VersionCollector
 {
     public const string PackagesVersionsFilePathInResources = "Packages/PackagesVersions";
@@ -47,6 +47,7 @@ public static class VersionCollector
 
     public static PackageVersion[] PackagesVersions => new PackagesVersionsFile(PackagesVersionsFilePathInResources).PackageVersions;
 
+    /// <summary>This list is much longer than the other, so it is kept after the first reading.</summary>
     public static PackageVersion[] DependencyVersions =>
         field ??= new PackagesVersionsFile(DependencyVersionsFilePathInResources).PackageVersions;
 }

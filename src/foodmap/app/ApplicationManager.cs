@@ -25,7 +25,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     /// <summary>The map that the start-up opens.</summary>
     public string firstMap = CurrentMapName.Default;
 
-    /// <summary>The start-up sets the remote defaults. It pauses for this many frames before that, and again after that.</summary>
+    /// <summary>New objects get this many frames to start before the start-up sets the remote defaults, and again after that.</summary>
     public int settleFrames = 50;
 
     private IContributorLifeCycle? lifeCycle;

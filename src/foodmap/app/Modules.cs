@@ -48,6 +48,7 @@ public sealed class WaitFrames(int frames) : IKeepsWaiting
     public bool KeepWaiting => Time.FrameCount <= lastFrame;
 }
 
+/// <summary>Clears locks and open views when its scene opens, so that none from the previous scene reaches the map.</summary>
 public sealed class ResetAppState : Script
 {
     protected override void OnEnable() => AppState.instance.ResetState();

@@ -11,7 +11,7 @@ public class AnalyticsData(string? topicCode = null, string? action = null)
     public virtual string? Action => action;
     public string FullTopic => TopicCode ?? "";
 
-    /// <summary>Reading a name that is missing adds the name to the dictionary, with null as its value.</summary>
+    /// <summary>Reading a missing parameter gives null and adds the parameter, so the event is then sent with it.</summary>
     public object? this[string name]
     {
         get => Dictionary.TryAdd(name, null) ? null : Dictionary[name];
@@ -62,7 +62,7 @@ public static class AnalyticsExtension
 
     public static string CreateKey(string topic, string action) => AnalyticsKey.Create(new AppAnalyticsKey(topic, action).SetStore());
 
-    /// <summary>If an event has no parameters, it gets an empty parameter with the name "value".</summary>
+    /// <summary>Every event is sent with at least one parameter. So an event without any gets "value" with an empty text.</summary>
     public static void FixEmptyData(Dictionary<string, object?>? parameters)
     {
         if (parameters is { Count: 0 }) parameters["value"] = "";

@@ -163,7 +163,7 @@ public sealed class NavigationButtonSettings : NavigationButton
     protected override void OnTouch() => Manager?.OnSettingsButtonPressed();
 }
 
-/// <summary>Start scenes show this button, but a press on it does nothing.</summary>
+/// <summary>Kept for old start scenes, which show this button. A press on it does nothing.</summary>
 public sealed class NavigationButtonExit : NavigationButton;
 
 /// <summary>Each game puts this button at a place of its own, so the button has no start position.</summary>

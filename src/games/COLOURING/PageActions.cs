@@ -43,7 +43,7 @@ public sealed class PaintPage : MachineAction
         foreach (var picture in open.GetComponentsInChildren<Picture>())
             if (picture.GetComponent<Renderer>()!.Enabled) picture.Sharpen();
 
-        ScenarioPlayer.SetBoolVar("[enddraw]", false, brackets: false);
+        ScenarioPlayer.SetBoolVar(Stage_EndDraw.Closed, false, brackets: false);
         running = EngineObject.Clone(script.Value!);
         measured = false;
         running.SetActive(true);
@@ -62,7 +62,7 @@ public sealed class PaintPage : MachineAction
         var stopButton = button.Value!;
         var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (stopButton.ActiveSelf != mayStop) stopButton.SetActive(mayStop);
-        if (ScenarioPlayer.GetBoolVar("[enddraw]", dflt: false, brackets: false)) Finish();
+        if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, dflt: false, brackets: false)) Finish();
     }
 
     public override void Exit()

@@ -62,7 +62,7 @@ public sealed class JW_CRE_touchCounter : MachineAction
     }
 }
 
-/// <summary>Does nothing and never finishes.</summary>
+/// <summary>Does nothing and never finishes. It is kept because old scenes may contain it.</summary>
 public sealed class JW_CRE_chooseHistory : MachineAction
 {
     public Var<SceneObject?> go = new();

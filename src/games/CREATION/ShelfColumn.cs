@@ -83,8 +83,8 @@ public sealed class ShelfColumn : Script
 
     /// <summary>
     /// Each shelf is a step deeper than the shelf above it. During long scrolling, the shelves would therefore get deeper and deeper. So
-    /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are. The
-    /// two distances differ by 0.1, which cannot be seen.
+    /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are.
+    /// Kept for old scenes: the items are moved 0.1 less than the shelves, which cannot be seen.
     /// </summary>
     private void ShiftDepths(int way)
     {

@@ -98,7 +98,10 @@ public sealed class XJ_GAS_PaintWaterDrops : DropPainter
         Paint(hue, saturation, value);
     }
 
-    /// <summary>Returns the changes that turn the colour of plain water into the colour of the fuel.</summary>
+    /// <summary>
+    /// Returns the changes that turn the colour of plain water into the colour of the fuel. The hue is a share of the colour circle, so
+    /// 1.24 has the same effect as 0.24.
+    /// </summary>
     private static (float hue, float saturation, float value) ColourOf(string button) => button switch
     {
         "Rainbow" => (0.1f, 0, 0.5f),

@@ -59,6 +59,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private void WatchStory()
     {
         var brokenOff = storyYields && IsTapped();
+        // The copy switches itself off when the story has ended.
         if (brokenOff || !scenarioGOClone!.ActiveSelf) EngineObject.Destroy(scenarioGOClone);
         if (brokenOff) Play(Rng.Pick(habit!.Special));
     }

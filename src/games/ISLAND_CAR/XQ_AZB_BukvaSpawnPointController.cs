@@ -27,6 +27,12 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     /// <summary>A letter only appears while its point is to the right of this x and to the left of <see cref="spawnXMax"/>.</summary>
     private const float SpawnXMin = -400;
 
+    /// <summary>How far inside the right edge of the view <see cref="spawnXMax"/> lies.</summary>
+    private const float EdgeMargin = 100;
+
+    /// <summary>A letter that has left the view on the left is shown until its point is this much farther away.</summary>
+    private const float FarBehind = 2500;
+
     /// <summary>The car stands if it has fuel for less than this number of seconds. The road stands if it is slower than this.</summary>
     private const float Standing = 0.1f;
 
@@ -54,7 +60,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     public override void Enter()
     {
-        spawnXMax = screenWidth.Value / 2 - 100;
+        spawnXMax = screenWidth.Value / 2 - EdgeMargin;
         destroyX.Value = -spawnXMax;
     }
 
@@ -107,7 +113,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Park(letter);
                 break;
             // The letter is far behind, or its point has come round to the right again.
-            case ReadyToDestroy when x < -spawnXMax - 2500 || x > spawnXMax + 100:
+            case ReadyToDestroy when x < -spawnXMax - FarBehind || x > spawnXMax + EdgeMargin:
                 Park(letter);
                 break;
             case Spawned when x < -spawnXMax:

@@ -7,6 +7,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Brings the camera nearer in wide windows, and tells whether the screen is a small one.</summary>
 public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 {
+    private const float UsualAspect = 1.33f, UsualSize = 768, WideAspect = 1.6f, WideSize = 650;
+
     /// <summary>A position for the graph. The wider the window is, the smaller is this value.</summary>
     public Var<float> rezultPosition = new();
     public Var<float> maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
@@ -14,11 +16,10 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 
     public static float SizeFor(float aspect, float maxAspect)
     {
-        // Kept for old scenes: the size shrinks evenly with the aspect and would reach 650 at maxAspect. But at an aspect of 1.6, it jumps
-        // to 650.
-        if (aspect <= 1.33f) return 768;
-        if (aspect >= 1.6) return 650;
-        return 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);
+        if (aspect <= UsualAspect) return UsualSize;
+        if (aspect >= WideAspect) return WideSize;
+        // Kept for old scenes: in between, the size shrinks as if it reached WideSize only at maxAspect. So it jumps at WideAspect.
+        return UsualSize - (UsualSize - WideSize) * (aspect - UsualAspect) / (maxAspect - UsualAspect);
     }
 
     protected override void Work()

@@ -43,7 +43,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     }
 
     /// <summary>
-    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, and band 2 is the centre band.
+    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, and band 2 is the centre band. Each
+    /// further band begins right below the centre band.
     /// </summary>
     private (float low, float high) RowsOf(int number, float height) => number switch
     {

@@ -64,9 +64,12 @@ public sealed class CoasterRoute
             var isLast = i == corners.Length - 2;
             // Two arcs that meet halfway between their corners join without a kink.
             var end = isLast ? corners[^1] : (corner + corners[i + 1]) / 2;
-            var nearStation = i < 2 || isLast;
-            var speed = nearStation ? Slowest : Mathf.Lerp(Fastest, Slowest, (from.y + end.y) / 2 / SlowestHeight);
-            arcs.Enqueue(new(end, corner, Lay(from, corner, end) / speed));
+            // The train leaves a station slowly for two arcs, and comes slowly into the next station.
+            var isNearStation = i < 2 || isLast;
+            var middleHeight = (from.y + end.y) / 2;
+            var speed = isNearStation ? Slowest : Mathf.Lerp(Fastest, Slowest, middleHeight / SlowestHeight);
+            var length = Lay(from, corner, end);
+            arcs.Enqueue(new(end, corner, length / speed));
             from = end;
         }
         Rides.Add(arcs);

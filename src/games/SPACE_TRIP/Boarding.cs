@@ -42,12 +42,13 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         var step = rows.Size.x * (big ? 0.8f : 0.6f);
         foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
         // Kept for old scenes: with a centring of 2.1 instead of 2, a single row stands a little to the right of the middle.
-        if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), big ? 0.75f : 0.55f, centring: 2.1f);
+        if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), arcScale: big ? 0.75f : 0.55f, centring: 2.1f);
         else
         {
             rows.Lay(..top, step, rows.First.y, UpperArc(top));
-            // The lower row stands one window below the upper row. The factor brings the lower row closer.
-            var lowerY = (rows.First.y - rows.Size.y) * 0.45f;
+            // One window below the upper row would be too far from the middle, so the lower row stands at less than half that height.
+            var oneWindowBelow = rows.First.y - rows.Size.y;
+            var lowerY = oneWindowBelow * 0.45f;
             rows.Lay(top.., step, lowerY, LowerArc(count - top));
         }
     }
@@ -96,7 +97,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     }
 }
 
-/// <summary>Moves one food from a buffer into each visible slot of an object, and makes the food very small.</summary>
+/// <summary>Moves one food from a buffer into each visible slot of an object, and scales the food down to fit the slot.</summary>
 public sealed class JW_SPA_CountControlo : InstantAction
 {
     public OwnerVar owner = new();

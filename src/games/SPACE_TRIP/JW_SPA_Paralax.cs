@@ -12,6 +12,12 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_SPA_Paralax : MachineAction
 {
     private const float Margin = 0.1f, PlanetsInFront = 200;
+
+    /// <summary>Scenery up to this distance from the middle counts as in sight. A distance of 1 is the edge of the view.</summary>
+    private const float InSight = 1.5f;
+
+    /// <summary>A planet for which there is no room appears this many times farther away than usual.</summary>
+    private const float FarAway = 2.5f;
     private const int MostVisibleForRecycling = 4, Attempts = 15;
 
     /// <summary>
@@ -89,7 +95,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         }
     }
 
-    private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, 1.5f));
+    private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, InSight));
 
     private bool isVisible(Transform thing, float factor)
     {
@@ -140,7 +146,7 @@ public sealed class JW_SPA_Paralax : MachineAction
             next.Position = place with { z = zPos.Value - PlanetsInFront };
             return true;
         }
-        next.Position = PlanetPlace(2.5f) with { z = next.Position.z };
+        next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }
 
@@ -159,7 +165,12 @@ public sealed class JW_SPA_Paralax : MachineAction
     private Vector3 PlanetPlace(float factor) =>
         Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);
 
-    private Vector3 Ahead(float angle, float halfViews) => Vector2.Scale(FoodShapes.RotateV2(direction.Value, angle) * halfViews, halfView);
+    private Vector3 Ahead(float angle, float halfViews)
+    {
+        var way = FoodShapes.RotateV2(direction.Value, angle);
+        return Vector2.Scale(way * halfViews, halfView);
+    }
+
     private float PropSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
 
     private float PlanetSpeed(float scale)
@@ -176,6 +187,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     {
         public Transform Thing { get; set; } = thing;
         public float Speed { get; set; } = speed;
+
+        /// <summary>How far a planet lies behind the foremost place for planets.</summary>
         public int Depth { get; init; }
         public Particles?[]? Streams { get; init; }
 

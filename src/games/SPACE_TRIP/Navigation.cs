@@ -37,7 +37,10 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
     /// <summary>Gets the planets that were placed. Kept for old scenes: two empty entries follow.</summary>
     public ArrayVar<SceneObject?> activePlanets = new();
     public Var<int> planetCount = 0;
-    public Var<float> minDistance = 0f, distance = 0f, zPos = 0f;
+    public Var<float> minDistance = 0f, zPos = 0f;
+
+    /// <summary>A planet is placed at 0.1 to 1.5 times this distance from the origin. On the y axis the view's aspect divides it.</summary>
+    public Var<float> distance = 0f;
 
     public override void Enter()
     {
@@ -61,8 +64,8 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 }
 
 /// <summary>
-/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. For
-/// this distance, the planet's x is divided by the view's aspect.
+/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. Kept
+/// for old scenes: nearer planets are skipped, and the planet's x is divided by the view's aspect, but not the ship's x.
 /// </summary>
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 {
@@ -114,7 +117,12 @@ public sealed class JW_SPA_rotateV2 : InstantAction
     public OwnerVar owner = new();
     public Var<float> distance = 0f, multyPl = 0f;
     public Var<Vector3> nextPos = new();
-    public Var<bool> setPos = false, chechAspect = false;
+
+    /// <summary>In spite of its name, true only stores the point. With false, the owner is moved to the point.</summary>
+    public Var<bool> setPos = false;
+
+    /// <summary>Draws the point on an ellipse with the proportions of the view.</summary>
+    public Var<bool> chechAspect = false;
 
     protected override void Work()
     {

@@ -8,7 +8,9 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 internal sealed class PlanetBerths
 {
+    /// <summary>A planet and its foods lie within this distance of the planet's middle.</summary>
     public const float Radius = 380;
+
     private const float Farthest = 860, BesideShip = 700, Seconds = 0.9f, Pull = 6, LeavingSpeed = 1600;
 
     /// <summary>The first planet moves to the <see cref="side"/>, and the second planet to the opposite side.</summary>

@@ -62,7 +62,11 @@ public abstract class SteeringAction : MachineAction
 
     protected abstract Vector2 Fly(Vector2 from);
 
-    protected void Aim() => direction.Value = (Pointer - (Vector2)(Camera.Main?.Transform.Position ?? Vector3.Zero)).Normalized;
+    protected void Aim()
+    {
+        Vector2 middle = Camera.Main?.Transform.Position ?? Vector3.Zero;
+        direction.Value = (Pointer - middle).Normalized;
+    }
 
     protected void CountSeconds()
     {
@@ -90,7 +94,13 @@ public sealed class JW_SPA_CometMove : SteeringAction
 /// <summary>Steers the ship, and reports the first real flight of a game.</summary>
 public sealed class JW_SPA_MoveControl : SteeringAction
 {
-    private const float StepLength = 30, SnapDistance = 10, SnapAngle = 45, RealFlight = 1.3f;
+    private const float SnapDistance = 10, SnapAngle = 45;
+
+    /// <summary>How far the ship flies in one frame after a turn.</summary>
+    private const float StepLength = 30;
+
+    /// <summary>Shorter flights are not reported.</summary>
+    private const float RealFlightSeconds = 1.3f;
     private static readonly string StageKey = Key("SPACE_TRIP", GameStageCounter), ReportedKey = Key("SPACE_TRIP", Fly_eventSended);
 
     /// <summary>This and <see cref="speed"/> have no effect.</summary>
@@ -100,7 +110,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
 
     public override void Enter()
     {
-        reportAt = Time.Real + RealFlight;
+        reportAt = Time.Real + RealFlightSeconds;
         base.Enter();
     }
 
@@ -111,6 +121,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         var rim = (Vector2)direction.Value * radius.Value;
         var planned = rim * Share;
         CountSeconds();
+        // On the way back, each frame leaves only this share of the way to the origin.
         if (moveBack.Value) return from * Share;
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;
@@ -123,9 +134,11 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     private void ReportFirstFlight()
     {
         reportAt = double.PositiveInfinity;
+        // The text is "False" from the start of the game until the first flight has been reported.
         if (PlayerPrefs.GetInt(StageKey) != 1 || PlayerPrefs.GetString(ReportedKey) != "False") return;
         Track("Space");
-        if (PlayerPrefs.GetInt("Omnix/Analytics/GameLaunchCounter") == 1) Track("1Space");
+        var isFirstLaunch = PlayerPrefs.GetInt("Omnix/Analytics/GameLaunchCounter") == 1;
+        if (isFirstLaunch) Track("1Space");
         Debug.Log("1_game 10");
         PlayerPrefs.SetString(ReportedKey, "True");
 

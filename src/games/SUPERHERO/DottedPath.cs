@@ -38,9 +38,7 @@ public sealed class DottedPath
         for (var i = 0; i < dots.Length; i++)
         {
             dots[i].Position = Slingshot.PointAt(start, shot, i * step);
-            // The path is drawn with a hundredth of the gravity of the real flight.
-            var falling = Slingshot.Gravity / 100 * i * step;
-            Slingshot.Face(dots[i], Vector2.Heading(new(shot.x, shot.y - falling)));
+            Slingshot.Face(dots[i], Slingshot.HeadingAt(shot, i * step));
             if (i < band.Count) band[i] = dots[i].Position;
             // The first dot lies at the hero, and is never shown.
             dots[i].SceneObject.SetActive(i > 0 && !met);

@@ -39,6 +39,11 @@ public sealed class QY_CreateScriptObject : Script
     /// <summary>How much farther from the camera than the eyes the mask and the cloak are.</summary>
     private const float BehindEyes = 40, BehindFood = 600;
 
+    /// <summary>
+    /// The scale of the foods while they get their cloaks. The distances <see cref="x"/> and <see cref="y"/> are meant for it.
+    /// </summary>
+    private const float FittingScale = 0.4f;
+
     public Transform? par, cloak;
 
     /// <summary>How far the cloak is from the left eye.</summary>
@@ -58,13 +63,14 @@ public sealed class QY_CreateScriptObject : Script
             var right = Eye(body, Rig.EyeR);
             var mask = Clone(maskaPef!, body).Transform;
             mask.Position = (left + right) / 2 + new Vector3(0, 0, BehindEyes);
+            // This angle has no sign, so the mask tilts the same way whether the eyes slope up or down.
             Slingshot.Face(mask, Vector2.Angle(right - left, Vector2.Right));
         }
     }
 
     public void AddCloAK()
     {
-        par?.LocalScale = Vector3.One * 0.4f;
+        par?.LocalScale = Vector3.One * FittingScale;
         foreach (var body in Bodies)
         {
             var worn = Find(body, CloakName) ?? Clone(cloak!.SceneObject).Transform;

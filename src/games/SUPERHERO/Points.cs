@@ -21,6 +21,7 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
         // The rise is 0 for a hero that came straight down, and 1 for a hero that flew up at 30 degrees.
         var rise = (degrees - 270) / 120;
         finishMove.Value = from + new Vector3(coefX.Value, (rise - 1) * coefY.Value, 0);
+        // The factor 1.5 lifts the control point above both ends when the hero flew up, so that the hero drops in an arc.
         curvePoint.Value = from + new Vector3(rise * coefX.Value / 2, (1.5f * rise - 1) * coefY.Value, 0);
     }
 }
@@ -114,6 +115,7 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
     protected override void Work()
     {
         if (Camera.Main is not { } view) return;
+        // In a narrow view the points lie closer together, so the letters are smaller.
         scalseLatter.Value = view.Aspect >= 1.5f ? 0.8f : 0.6f;
         foreach (var row in (ArrayVar[])[array1, array2, array3])
             for (var i = 0; i < row.Length; i++)
@@ -128,7 +130,7 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
     };
 }
 
-/// <summary>Moves a path so that it begins at an offset from the cloak.</summary>
+/// <summary>Moves a path sideways and up or down, so that it begins at an offset from the cloak. Its depth stays.</summary>
 public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
 {
     public ArrayVar<Vector3> array = new();

@@ -92,8 +92,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         path?.Hide();
         PutOutLetter();
-        // An obstacle does not stop the hero: its own graph reacts to the event that TakeOff sends. Only the collider of a lit target is
-        // on, so for an obstacle it is switched off too.
+        // The hero flies through an obstacle, which only plays a reaction of its own. While the obstacle is lit, its collider is the only
+        // one that is still on, so now this collider is switched off too.
         var isObstacle = lit && !letter;
         if (isObstacle) SwitchColliders(false);
     }
@@ -105,6 +105,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         // The more room there is above the hero, the higher is the arc.
         var headroom = MathF.Abs(cam.Transform.Position.y + cam.Size - start.y);
         var control = new Vector3(start.x + (finish.x - start.x) / 3, headroom * 0.3f + finish.y, start.z);
+        // timeButtonFly is the time for 1000 units.
         var seconds = MathF.Max(MathF.Abs(finish.x - start.x) / 1000 * timeButtonFly.Value, ShortestFlight);
         var t = 0f;
         while (t < 1)
@@ -128,13 +129,15 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void FollowWithCamera()
     {
         var share = Mathf.InverseLerp(startPosition.x, aboveTarget.x, hero.Position.x);
-        cam.Transform.Position = Vector3.Lerp(startCamPosition, aboveTarget + new Vector3(150, 0, 0), share);
+        var beyondTarget = aboveTarget + new Vector3(150, 0, 0);
+        cam.Transform.Position = Vector3.Lerp(startCamPosition, beyondTarget, share);
         cam.Size = Mathf.Lerp(startCamSize, CloseUp, share);
     }
 
     /// <summary>A shot at the right letter also counts if the hero flies past the letter, or falls down before it.</summary>
     private bool HasArrived(Vector2 way)
     {
+        // A wrong letter already counts as hit when the edge of the food comes near, so a large food hits it earlier.
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
         var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
         if (isClose || way.x < -Reach) return true;

@@ -67,8 +67,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private Transform? TouchedAt(Vector2 target) =>
         Physics.Raycast3D(cam.ScreenRay(target), out var rayHit, RayLength) ? rayHit.SceneObject.Transform.Parent : null;
 
-    private Transform? LetterAt(Vector2 target) =>
-        TouchedAt(target) is { } touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched : null;
+    private Transform? LetterAt(Vector2 target)
+    {
+        if (TouchedAt(target) is not { } touched || parentOther.Value is not { } letters) return null;
+        return touched.IsChildOf(letters.Transform) ? touched : null;
+    }
 
     /// <summary>
     /// Whether a press is meant for the app and not for the game: it hits a button of the app, or a view of the app is open.
@@ -89,7 +92,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         return scale >= distEat;
     }
 
-    private List<RayHit2D> PathHits(float side) => Physics.RaycastAll(targetTongue.TransformPoint(new(side, 0, 0)), direction, distance);
+    private List<RayHit2D> PathHits(float side)
+    {
+        var besideTip = targetTongue.TransformPoint(new(side, 0, 0));
+        return Physics.RaycastAll(besideTip, direction, distance);
+    }
 
     private void ClearPath()
     {

@@ -34,7 +34,9 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
-    /// <summary>The place where reports would be sent. The game keeps the counters, but sends no reports to anybody.</summary>
+    /// <summary>
+    /// Gets all reports, for a build that sends them to a service. This build sends no reports, and only keeps the counters.
+    /// </summary>
     public void SendAnalytics(string counter, string eventname) { }
 
     protected override void Work()

@@ -170,6 +170,7 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
+            // The corner is in world units, but the mesh is drawn with the scale of its object. So this scale is taken out here.
             corners[i] = Transform.InverseTransformVector(Transform.Rotation * corner);
         }
         PlaneMesh!.SetVertices(corners);

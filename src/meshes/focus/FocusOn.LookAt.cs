@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Meshes;
 // ignores the objects' descendants.
 public sealed partial class FocusOn
 {
-    public void LookAt(float time = DefaultTime, float? size = null, bool noint = false, bool nosafe = false, bool nochild = false,
-        float? hpos = null, float? vpos = null, params SceneObject?[] objects)
+    public void LookAt(float time = DefaultTime, float size = DefaultSize, bool noint = false, bool nosafe = false, bool nochild = false,
+        float hpos = DefaultHorizontalOffset, float vpos = DefaultVerticalOffset, params SceneObject?[] objects)
     {
         Configure(time, size, noint, nosafe, nochild, hpos, vpos);
         ObjectsForFocus.Clear();
@@ -15,8 +15,8 @@ public sealed partial class FocusOn
         StartFlying();
     }
 
-    public void LookAt(Bounds box, float time = DefaultTime, float? size = null, bool noint = false, bool nosafe = false,
-        bool nochild = false, float? hpos = null, float? vpos = null)
+    public void LookAt(Bounds box, float time = DefaultTime, float size = DefaultSize, bool noint = false, bool nosafe = false,
+        bool nochild = false, float hpos = DefaultHorizontalOffset, float vpos = DefaultVerticalOffset)
     {
         Configure(time, size, noint, nosafe, nochild, hpos, vpos);
         StartFlying(box);
@@ -42,17 +42,17 @@ public sealed partial class FocusOn
         When(IsSmallScreen, () => LookAt(box, time, size, noint, nosafe, nochild, hpos, vpos));
 
     /// <summary>Sets the same size and offsets for small and big screens.</summary>
-    internal void Configure(float time, float? size, bool noint, bool nosafe, bool nochild, float? hpos, float? vpos)
+    internal void Configure(float time, float size, bool noint, bool nosafe, bool nochild, float hpos, float vpos)
     {
         TransitionDuration = time;
         UseUISpace = !noint;
         UseSafeArea = !nosafe;
         DontCheckChildInObjects = nochild;
-        ObjectSpace = size ?? DefaultSize;
+        ObjectSpace = size;
         ObjectSpaceSmall = ObjectSpace;
-        HorizontalOffset = hpos ?? DefaultHorizontalOffset;
+        HorizontalOffset = hpos;
         HorizontalOffsetSmall = HorizontalOffset;
-        VerticalOffset = vpos ?? DefaultVerticalOffset;
+        VerticalOffset = vpos;
         VerticalOffsetSmall = VerticalOffset;
     }
 

@@ -58,7 +58,7 @@ public sealed partial class ZQ_MeshGen
 
     private static float Cross(Vector2 a, Vector2 b) => a.x * b.y - a.y * b.x;
 
-    private static Vector2 LeftOf(Vector2 direction) => RotateV2(direction, -90).Normalized;
+    private static Vector2 LeftOf(Vector2 direction) => direction.Turned(90).Normalized;
 
     private static IEnumerable<Vector2> Spread(Vector2 from, Vector2 to, int count) =>
         Enumerable.Range(0, count).Select(i => Vector2.Lerp(from, to, i / (count - 1f)));

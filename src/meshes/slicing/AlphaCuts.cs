@@ -142,7 +142,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
 
-            // For 8 the stored point is the middle, and not an eighth of the width beside it. 0 is no divisor, and also means the middle.
+            // Kept for old scenes: 8 gives the middle, and not an eighth of the width beside it. 0 is no divisor, so it gives the middle
+            // too.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -153,8 +154,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
 
-        // With three pieces, 8 also draws the line in the middle. With any other number of pieces, 8 draws the line at the edge, although
-        // the stored point is the middle. Old scenes are made for that.
+        // Kept for old scenes: only with three pieces, 8 also draws the line in the middle. Otherwise it draws the line at the edge.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);

@@ -49,6 +49,7 @@ public abstract class MeshSlicer : InstantAction
         for (var k = 1; k <= cuts.Length; k++)
         {
             var piece = Child(pieces.Transform, NameStartForGO.Value + k);
+            // The pieces lie in front of their silhouettes. Place then moves them sideways.
             piece.Transform.LocalPosition = Vector3.Back;
             var machine = AddMachines(piece);
             // Sdvig moves the tip of the wedge outwards.
@@ -103,7 +104,7 @@ public abstract class MeshSlicer : InstantAction
         var middle = Middle(outline);
         // A new polygon collider traces the picture of its object, and tracing is slow. So the piece gets the collider before the picture.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
-        // The name of a piece ends with its number, and the mesh is named after the last digit.
+        // The name of a piece ends with its number. Kept for old scenes: the mesh is named only after the last digit.
         var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),

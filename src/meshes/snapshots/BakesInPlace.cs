@@ -13,7 +13,9 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>Hides the snapshot.</summary>
     public bool disable;
 
-    /// <summary>The area of the snapshot. Every new snapshot covers at least the area of the snapshot before.</summary>
+    /// <summary>
+    /// The area of the snapshot. Kept for old scenes: it only grows, so each snapshot also covers the area of the one before.
+    /// </summary>
     private Bounds box;
 
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>

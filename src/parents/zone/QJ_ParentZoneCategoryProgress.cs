@@ -78,6 +78,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
             ProgressCategories.Add(new(name, form, plate, ProgressCategories.Count, Medals.GoalOf(name)));
             yield return null;
         }
+        // Without any rows this is still the first frame, and the listeners may subscribe later in that frame.
         yield return Wait.FrameEnd;
         OnFinishCreateProgressForms.Raise();
     }

@@ -70,7 +70,7 @@ public sealed partial class AudioVersions_r1
         foreach (var bundle in app.BundleVersions)
         {
             if (string.IsNullOrEmpty(bundle.Name)) return "Empty bundle name!";
-            // The message really says 'str' instead of the name.
+            // This message has always said 'str' instead of the name.
             if (!BundleName().IsMatch(bundle.Name)) return "'str' Name must contain only letters, numbers and '_'";
         }
         return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;

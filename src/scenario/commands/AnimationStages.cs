@@ -186,7 +186,10 @@ public sealed class Stage_AnimDev : Stage
     }
 }
 
-/// <summary>The line "animspeed FACTOR" sets the speed of later animations and sounds, until a scene or a script starts.</summary>
+/// <summary>
+/// The line "animspeed FACTOR" sets the speed of later animations and sounds, until a scene or a script starts. Without a factor, the speed
+/// is 0 and later animations stand still.
+/// </summary>
 public sealed class Stage_Animspeed : InstantStage
 {
     protected override void Run(string cmd, string[] args) => ScenarioUtils.AnimSpeed = FloatArgAt(args, 0, 0);

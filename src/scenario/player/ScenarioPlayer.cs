@@ -17,6 +17,7 @@ public sealed class Scenario : Script
 /// <summary>Runs an indented script. Each frame, every thread of the script runs its next lines until a line needs time.</summary>
 public sealed partial class ScenarioPlayer : Script
 {
+    /// <summary>Has no effect.</summary>
     public const int Version = 1;
     private const int MostThreads = 1000;
 

@@ -49,6 +49,7 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
             CrashReporter.Log(text);
             return;
         }
+        // If LogLevel does not declare the level, the report is about this mistake and not about the message.
         if (logLevel != LogLevel.Error)
             text = Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]");
         CrashReporter.RecordException(text.AsException());

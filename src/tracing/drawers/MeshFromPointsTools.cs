@@ -36,6 +36,7 @@ public static partial class MeshFromPointsTools
 
     /// <summary>
     /// Begins a ribbon in empty lists. The last triangle already uses a vertex that only the next <see cref="AddNextCouplePoints"/> adds.
+    /// That triangle lies within the others, so it cannot be seen.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {

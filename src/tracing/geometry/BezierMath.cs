@@ -93,7 +93,11 @@ public static partial class BezierMath
     }
 
     /// <summary>The number of points, with both ends, that divide a part into steps of no more than this length.</summary>
-    public static int GetStepsCount(CurvePart part, float step) => (int)(CurvePartLength(part) / step) + 2;
+    public static int GetStepsCount(CurvePart part, float step)
+    {
+        var steps = (int)(CurvePartLength(part) / step) + 1;
+        return steps + 1;
+    }
 
     public static Vector2[] GetPathByStepArray(CurvePart part, float step) => [.. GetPathByStep(part, step)];
 

@@ -147,7 +147,7 @@ public sealed partial class HScrollProxyWidget
         if (tapCenterCollider.Length == 0) return;
         var zone = Hit(tapCenterCollider, gesture.Location);
         if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
-        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, moveType: 0);
+        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime);
     }
 
     private void OnLongTap(LongPressGesture gesture)

@@ -102,7 +102,9 @@ public sealed class STFader : PersistentService<STFader>
     }
 }
 
-/// <summary>Covers the view with a colour as soon as its scene begins.</summary>
+/// <summary>
+/// Begins to cover the view when its scene begins, and never uncovers it. So it suits only a scene that soon leads on to another scene.
+/// </summary>
 public sealed class STFadeStarter : Script
 {
     public float FadeTime = 1;

@@ -51,7 +51,7 @@ public sealed class PositionAndScale
     }
 }
 
-/// <summary>Multiplies a step by the camera's aspect, or by 1.7 on the widest screens.</summary>
+/// <summary>Multiplies a step by the camera's aspect. Kept for old scenes: on the widest screens the factor is only 1.7.</summary>
 public sealed class ZJ_CalcPosByResolution : InstantAction
 {
     private const float WidestFactor = 1.7f;

@@ -27,7 +27,11 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 {
     public Var<SceneObject?> previousSceneObject = new();
 
-    protected override void Work() => Choose(name => previousSceneObject.Value is not { } previous || name != previous.Name);
+    protected override void Work()
+    {
+        var previous = previousSceneObject.Value;
+        Choose(name => previous == null || name != previous.Name);
+    }
 }
 
 /// <summary>Picks an object by weight, but none whose name is among the oldest names of a history. All graphs share this history.</summary>
@@ -37,8 +41,9 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     private static readonly List<string?> History = [];
 
     /// <summary>
-    /// How many names of the history are not picked again. In spite of the field's name, the oldest names are meant. If this is the number
-    /// of candidates, each candidate comes once before any comes again. With a smaller number, the first picked objects never come again.
+    /// How many names of the history are not picked again. Kept for old scenes: the oldest names are meant, in spite of the field's name.
+    /// If this is the number of candidates, each candidate comes once before any comes again. With a smaller number, the first picked
+    /// objects never come again.
     /// </summary>
     public Var<int> dontReturnLastUsedCount = 0;
 

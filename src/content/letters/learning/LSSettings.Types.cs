@@ -24,7 +24,7 @@ public sealed partial class LSSettings
         GNOCCHI, HAM, LETTUCE, OLIVE, QUICHE, SPINACH, TEA, WRAP, ZIGZAG,
     }
 
-    /// <summary>Letters that are taught together.</summary>
+    /// <summary>Letters that are taught together. The given text may have spaces between them.</summary>
     public sealed class LangGroup(string chars)
     {
         public string chars = chars.Replace(" ", "");

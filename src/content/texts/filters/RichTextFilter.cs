@@ -57,7 +57,11 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     /// <summary>Returns the present settings of the caption, or the default data for a filter that cannot read them.</summary>
     protected virtual TData CreateFilterData(RichTextBase caption) => new();
 
-    protected override void OnWake() => singleData ??= GetComponent<RichTextBase>() is { } caption ? CreateFilterData(caption) : new();
+    protected override void OnWake()
+    {
+        if (singleData != null) return;
+        singleData = GetComponent<RichTextBase>() is { } caption ? CreateFilterData(caption) : new();
+    }
 
     private TData? ChosenData()
     {

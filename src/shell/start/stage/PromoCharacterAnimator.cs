@@ -22,6 +22,8 @@ public sealed class PromoCharacterAnimator : Script
     public static bool IsPlayedOnFirstAppear { get; private set; }
 
     [NotCopied] public bool IsEnabled { get; private set; }
+
+    /// <summary>True from <see cref="Play"/> until <see cref="Reset"/>, even after the animation has ended.</summary>
     [NotCopied] public bool IsPlaying { get; private set; }
 
     /// <summary>Plays once, and again only after <see cref="Reset"/>.</summary>
