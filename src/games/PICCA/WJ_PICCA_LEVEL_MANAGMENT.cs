@@ -112,7 +112,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     {
         index = Rng.Range(0, Picks.Length);
         var (foods, clones) = Picks[index];
-        // Kept for old scenes: a very wide screen has fewer guests.
+        // A very wide screen has fewer guests. Old scenes may rely on that.
         var isVeryWide = Camera.Main?.Aspect >= 2;
         var guests = isVeryWide ? 2 : 4;
         var start = Rng.Range(20, 65);
