@@ -9,6 +9,9 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Starts the app's services, spread over eight frames.</summary>
 public sealed partial class AppState
 {
+    /// <summary>The services get this many frames to begin their work before others hear that the start-up is complete.</summary>
+    private const int FramesToSettle = 5;
+
     static AppState() => Statics.OnReset(() =>
     {
         CrossPromoInitialization = null;
@@ -74,7 +77,7 @@ public sealed partial class AppState
         yield return null;
 
         Step(InitInputMT);
-        yield return Wait.Frames(5);
+        yield return Wait.Frames(FramesToSettle);
 
         CrossPromoInitialization.Raise();
         OnInited.Raise();

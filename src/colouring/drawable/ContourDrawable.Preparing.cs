@@ -10,8 +10,9 @@ public sealed partial class ContourDrawable
     private Preparation? preparation;
 
     /// <summary>
-    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. The picture may
-    /// still be moving on the screen, so a new painting gets the size of the distance fields.
+    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. Usually a new
+    /// painting is as large as the picture on the screen. But the picture may still be growing now, so the painting gets the size of the
+    /// distance fields.
     /// </summary>
     public void Prepare()
     {

@@ -23,7 +23,10 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         }
     }
 
-    /// <summary>Puts the border points in clockwise order. A preset replaces fewer than two points; an unknown preset has none.</summary>
+    /// <summary>
+    /// Puts the border points in clockwise order. If fewer than two points are given, the points of a preset are used. An unknown preset
+    /// has no points.
+    /// </summary>
     public static Vector2[] ArrayCreator(IReadOnlyList<Vector2> points, int preset)
     {
         var cuts = points.Count >= 2 ? points : Preset(preset);
