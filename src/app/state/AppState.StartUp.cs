@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Starts the app's services, spread over eight frames.</summary>
 public sealed partial class AppState
 {
-    /// <summary>The services get this many frames to begin their work before others hear that the start-up is complete.</summary>
+    /// <summary>After the last service has started, so many frames pass before the start-up counts as complete.</summary>
     private const int FramesToSettle = 5;
 
     static AppState() => Statics.OnReset(() =>
