@@ -90,6 +90,7 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
+                // A looker would move the picture towards the finger that paints it.
                 var looker = drawable.GetComponent<Looker>();
                 drawable.LookerStateSave = looker && looker.Enabled;
                 looker?.Enabled = false;
