@@ -110,8 +110,8 @@ public static class EngineAnalyticsBootstrap
 public static class DictionaryExtensions
 {
     /// <summary>
-    /// Converts all values to texts, 64-bit integers and doubles, the only types that the cloud service accepts. An empty dictionary gives
-    /// null.
+    /// Converts all values to texts, 64-bit integers and doubles, the only types that the cloud service accepts. A parameter without a name
+    /// is called "value". An empty dictionary gives null.
     /// </summary>
     public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
         parameters is { Count: > 0 } ? parameters.ToDictionary(p => p.Key.Or("value"), p => ToCloudValue(p.Value)) : null;

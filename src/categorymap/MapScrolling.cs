@@ -15,7 +15,7 @@ public static class MapEvents
     /// <summary>False stops the scrolling, true allows it.</summary>
     public const string PagesScroll = "STOP_SCROLL_GAME", StripScroll = "STOP_SCROLL_PAGINATION";
     /// <summary>Carries false when the pages begin to slide, and true when the pages stand still again.</summary>
-    public const string SlideEnded = "CATEGORY_ANIMATION";
+    public const string PagesAtRest = "CATEGORY_ANIMATION";
 
     public static void AllowScrolling(bool allowed)
     {

@@ -19,7 +19,7 @@ public sealed class PipeEnd
     /// <summary>The pipe that is linked to this end.</summary>
     public SplinePipe? pipe;
 
-    /// <summary>The end of the linked pipe that meets this end: 0 or 1.</summary>
+    /// <summary>The end of the linked pipe that meets this end: 0 or 1. Without a linked pipe, the value has no meaning.</summary>
     public int side = -1;
 
     /// <summary>An end that is not free moves with the free end of the linked pipe.</summary>
@@ -39,7 +39,6 @@ public sealed class PipeEnd
     {
         this.id = id;
         pipe = null;
-        // The side has no meaning without a linked pipe.
         side = 0;
         free = true;
         tfm = null;

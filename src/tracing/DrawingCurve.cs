@@ -76,6 +76,7 @@ public sealed partial class DrawingCurve : Script
     }
 
     // A letter can be removed in the middle of a stroke. All letters share the sounds, so the sounds would go on if they were not silenced.
+    // They cannot fade out, because an inactive object runs no routines.
     protected override void OnDisable()
     {
         // If Init has failed halfway, there are no sounds yet.
@@ -128,6 +129,7 @@ public sealed partial class DrawingCurve : Script
         guide.Clear();
         drawingPen?.DestroyPen();
         stop = true;
+        // Mute fades the sounds out.
         foreach (var audio in (ReadOnlySpan<BaseAudio>)[badAudio, drawingAudio, erasingAudio]) audio.Mute(this);
         drawingCharacterBehaviour.PreviousCurveDrawFinished(new(DrawingObjectType.DrawingMesh, drawer.DrawedSceneObject!));
     }

@@ -70,6 +70,7 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
     private void Track(string action, TimeSpan? away = null)
     {
         var parameters = Controller.AddCommonParamsToEventParams(new() { ["action"] = action });
+        // Without a stored setting, the music counts as on, but the hints count as off.
         if (isMusicChanged) parameters["musicChange"] = "music" + OnOrOff(PlayerPrefs.GetInt("Omnix/musicEnabled", 1));
         if (areHintsChanged) parameters["hintsChange"] = "hints" + OnOrOff(PlayerPrefs.GetInt("Omnix/HelpHand"));
         if (oldLanguage != newLanguage) parameters["languageChange"] = $"from_{oldLanguage}_to_{newLanguage}";

@@ -92,6 +92,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         var text = ReferrerInfo is { } found ? RecordJson.Write(found) : "";
         Settings.SetText(StoredKey, text);
+        // Without Save, the answer would be lost if the game crashed within the next second.
         Settings.Save();
     }
 

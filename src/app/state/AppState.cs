@@ -125,7 +125,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         VnCommonUtils.ResetAspect();
     }
 
-    /// <summary>Finds the scene by its build index. A negative index stands for 1.</summary>
+    /// <summary>Finds the scene by its build index. A negative index stands for scene 1, the usual main scene.</summary>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;

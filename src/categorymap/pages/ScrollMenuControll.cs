@@ -143,7 +143,7 @@ public sealed class ScrollMenuControll : Script
         content.AnchoredPosition = new(x, 0);
         var gap = Beside(previous, next, direction);
         SetX(next, previous.LocalPosition.x + gap);
-        Messenger.Dispatch(MapEvents.SlideEnded, false);
+        Messenger.Dispatch(MapEvents.PagesAtRest, false);
         slide = next.MoveLocalXTo(content.LocalPosition.x, seconds).With(CurveOutBack)
             .EachFrame(() => SetX(previous, next.LocalPosition.x - gap))
             .Then(() => EndSlide(previous));
@@ -156,7 +156,7 @@ public sealed class ScrollMenuControll : Script
         previous.SetParent(iconsHolder.Transform);
         outTime = 0;
         Messenger.Dispatch(MapEvents.StripScroll, true);
-        Messenger.Dispatch(MapEvents.SlideEnded, true);
+        Messenger.Dispatch(MapEvents.PagesAtRest, true);
     }
 
     private void Show(Rectangle next)

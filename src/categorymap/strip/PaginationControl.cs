@@ -78,7 +78,7 @@ public sealed partial class PaginationControl : Script
     {
         Messenger.Subscribe<bool>(MapEvents.StripScroll, ScrollActivate);
         Messenger.Subscribe<string, bool>(MapEvents.ShowTile, ChangeCategoryToTarget);
-        Messenger.Subscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
+        Messenger.Subscribe<bool>(MapEvents.PagesAtRest, AnimationFinished);
         Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
         scrollPrevPos = scroll.Transform.LocalPosition.x;
         var goesOn = PlayerPrefs.GetInt("map_isStartPreviousCategory") == 1;
@@ -90,7 +90,7 @@ public sealed partial class PaginationControl : Script
     {
         Messenger.Unsubscribe<bool>(MapEvents.StripScroll, ScrollActivate);
         Messenger.Unsubscribe<string, bool>(MapEvents.ShowTile, ChangeCategoryToTarget);
-        Messenger.Unsubscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
+        Messenger.Unsubscribe<bool>(MapEvents.PagesAtRest, AnimationFinished);
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
     }
 
@@ -122,7 +122,8 @@ public sealed partial class PaginationControl : Script
     /// <summary>Updates the order when a view has closed, because the parents may have answered the poll there.</summary>
     private void FollowInterests(VornAppUIViewMode open)
     {
-        if (open != 0 || !curItem) return;
+        var isViewOpen = open != 0;
+        if (isViewOpen || !curItem) return;
         // The poll may have stored another current category than the one that the strip shows.
         CategoryOrder.Current = curItem.Name;
         var isSameOrder = CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList);

@@ -105,6 +105,7 @@ public sealed partial class ContourDrawable
         // Between the two limits, the picture stays complete or incomplete as it is.
         if (Completeness > Settings.SufficientCompleteness)
         {
+            // In spite of its name, TimeSinceMousePress is the moment of the last press.
             if (Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept) IsComplete = true;
         }
         else if (Completeness < Settings.ResetCompletenessAt)

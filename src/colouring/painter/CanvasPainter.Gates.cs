@@ -86,7 +86,8 @@ public partial class CanvasPainter
             public override void Destroy(TexturePainter obj) => obj.Dispose();
         }
 
-        // A destroyed texture must not be handed out. It counts as 0 wide, which is the size of no tile.
+        // RuntimeAssets.GCCollect destroys all textures that MarkGC has marked, even those that wait in the pool. A destroyed texture
+        // counts as 0 wide. No tile has this size, so the texture is not handed out.
         private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
     }
 }

@@ -120,14 +120,16 @@ public sealed class PaintingPerformanceTest : Script
         var noise = new Pixmap<Color32>(BakingDerivSize, BakingDerivSize);
         noise.Fill(_ => Color.FromHsv(Rng.Value, Rng.Value, Rng.Value));
         var fields = noise.ToTexture(mipmap: false);
-        var seconds = Mean("Baking", BakingRepeats, () => Seconds(() =>
+        var seconds = Mean("Baking", BakingRepeats, () => Seconds(Bake));
+        Destroy(fields);
+        return (int)size.x * (int)size.y / seconds;
+
+        void Bake()
         {
             ContourDrawable.BakeTextures("", size, fields, size * BakingAntialiasScale, ZoneMaterial: null, out _, out _, out var mask,
                 out var zone);
             Destroy(mask);
             Destroy(zone);
-        }));
-        Destroy(fields);
-        return (int)size.x * (int)size.y / seconds;
+        }
     }
 }

@@ -12,7 +12,9 @@ public static class JW_SoundLoader
 
     static JW_SoundLoader() => Statics.Begin(InitBcList);
 
-    /// <summary>The clips that are music although they are not in the folder "Music".</summary>
+    /// <summary>
+    /// The clips that are music although they are not in the folder "Music". One of their names really ends with a backtick.
+    /// </summary>
     public static List<string> BackgroundSoundList { get; set; } = [];
 
     public static AudioClip? GetAudioclip(string? clipName) => GetAudioclip(clipName, out _);

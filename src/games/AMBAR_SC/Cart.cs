@@ -23,7 +23,9 @@ public sealed class Cart : Script
     // At this height and scale, the sign is above the passengers and below the foods that look out.
     private const float PostHeight = 290, PostedScale = 0.9f;
 
-    public SceneObject samples = null!, right = null!, wagons = null!, tractor = null!;
+    /// <summary>The parent of the foods that the child has to find.</summary>
+    public SceneObject right = null!;
+    public SceneObject samples = null!, wagons = null!, tractor = null!;
     public SceneObject wagon = null!, seat = null!;
 
     /// <summary>

@@ -110,6 +110,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         }
 
         if (currPosIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
+        // While the child draws, a second finger must not take over.
         InputMT.KeepFinger();
         var place = finger;
         if (PerfectMode.Value) (place, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);

@@ -17,6 +17,9 @@ public sealed class ColouringPage : Script
     /// </summary>
     private const float LevelsPerUnit = 12;
     private const float AwakeScale = 0.64f, GrowSeconds = 0.35f;
+
+    /// <summary>The local z of the figure, which stands a little in front of its card.</summary>
+    private const float FigureDepth = -2;
     private static readonly Vector2 RoomOnCard = new(350, 370);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
@@ -110,7 +113,7 @@ public sealed class ColouringPage : Script
         var cardScale = RoomOnCard.Div(body.Size).min();
         var scale = Mathf.Lerp(cardScale, AwakeScale, share);
         Figure.Transform.LocalScale = new(scale, scale, 1);
-        Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * cardScale, default, share).To3D(-2);
+        Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * cardScale, default, share).To3D(FigureDepth);
         SharpenEdges();
     }
 

@@ -27,7 +27,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     public string IdleClipName() => $"Car{Name[3]}_Idle";
     public string TrackClipName() => "Track";
 
-    /// <summary>Tells the state machine on the parent object that the car starts.</summary>
+    /// <summary>Tells the state machine on the parent object that the car starts. The machine then plays the car's clip again.</summary>
     public void FastStart() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayFastStart");
 
     /// <summary>Tells the state machine on the parent object that the car stops.</summary>

@@ -38,7 +38,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // The action has finished, but the routine still runs to its end.
+        // The routine runs on after the action has finished. So the graph may enter its next state before the weight and the letter hang.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);
         Hang(letter.Value, last, new(0, 0, LetterDepth));

@@ -24,6 +24,7 @@ public static class LorryGrid
         var (across, side) = Across(level, columnNumber, fromRight);
         var x = centre.x + across * halfWidth;
         var y = centre.y - halfHeight / 2 + halfHeight / 6 * rowNumber;
+        // Each column of lorries stands 100 units in front of the column before.
         var place = new Vector3(x, y, -100 * columnNumber - 300);
         // The start lies outside the view, at a distance of halfHeight from its edge.
         return (place, place with { x = centre.x + side * (halfWidth + halfHeight) });

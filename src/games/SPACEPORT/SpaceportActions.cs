@@ -54,7 +54,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         if (count <= 5)
         {
             foreach (var window in holder.Children) window.LocalScale = new(scale, scale, 1);
-            rows.Lay(.., step, 0, Arc(count, endsOfFour: 14), scale);
+            rows.Lay(.., step, y: 0, Arc(count, endsOfFour: 14), arcScale: scale);
             return;
         }
 

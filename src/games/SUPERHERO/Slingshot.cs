@@ -10,6 +10,9 @@ public static class Slingshot
 {
     public const float ShortestPull = 40, LongestPull = 110, LowestAngle = -10, Gravity = 981, PathZ = -8;
 
+    /// <summary>How far the finger has to be from the hero for each unit of strength.</summary>
+    private const float DistancePerPull = 3;
+
     /// <summary>The speed of a shot on its path, for each unit of its strength.</summary>
     public const float SpeedPerPull = 2;
 
@@ -25,7 +28,7 @@ public static class Slingshot
         // The formula fails near 19 degrees, so it is only used above 30. Its limit is lower than LongestPull from about 39 degrees on, and
         // falls to 72 for the steepest shots.
         var longest = angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull;
-        return Math.Clamp(distance / 3, ShortestPull, longest);
+        return Math.Clamp(distance / DistancePerPull, ShortestPull, longest);
     }
 
     /// <summary>The angle of a shot. A weak shot can't be aimed as steeply as a strong shot.</summary>

@@ -212,6 +212,7 @@ public abstract partial class SceneHand : MachineAction
     {
         // In this step the time only tells whether the drag begins. The speed alone decides how long the drag takes.
         var isFirstFrame = elapsed == 0;
+        // This event tells all state machines that the drag begins.
         if (rules.Sorts && isFirstFrame) StateMachine.Broadcast("again");
         elapsed += Time.UnscaledDelta;
         PoseCopy(hand);

@@ -63,7 +63,10 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>Where the finger was in the frame before, or where it came down in this frame.</summary>
     private Vector2 grabPoint;
-    private float radius, startZ, heldFor;
+    private float radius, startZ;
+
+    /// <summary>The seconds for which the finger has been down since the state began. All presses count together.</summary>
+    private float heldFor;
 
     /// <summary>
     /// Counts the frames since the state began or since the finger was last off the picture, up to <see cref="SettlingFrames"/>.

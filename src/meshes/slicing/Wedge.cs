@@ -24,8 +24,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
     }
 
     /// <summary>
-    /// Puts the border points in clockwise order. If fewer than two points are given, the points of a preset are used. An unknown preset
-    /// has no points.
+    /// Returns the border points in clockwise order. If there are fewer than two points, the points of the preset are used instead.
     /// </summary>
     public static Vector2[] ArrayCreator(IReadOnlyList<Vector2> points, int preset)
     {

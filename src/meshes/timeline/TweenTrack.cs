@@ -56,6 +56,7 @@ public sealed class TweenMixerBehaviour : TimelineMixer
         {
             if (!clip.Target) continue;
             var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
+            // If two clips overlap, this wait is negative, and the second move begins before the first move has ended.
             moves.Wait((float)(clip.TimeStart - lastEnd));
             var eased = clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase);
             moves.Append(eased);

@@ -30,7 +30,7 @@ public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreference
     {
         while (!readyToShare) yield return null;
         LocalPrefs.DeleteKey(ReadyToShareKey);
-        LocalPrefs.Save(noBackupFlag: true);
+        LocalPrefs.Save();
         ShareMenuLockScreen.Remove();
         OpenShareMenu();
     }

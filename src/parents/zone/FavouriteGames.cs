@@ -15,6 +15,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
 
     /// <summary>Three places, each with a label as its first child.</summary>
     public SceneObject[] GamePosition = [];
+
+    /// <summary>The folder of the small icons.</summary>
     public string IconsContainerPath = IconsPool.IconsContainerPath + "S/";
 
     public void CreateIconsOfGames(List<PlayedGame> games)

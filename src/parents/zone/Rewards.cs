@@ -29,6 +29,7 @@ public sealed class QJ_ParentZoneRewards : Script
         MedalsWereCreated = true;
     }
 
+    // QJ_ParentZoneCategoryProgress removes all listeners when it is destroyed.
     protected override void OnStart() => Progress.OnFinishCreateProgressForms += CreateRewards;
 
     protected override void OnDestroy() => Forget();

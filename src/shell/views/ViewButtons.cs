@@ -66,6 +66,7 @@ public sealed class CloseViewButton : PressButton, IViewButton
     public void Click()
     {
         Bounce(() => state?.CloseCurrentView());
+        // The listeners are called at once, while the view is still open.
         OnClick.Raise();
     }
 

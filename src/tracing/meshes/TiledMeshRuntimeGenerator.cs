@@ -69,7 +69,9 @@ public static class TiledMeshRuntimeGenerator
     public static void SetTrianglesLine(List<int> triangles, int currentVerticleIndex, int accuracy)
     {
         var next = 0;
-        MeshGenerator.JoinRows(Grow(triangles, 6 * (accuracy - 1)), ref next, currentVerticleIndex, accuracy);
+        // A row has one gap less than vertices. Two triangles with three corners each join every gap to the next row.
+        var cornerCount = 6 * (accuracy - 1);
+        MeshGenerator.JoinRows(Grow(triangles, cornerCount), ref next, currentVerticleIndex, accuracy);
     }
 
     public static void SetHalfRoundVertices(Vector2[] curvePoints, List<Vector3> vertices, bool start, float halfWidth) =>

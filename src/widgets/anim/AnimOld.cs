@@ -37,9 +37,10 @@ public sealed class AnimOld : AnimBasic
         get => state.Wrap;
         set
         {
-            var now = WrapAnimTime();
+            // In a loop, the time grows past the length of the clip. A clip that then plays only once would jump to its end.
+            var timeInClip = WrapAnimTime();
             state.Wrap = value;
-            time = now;
+            time = timeInClip;
         }
     }
 

@@ -20,7 +20,7 @@ public sealed partial class HScrollProxyWidget
     /// Moves the strip by <paramref name="count"/> items. If <paramref name="moveType"/> is 0, the strip always ends on a whole item.
     /// Otherwise a strip that starts between two items also ends between two items.
     /// </summary>
-    public void MoveItems(int count, float seconds, int moveType)
+    public void MoveItems(int count, float seconds, int moveType = 0)
     {
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
@@ -65,7 +65,10 @@ public sealed partial class HScrollProxyWidget
         Finish();
     }
 
-    /// <summary>Scrolls as long as a side zone is held. Listeners are called at the start, after each cycle and at the end.</summary>
+    /// <summary>
+    /// Scrolls as long as a side zone is held. Listeners are called at the start, after each cycle and at the end. In the frame between two
+    /// cycles, the strip stands still.
+    /// </summary>
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);

@@ -84,6 +84,6 @@ public sealed partial class HScrollProxyWidget : Script
 
     private void Step(int count)
     {
-        if (!lockScroll) MoveItems(count, settings.moving.minTime, moveType: 0);
+        if (!lockScroll) MoveItems(count, settings.moving.minTime);
     }
 }

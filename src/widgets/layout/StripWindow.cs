@@ -52,9 +52,9 @@ public sealed class StripWindow : Script
     private void OnMouseExitMT() => LetGo("OnMouseExitMT");
     private void OnMouseUpAsButtonMT() => LetGo("OnMouseUpAsButtonMT");
 
-    // The strip moves to the right to show what lies on the left. With the move type 0, it always ends on a whole item.
-    private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime, moveType: 0);
-    private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime, moveType: 0);
+    // The strip moves to the right to show what lies on the left.
+    private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime);
+    private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime);
 
     private void LetGo(string message)
     {

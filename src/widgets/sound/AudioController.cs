@@ -114,17 +114,20 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         // If the listener was destroyed, its scene was unloaded, and the sounds of the scene must end. If it was only disabled, the scene
         // is still there.
         if (!knownListener && listenerExisted) FadeUnload();
-        knownListener = FindActiveListener();
+        knownListener = ChooseListener();
         listenerExisted = knownListener;
     }
 
     /// <summary>Prefers the main camera's listener, and then any other active listener. An inactive listener is the last choice.</summary>
-    private static AudioListener? FindActiveListener() =>
+    private static AudioListener? ChooseListener() =>
         Camera.Main?.GetComponent<AudioListener>() is { IsActiveAndEnabled: true } main
             ? main
             : SceneObjects.FirstComponent<AudioListener>(include_inactive: true);
 
-    /// <summary>Fades out the sounds of the unloaded scene. The volume −1 means that each sound is destroyed after its fade.</summary>
+    /// <summary>
+    /// Fades out the sounds of the unloaded scene. A sound with a negative unloadFade plays on. The volume −1 means that each sound is
+    /// destroyed after its fade.
+    /// </summary>
     private static void FadeUnload()
     {
         foreach (var group in IterGroups())

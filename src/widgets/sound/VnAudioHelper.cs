@@ -11,9 +11,6 @@ public static class VnAudioHelper
 
     private const string TemporaryPrefix = AppConfig.AutoObjectPrefix + "audio_", Group = "menus";
 
-    /// <summary>How far away a source can be heard. The value has no effect here, because all sound is 2D.</summary>
-    private const float FarAway = 1_000_000;
-
     /// <summary>The object of a clip is destroyed this many seconds after the end of the clip.</summary>
     private const float Rest = 0.2f;
     private static AudioSource? audioSourceClick;
@@ -29,7 +26,7 @@ public static class VnAudioHelper
         if (Search.Find(audioObjectName) is { } present) return InitAudioClick(present);
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
-        audioSourceClick = AddSource(home, FarAway);
+        audioSourceClick = AddSource(home);
         audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         return true;
     }
@@ -57,17 +54,18 @@ public static class VnAudioHelper
 
     /// <summary>
     /// Plays the clip on <paramref name="audioObject"/>, or on a new object below the main camera. If there is neither an object nor a
-    /// camera, the result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played, even if the
-    /// caller has given it.
+    /// camera, the result is null. With <paramref name="autoDestroy"/>, the object is destroyed after the clip has played once, even if the
+    /// caller has given it or the clip is looped.
     /// </summary>
+    /// <param name="maxDistance">Has no effect, because all sound is 2D.</param>
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,
-        float maxDistance = FarAway)
+        float maxDistance = 1_000_000)
     {
         if (!clip) return null;
         var home = audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name);
         if (home == null) return null;
-        var source = home.GetComponent<AudioSource>() ?? AddSource(home, maxDistance);
+        var source = home.GetComponent<AudioSource>() ?? AddSource(home);
         source.Clip = clip;
         source.Volume = volume;
         source.Loop = loop;
@@ -83,11 +81,10 @@ public static class VnAudioHelper
         return camera.Transform.AddChild(name).SceneObject;
     }
 
-    private static AudioSource AddSource(SceneObject home, float maxDistance) =>
+    private static AudioSource AddSource(SceneObject home) =>
         home.AddComponent<AudioSource>(source =>
         {
             source.PlayOnEnable = false;
-            source.MaxDistance = maxDistance;
             // An open view mutes the effects, but not the mixer group of the menus.
             source.Group = VornAudioMixer.GetGroup(Group);
         });

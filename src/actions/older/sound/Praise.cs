@@ -11,6 +11,7 @@ public abstract class PraiseAction : SoundAction
 {
     protected static readonly string[] AllLines = [.. Narrator.PraiseLines, .. Narrator.TryAgainLines];
 
+    /// <summary>If a line is missing or may not be spoken, the action finishes without this event.</summary>
     public string? finishEvent;
     public Var<float> volume = 1f, speed = 1f;
 
@@ -30,7 +31,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     public GoodOrBad GoodOrBadValue;
     public Var<string> Language = "";
 
-    /// <summary>When true, no new line is spoken.</summary>
+    /// <summary>When true, no new line is spoken, but the event is still sent.</summary>
     public Var<bool> ClearGoodBadSounds = false;
 
     public override void Enter()
