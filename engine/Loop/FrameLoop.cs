@@ -57,7 +57,7 @@ public static class FrameLoop
 
     private static void RunPhysics()
     {
-        physicsTime += Time.FrameLength * Time.Scale;
+        physicsTime += Time.Delta;
         if (physicsTime >= Time.PhysicsStep) Physics.BeginSteps();
         while (physicsTime >= Time.PhysicsStep)
         {

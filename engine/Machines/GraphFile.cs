@@ -40,7 +40,9 @@ internal static class GraphFile
             try
             {
                 // A variable with its kind is written as a map: { kind: float, value: 1 }.
-                var declared = value.IsMap ? null : graph.Variables.GetValueOrDefault(name)?.Invoke(AuthoredReader.ForCheck());
+                var hasKind = value.IsMap;
+                var earlier = graph.Variables.GetValueOrDefault(name);
+                var declared = hasKind ? null : earlier?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>
                     declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);
                 // This variable is thrown away. Making it reports faults now, and not only when a machine starts.

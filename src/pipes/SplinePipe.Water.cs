@@ -65,7 +65,9 @@ public abstract partial class SplinePipe
         var fade = final_distance > 0 ? InflationLength / final_distance : 0;
         activeMaterial.SetFloat(FillAmount, relative);
         activeMaterial.SetFloat(FillFade, fade);
-        Choose(activeMaterial, relative > 0 && relative < fade + 1, "PARTIALLY_FILLED", "NOT_PARTIALLY_FILLED");
+        // Behind its front the water fades in. So the pipe is full only when the front is as far beyond the end as the fade is long.
+        var isPartlyFilled = relative > 0 && relative < 1 + fade;
+        Choose(activeMaterial, isPartlyFilled, "PARTIALLY_FILLED", "NOT_PARTIALLY_FILLED");
     }
 
     private static void Choose(Material material, bool first, string keyword, string otherwise)

@@ -9,7 +9,10 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>A part with four bits has 15 steps, so each step stands for 255 / 15 in a part with eight bits.</summary>
+    /// <summary>
+    /// A channel with four bits goes from 0 to 15, and a channel with eight bits goes from 0 to 255. So one step of the first is as large
+    /// as 17 steps of the second.
+    /// </summary>
     private const int FourBitStep = 17;
 
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(data: null, 0, format);

@@ -118,7 +118,8 @@ public sealed class LetterTracingHost : Script
     }
 
     /// <summary>
-    /// Whether a finger has just landed in the room without taking the stroke, or is still down after the stroke has let go of it.
+    /// Whether a finger has missed or left the stroke. This is asked only while no finger holds the stroke. So a finger that has just
+    /// landed in the room has missed the stroke, and a finger that is still down after the stroke has let go of it has left the stroke.
     /// </summary>
     private bool IsFingerAstray(bool hasLetGo)
     {

@@ -197,7 +197,7 @@ internal sealed class ObjectBuilder
             r.SizeDelta = Vector2.Zero;
             return;
         }
-        var n = ValueReaders.Vector(value, 2, 4);
+        var n = ValueReaders.Vector(value, lengths: [2, 4]);
         r.AnchorMin = new(n[0], n[1]);
         // With one point, both corners are this point.
         r.AnchorMax = new(n[^2], n[^1]);
@@ -206,7 +206,7 @@ internal sealed class ObjectBuilder
     /// <summary>Replaces x and y. Without a third number, z stays as it is.</summary>
     private static Vector3 Replace(Vector3 present, YamlNode list)
     {
-        var numbers = ValueReaders.Vector(list, 2, 3);
+        var numbers = ValueReaders.Vector(list, lengths: [2, 3]);
         return new(numbers[0], numbers[1], numbers.Length > 2 ? numbers[2] : present.z);
     }
 

@@ -59,7 +59,9 @@ internal static class PictureDensity
     /// </summary>
     private static void Check()
     {
-        var zoom = Camera.Main is { Size: > 0 } camera ? UsualViewHeight / 2 / camera.Size : 1;
+        // The size of a camera is half the height that it shows.
+        var shownHeight = Camera.Main is { Size: > 0 } camera ? 2 * camera.Size : UsualViewHeight;
+        var zoom = UsualViewHeight / shownHeight;
         var asked = InWindow(Math.Clamp(zoom, 1, ClosestZoom));
         if (asked != lastAsked)
         {

@@ -53,6 +53,7 @@ internal sealed class VectorTexture : Texture
     {
         if (overwritten) return;
         drawing = null;
+        // A texture that is not on the GPU yet gets its first drawing when it is needed.
         if (Gpu != null) Begin();
     }
 

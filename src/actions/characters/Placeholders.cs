@@ -90,6 +90,9 @@ public class WJ_PersLoad : NamedPlaceholderAction
 /// <summary>Can make the animals drool.</summary>
 public sealed class WJ_PersLoadNew : WJ_PersLoad
 {
+    /// <summary>The scale in depth of a nearly flat effect.</summary>
+    private const float Flat = 0.1f;
+
     public Var<bool> addSlyn = false;
     public Var<SceneObject?> slyn = new();
 
@@ -104,7 +107,7 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
         var neck = placeholder.FirstChild()?.Transform.Children.ElementAtOrDefault(1)?.SceneObject;
         if (!addSlyn.Value || slyn.Value is not { } effect || neck.FirstChild().FirstChild() is not { } head) return;
         var drool = EngineObject.Clone(effect, head);
-        drool.Transform.LocalScale = new(1, 1, 0.1f);
+        drool.Transform.LocalScale = new(1, 1, Flat);
         drool.SetActive(true);
     }
 }

@@ -38,7 +38,10 @@ public abstract class AppearDisappear : TimedLook
                 if (Looks.MeshOf(part) is { } renderer && Takes(renderer)) Write(renderer, value, last: progress >= 1);
     }
 
-    /// <summary>Called when both flags are set, or neither. The Russian message means "make up your mind".</summary>
+    /// <summary>
+    /// Called when both flags are set, or neither. The Russian message means "make up your mind". Each class keeps the spelling and the
+    /// level of its old message.
+    /// </summary>
     protected virtual void ReportUndecided() => Log.Info("Ты уже как то определись!");
     protected virtual bool Takes(Renderer renderer) => true;
     protected virtual void Write(Renderer renderer, float value, bool last) => Fading.SetColorAlpha(renderer, value);
@@ -121,6 +124,7 @@ public sealed class XJ_AppDissappRichText : AppearDisappear
     {
         if (renderer is RichText { FontMaterial: var material })
         {
+            // This shader has the colours of the letters and of their shadow, which both fade.
             material.Shader = MobileText;
             material.SetColor(UnderlayColor, material.GetColor(UnderlayColor).WithAlpha(value));
         }

@@ -105,7 +105,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // The graph may set noRepeat later. Materials that were drawn before then count as used too.
+        // Kept for old scenes: unlike in WJ_SetRandMaterial, a material also counts as used when it was drawn without noRepeat.
         used.Add(look.Name);
     }
 }

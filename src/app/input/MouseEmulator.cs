@@ -4,12 +4,12 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// A pointer that is an object of the scene. The emulator copies the child's pointer, or a script moves and presses the emulator.
+/// A pointer that is an object of the scene. The emulator copies the player's pointer, or a script moves and presses the emulator.
 /// </summary>
 [SceneSingleton(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 {
-    /// <summary>When true, the emulator copies the child's pointer. When false, only scripts move and press the emulator.</summary>
+    /// <summary>When true, the emulator copies the player's pointer. When false, only scripts move and press the emulator.</summary>
     public bool UserInput = true;
     public bool Button0, Button1, Button2;
 
@@ -70,7 +70,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     }
 
     /// <summary>
-    /// Lets a script press the emulator without interference from the child's pointer. At the end of the next frame, <see
+    /// Lets a script press the emulator without interference from the player's pointer. At the end of the next frame, <see
     /// cref="UserInput"/> gets its earlier value back.
     /// </summary>
     public void IgnoreUserThroughNextFrame()

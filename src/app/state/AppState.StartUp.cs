@@ -9,6 +9,9 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Starts the app's services, spread over eight frames.</summary>
 public sealed partial class AppState
 {
+    /// <summary>After the last service has started, so many frames pass before the start-up counts as complete.</summary>
+    private const int FramesToSettle = 5;
+
     static AppState() => Statics.OnReset(() =>
     {
         CrossPromoInitialization = null;
@@ -74,7 +77,7 @@ public sealed partial class AppState
         yield return null;
 
         Step(InitInputMT);
-        yield return Wait.Frames(5);
+        yield return Wait.Frames(FramesToSettle);
 
         CrossPromoInitialization.Raise();
         OnInited.Raise();

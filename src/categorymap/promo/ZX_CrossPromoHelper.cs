@@ -57,7 +57,7 @@ public sealed class ZX_CrossPromoHelper : Script
     {
         if (category == IconNames.Favourites) return SlotsOfFavourites();
         var key = category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category);
-        // In a stored layout, the name of each promo slot ends with a C.
+        // A stored layout names its games like "12H" and "3S", and its promo slots like "1C".
         return PlayerPrefs.GetString(key).Count('C');
     }
 

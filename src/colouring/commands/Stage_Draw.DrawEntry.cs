@@ -19,13 +19,13 @@ public sealed partial class Stage_Draw
         public readonly Vector2 cam_offset;
         private bool wonAlready;
 
-        public DrawEntry(IEnumerable<SceneObject?> objects, bool abs)
+        public DrawEntry(IEnumerable<SceneObject?> objects, bool ignoreContourRadius)
         {
             var found = objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>();
 
             // A picture that only shows its saved painting cannot be painted.
             drawables = [.. found.Where(drawable => !drawable.LoadedUserData)];
-            foreach (var drawable in drawables) drawable.IgnoreContourRadius = abs;
+            foreach (var drawable in drawables) drawable.IgnoreContourRadius = ignoreContourRadius;
             cam_offset = screen_rect.Center.Div(Screen.Size) - Vector2.One / 2;
         }
 
@@ -90,6 +90,7 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
+                // A looker would move the picture towards the finger that paints it.
                 var looker = drawable.GetComponent<Looker>();
                 drawable.LookerStateSave = looker && looker.Enabled;
                 looker?.Enabled = false;

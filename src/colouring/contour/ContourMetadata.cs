@@ -14,8 +14,10 @@ public sealed class ContourMetadata
     /// <summary>The brush's radius as a share of the picture's shorter side.</summary>
     public float AverageRadius;
     public ContourRefMap? RefMap;
+
     /// <summary>The cells that are stamped when the whole picture is painted at once.</summary>
     public List<ContourPoint>? Points;
+
     /// <summary>The paths of the hint hand.</summary>
     public List<PaintPath>? PaintPaths;
 
@@ -34,6 +36,7 @@ public sealed class ContourMetadata
         AverageRadius = reader.ReadSingle();
         RefMap = ContourRefMap.ReadNew(reader);
         Points = reader.ReadList(leastBytesEach: 12, ContourPoint.ReadNew);
+        // A path has at least a flag of one byte and a count of four bytes.
         PaintPaths = reader.ReadList(leastBytesEach: 5, PaintPath.ReadNew);
     }
 

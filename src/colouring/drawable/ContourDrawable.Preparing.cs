@@ -10,8 +10,9 @@ public sealed partial class ContourDrawable
     private Preparation? preparation;
 
     /// <summary>
-    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. The picture may
-    /// still be moving on the screen, so a new painting gets the size of the distance fields.
+    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. Usually a new
+    /// painting is as large as the picture on the screen. But that size may still change now, so the painting gets the size of the distance
+    /// fields.
     /// </summary>
     public void Prepare()
     {
@@ -39,6 +40,7 @@ public sealed partial class ContourDrawable
         // Only from the second point on, the painter draws a curve and not a single stamp.
         PaintTo(Vector3.One);
         AutoWin();
+        // Nothing is stored here, but the code that writes a painting is compiled.
         var write = PictureAsItIs();
         write(BinaryWriter.Null);
         // With this value, the end of the drawing does not save what was painted here.

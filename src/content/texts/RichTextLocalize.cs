@@ -60,7 +60,8 @@ public sealed class RichTextLocalize : Script
     protected override void OnEnable()
     {
         Localization.Changed += OnLocalizeEvent;
-        // A caption without a LocalizedText keeps its settings until the language changes.
+        // A preset is applied when the caption gets its words in a language. Without a LocalizedText, this happens only when the language
+        // changes.
         if (GetComponent<LocalizedText>() is not { } words) return;
         words.Localized += OnLocalized;
         // The words were set before any script woke, so the first event has been missed.

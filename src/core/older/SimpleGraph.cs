@@ -114,6 +114,7 @@ public sealed partial class SimpleGraph<T>
     {
         var graph = new SimpleGraph<List<Node>>();
         var clusterNodes = clusters.ConvertAll(graph.Add);
+        // AddLink ignores a link from a cluster to itself.
         foreach (var node in clusterNodes)
             foreach (var neighbour in node.Data.SelectMany(member => member.Links))
                 node.AddLink(clusterNodes[neighbour.Cluster - 1], bidirectional: true);

@@ -40,6 +40,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     private static T? FindInScene()
     {
         var found = Search.First<T>();
+        // The message is an old one, and the missing space belongs to it.
         if (found) EngineConsole.Warning($"Object of type {typeof(T).FullName}was found and used as instance.");
         return found;
     }

@@ -36,8 +36,10 @@ public sealed class CrossBundleManager : Script
             if (!cache.Exists) return;
             foreach (var folder in cache.GetDirectories())
             {
-                if (folder.LinkTarget != null || !Regex.IsMatch(folder.Name, $"{AppBundleInfo.StoreName}-prefab-.*-(ico|banner)-.*"))
-                    continue;
+                // A link to another folder does not come from a download.
+                var isDownloaded = folder.LinkTarget == null;
+                var isPromo = Regex.IsMatch(folder.Name, $"{AppBundleInfo.StoreName}-prefab-.*-(ico|banner)-.*");
+                if (!isDownloaded || !isPromo) continue;
                 folder.Delete(recursive: true);
                 ColorLogger.LogInfoMsg(LogSource, "Deleted bundle named ", folder.Name, ";");
             }

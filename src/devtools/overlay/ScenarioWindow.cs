@@ -59,7 +59,6 @@ public sealed class ScenarioWindow : GuiWindow
     {
         var window = DebugGUI.Instance?.wndLogs;
         if (window == null || window.is_visible) return;
-        // The size is in GUI units. A GUI unit is about as large as a pixel, so the window is about half as wide and high as the screen.
         window.windowRect.Size = Screen.Size / 2;
         // An infinite scroll position shows the end of the list.
         window.scrollPosition = new(0, float.PositiveInfinity);

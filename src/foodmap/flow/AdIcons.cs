@@ -44,7 +44,7 @@ public sealed class RewardIcon : Script
     private static readonly Wait checkInternetConnectionDelay = Wait.Seconds(1);
     private bool always;
 
-    public bool ShouldEnable => ShowAdsGate.LacksInternet || (always && ShowAdsGate.HasAds);
+    public bool ShouldEnable => ShowAdsGate.HasAds && (always || ShowAdsGate.LacksInternet);
 
     protected override void OnStart()
     {

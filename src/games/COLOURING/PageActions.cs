@@ -43,6 +43,7 @@ public sealed class PaintPage : MachineAction
         foreach (var picture in open.GetComponentsInChildren<Picture>())
             if (picture.GetComponent<Renderer>()!.Enabled) picture.Sharpen();
 
+        // The variable's name already contains its brackets.
         ScenarioPlayer.SetBoolVar(Stage_EndDraw.Closed, false, brackets: false);
         running = EngineObject.Clone(script.Value!);
         measured = false;

@@ -10,7 +10,8 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 {
-    private const float Enough = 0.285f;
+    /// <summary>When the steering is weaker than this, the screen does not count as tilted.</summary>
+    private const float LeastSteering = 0.285f;
 
     public Var<float> waiting = 3f;
     public OwnerVar objRotate = new();
@@ -40,7 +41,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
         var tilt = Input.Acceleration;
         // Kept for old scenes: the tilt's y counts twice as much as its x.
         var steering = 2 * tilt.y - tilt.x;
-        if (!canCheck || MathF.Abs(steering) <= Enough) return;
+        if (!canCheck || MathF.Abs(steering) <= LeastSteering) return;
         objRotate.Value?.SetActive(false);
         canShowHelp = false;
         Finish();

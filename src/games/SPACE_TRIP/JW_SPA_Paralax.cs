@@ -67,6 +67,7 @@ public sealed class JW_SPA_Paralax : MachineAction
 
         var all = posibleEffects.Transforms();
         planets = [.. all.Skip(planetCount.Value)];
+        // Kept for old scenes: the first planets fly at the speed of large planets, whatever their size is.
         activePlanets =
             [.. all.Take(planetCount.Value).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
     }
@@ -192,7 +193,10 @@ public sealed class JW_SPA_Paralax : MachineAction
         public int Depth { get; init; }
         public Particles?[]? Streams { get; init; }
 
-        /// <summary>Sets the velocity of the streams. Each stream is faster than the one before, so that it seems to be nearer.</summary>
+        /// <summary>
+        /// Sets the velocity of the streams. Each stream is faster than the one before, so that it seems to be nearer. The given velocity
+        /// lies between those of the first and the second stream.
+        /// </summary>
         public void Blow(Vector2 velocity)
         {
             for (var i = 0; i < Streams?.Length; i++) Streams[i]?.VelocityOverLife = velocity * ((i + 1) / 1.5f);

@@ -133,16 +133,17 @@ public sealed class JW_SPA_MoveControl : SteeringAction
 
     private void ReportFirstFlight()
     {
+        const string parameter = "1_game", value = "10";
         reportAt = double.PositiveInfinity;
         // The text is "False" from the start of the game until the first flight has been reported.
         if (PlayerPrefs.GetInt(StageKey) != 1 || PlayerPrefs.GetString(ReportedKey) != "False") return;
         Track("Space");
         var isFirstLaunch = PlayerPrefs.GetInt("Omnix/Analytics/GameLaunchCounter") == 1;
         if (isFirstLaunch) Track("1Space");
-        Debug.Log("1_game 10");
+        Debug.Log($"{parameter} {value}");
         PlayerPrefs.SetString(ReportedKey, "True");
 
         static void Track(string action) =>
-            AnalyticsService.TrackEvent(AnalyticsKey.Create(new AppAnalyticsKey("gp", action).SetStore()), "1_game", "10");
+            AnalyticsService.TrackEvent(AnalyticsKey.Create(new AppAnalyticsKey("gp", action).SetStore()), parameter, value);
     }
 }

@@ -27,8 +27,8 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
 }
 
 /// <summary>
-/// Draws the next point of a wandering object. The point is one step away from the last point, lies in the view, and does not lie in the
-/// lower left corner.
+/// Picks a random next point for a wandering object. The point is one step away from the last point, lies in the view, and does not lie in
+/// the lower left corner.
 /// </summary>
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {

@@ -10,7 +10,10 @@ namespace Kelvo.Legacy.ToolKit;
 [SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: false)]
 public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 {
-    /// <summary>How far the camera of a plane sees behind the plane. No other objects should lie within this distance.</summary>
+    /// <summary>
+    /// How far the camera of a plane sees behind the plane. The casters are moved there while their shadows are drawn. No other objects
+    /// should lie within this distance.
+    /// </summary>
     public float ShadowSpaceDepth = 0.01f;
 
     /// <summary>Without a light, a shadow is shifted by this much for each unit of distance between its caster and the plane.</summary>

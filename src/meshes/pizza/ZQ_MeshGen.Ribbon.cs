@@ -43,6 +43,7 @@ public sealed partial class ZQ_MeshGen
         {
             // In a sharp turn the two sections would cross, so they share an end.
             Vector2 before = (verticles[lastSection - pointCount] + verticles[lastSection - 1]) / 2;
+            // anglePoint measures clockwise, so a greater angle means a turn to the right.
             var turnsRight = Mathf.DeltaAngle(anglePoint(from - before), anglePoint(next - from)) > 0;
             newPos = turnsRight ? lastRight + side : lastLeft - side;
         }

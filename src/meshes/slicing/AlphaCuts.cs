@@ -24,6 +24,9 @@ public abstract class AlphaCut : VariableRepeatAction
     }
 
     protected abstract void Draw(Material look);
+
+    /// <summary>The shader reads a point of the line from x and y, and the scale of the pattern from w. It does not read z.</summary>
+    protected Vector4 Placement(Vector2 point) => new(point.x, point.y, 1, Wscale.Value);
 }
 
 /// <summary>Draws the first line through the middle, in a green whose strength is <see cref="AlphaCut.RValue"/>.</summary>
@@ -38,7 +41,7 @@ public sealed class Ebbot_CutAlpha : AlphaCut
     protected override void Draw(Material look)
     {
         look.SetFloat("_Angle", alpha.Value);
-        look.SetVector("_PosScale", new(0, 0, 1, Wscale.Value));
+        look.SetVector("_PosScale", Placement(Vector2.Zero));
         look.SetVector("_MaskedColor", new(0, RValue.Value, 0, 1));
     }
 }
@@ -82,7 +85,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 
         // Locate also stores the place for the graph, so it runs even when the line stays where it is.
         var place = Locate();
-        if (Wscale.Bound) look.SetVector(placeId, new(place.x, place.y, 1, Wscale.Value));
+        if (Wscale.Bound) look.SetVector(placeId, Placement(place));
         var color = RValue.Bound ? new(RValue.Value, 0, 0, 1) : Color.Value with { a = Alpha.Or(Color.Value.a) };
         look.SetColor(colorId, color);
     }

@@ -38,7 +38,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // No button was pressed, so there is no click sound.
+        // The wrong gesture is a tap, and makes a click sound like the tap on a button. The right gesture is a drag without a sound.
         Finish(() =>
         {
             LeaveView();

@@ -43,6 +43,7 @@ internal sealed class Question(
             button.OnSelectedChanged -= selectedChanged;
         }
         yield return Wait.Seconds(DeactivateShortDelay);
+        // After a quick touch, the title may still be fading in.
         Tweens.Stop(title);
         title.AlphaTo(0, TweenShortDuration);
         foreach (var button in buttons) button.Transform.SlideOut(forward ? -OutOfScreenX : OutOfScreenX);

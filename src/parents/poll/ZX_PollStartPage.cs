@@ -7,6 +7,10 @@ namespace JollyDishes;
 /// <summary>Invites to the poll. A button in the lower right corner skips the poll.</summary>
 public sealed class ZX_PollStartPage : PollPage
 {
+    /// <summary>
+    /// The button's distances from the right edge and the lower edge. The greater distance from the right edge is for screens that are
+    /// wider than <see cref="WideAspect"/>.
+    /// </summary>
     public const float SkipButtonOffsetXWide = 200, SkipButtonOffsetX = 70, SkipButtonOffsetY = 60;
 
     public ZX_ToolkitButton ContinueButton = null!, SkipButton = null!;

@@ -112,7 +112,9 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
 /// <summary>Sends the medal away, also on Enter and Escape.</summary>
 public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 {
-    /// <summary>With an elasticity close to 0, the shaking objects grow much more than they shrink.</summary>
+    /// <summary>
+    /// With an elasticity of about 0.1, the shaking objects grow much more than they shrink. The further digits make no visible difference.
+    /// </summary>
     private const float Elasticity = 0.09876543f;
 
     public Animation MedalAnimation = null!;

@@ -12,6 +12,9 @@ internal sealed class GlassMesh(int allPoints)
     /// <summary>A rough average. A disc has 140 vertices, but most points of a line are slight bends and need only 19.</summary>
     private const int VerticesPerPoint = 32;
 
+    /// <summary>Roughly how many corners of triangles lie at each vertex.</summary>
+    private const int IndicesPerVertex = 2;
+
     /// <summary>
     /// The angle at each corner of a disc. Bends up to this angle look as round with a single wedge as with a whole disc.
     /// </summary>
@@ -30,7 +33,7 @@ internal sealed class GlassMesh(int allPoints)
     private readonly List<Vector2> dots = [];
     private readonly List<Vector3> vertices = new(allPoints * VerticesPerPoint);
     private readonly List<Color> colors = new(allPoints * VerticesPerPoint);
-    private readonly List<int> triangles = new(2 * allPoints * VerticesPerPoint);
+    private readonly List<int> triangles = new(allPoints * VerticesPerPoint * IndicesPerVertex);
 
     public void Line(Vector2[] points, float radius, Color color, Vector2 shift = default)
     {

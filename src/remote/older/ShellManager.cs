@@ -51,7 +51,8 @@ public static class ShellManager
     public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
     {
         if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
-        var progress = new DownloadingProgress(NewRequest(), entry, NewRequest, attempts, AttemptsDelay);
+        // A request can be sent only once, so each further attempt makes a new request.
+        var progress = new DownloadingProgress(NewRequest(), entry, requestCreator: NewRequest, attempts, AttemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
         return progress;
 

@@ -85,14 +85,13 @@ public sealed class ToolkitBootstrap : IInstaller
         return service;
     }
 
+    /// <summary>Creates two services, one after the other. Each is created when its instance is first read.</summary>
     private static IEnumerator InitLegacyToolkit()
     {
         Screen.FrameRate = FramesASecond;
         yield return Wait.Seconds(Pause);
-        // Reading the property creates the instance.
         _ = InputMT.Instance;
         yield return Wait.Seconds(Pause);
-        // Reading the property creates the instance.
         _ = AppState.instance;
     }
 

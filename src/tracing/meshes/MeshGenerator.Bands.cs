@@ -26,7 +26,8 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// Gives the triangles of a band with <paramref name="accuracy"/> vertices in each row. If accuracy is null, each row has two vertices.
+    /// Gives the triangles of a band. A band with a texture has <paramref name="accuracy"/> vertices in each row. For a plain band,
+    /// accuracy is null, and each row has two vertices.
     /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)
@@ -89,7 +90,7 @@ public static partial class MeshGenerator
         for (var i = 0; i < points.Count - 1; i++)
         {
             var left = currentVerticleIndex + i * (accuracy ?? 2);
-            // Both calls fill the space to the next row with quads. They only split the quads along different diagonals.
+            // The quads of a plain band are split along the other diagonal. Both kinds of quads look the same.
             if (accuracy is { } across) JoinRows(triangles, ref currentTriangleIndex, left, across);
             else Put(triangles, ref currentTriangleIndex, left, left + 2, left + 3, left, left + 3, left + 1);
         }

@@ -34,14 +34,17 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
     }
 }
 
-/// <summary>Picks an object by weight, but none whose name is among the oldest names of a history. All graphs share this history.</summary>
+/// <summary>
+/// Picks an object by weight, but none whose name is among the first names of a history. All graphs share this history. When no object can
+/// be picked any more, the history begins again.
+/// </summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
 {
     /// <summary>The names of the picked objects. The objects themselves may be gone, because the history outlives the scene.</summary>
     private static readonly List<string?> History = [];
 
     /// <summary>
-    /// How many names of the history are not picked again. Kept for old scenes: the oldest names are meant, in spite of the field's name.
+    /// How many names are not picked again. Kept for old scenes: these are the first names of the history, in spite of the field's name.
     /// If this is the number of candidates, each candidate comes once before any comes again. With a smaller number, the first picked
     /// objects never come again.
     /// </summary>
