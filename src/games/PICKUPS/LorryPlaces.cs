@@ -52,7 +52,8 @@ public sealed class LorrysPos : InstantAction
 }
 
 /// <summary>
-/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action does not finish.
+/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action does not finish, so its state can
+/// only be left by an event.
 /// </summary>
 public sealed class LorrysPosRight : MachineAction
 {
@@ -65,7 +66,7 @@ public sealed class LorrysPosRight : MachineAction
 
 /// <summary>
 /// Finds the points above and inside a lorry's loading space. In level 2 the loading space is on the right side of the lorry, and in all
-/// other levels on the left side. The action does not finish.
+/// other levels on the left side. The action does not finish, so its state can only be left by an event.
 /// </summary>
 public sealed class FoodMovingToKuzov : MachineAction
 {

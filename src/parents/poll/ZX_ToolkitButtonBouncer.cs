@@ -24,8 +24,9 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         set
         {
             canExecute = value;
-            if (value) bounceRoutine ??= StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
-            else StopBouncing();
+            if (!value) StopBouncing();
+            // Hiding the object ends the routine, so after that the routine must start anew.
+            else if (bounceRoutine is not { Done: false }) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
         }
     }
 

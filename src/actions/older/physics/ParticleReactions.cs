@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain that particles fall into. After a hit, the drain looks for a particle that is no farther from the height 0 than the drain
-/// itself. When the drain finds such a particle, the drain writes all particles back unchanged, which has no visible effect.
+/// A drain that particles fall into. If one of the particles is no farther from the height 0 than the drain, a hit makes the drain write
+/// all particles back unchanged. This has no visible effect, but old scenes may contain the component.
 /// </summary>
 public sealed class Dirka : Script
 {
