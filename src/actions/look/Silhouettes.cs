@@ -77,7 +77,7 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>The parts keep their names.</summary>
     public Var<bool> sourceName = new();
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> Alpha = new();
 
     /// <summary>

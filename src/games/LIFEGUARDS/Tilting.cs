@@ -65,7 +65,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 /// <summary>Leans the helicopter towards the berth beside a group of foods, and levels it on arriving.</summary>
 public sealed class XJ_HELI_AutoRotation : TiltingAction
 {
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<Vector3> currentPosition = new();
     public Var<SceneObject?> currentFoodGroup = new();
 

@@ -23,6 +23,7 @@ public static class LorryGrid
         var rowNumber = row + 1;
         var (across, side) = Across(level, columnNumber, fromRight);
         var x = centre.x + across * halfWidth;
+        // The first row lies a third of halfHeight below the centre, and each further row lies a sixth higher.
         var y = centre.y - halfHeight / 2 + halfHeight / 6 * rowNumber;
         // Each column of lorries stands 100 units in front of the column before.
         var place = new Vector3(x, y, -100 * columnNumber - 300);

@@ -17,7 +17,7 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
     public Var<SceneObject?> oldLetter = new();
     public Var<Vector3> positionMove = new();
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public ArrayVar arrayLetter = new();
 
     protected override void Work()

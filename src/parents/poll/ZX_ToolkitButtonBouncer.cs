@@ -30,7 +30,7 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         }
     }
 
-    /// <summary>A tween that has begun runs to its end, so the target can stay enlarged.</summary>
+    /// <summary>A tween that has begun runs to its end, so the target can stay enlarged until the next pulse.</summary>
     public void StopBouncing()
     {
         bounceRoutine?.Stop();

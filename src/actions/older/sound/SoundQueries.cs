@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Branches on whether the sound manager has a sound of a given name. A paused sound counts too.</summary>
 public sealed class JW_IsAudioPlaying : MachineAction
 {
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public OwnerVar owner = new();
     public Var<string> SoundName = "";
     public string? hasSound, hasNoSound;
