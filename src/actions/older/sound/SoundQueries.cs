@@ -93,7 +93,8 @@ public sealed class ZJ_SoundIsPlaying : MachineAction
         if (!SoundName.Bound) return;
         Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
 
-        // Without an event for silence, the action finishes as soon as the game has no sounds at all.
+        // Without an event for silence, the action finishes as soon as the game has no sounds at all. Old graphs may depend on
+        // this.
         if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
     }
 }
