@@ -61,7 +61,9 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         };
 
         // The eyes and mouth would stand out as dark holes in a see-through shadow.
-        if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
+        var isSeeThrough = color.Value.a < 1;
+        var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
+        if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
     }
 }
 
