@@ -47,6 +47,7 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
         hasGaps = false;
         for (var i = 0; i < items.Count; i++)
         {
+            // A component that is marked for destruction is still in the list, but it does not step any more.
             if (items[i] is not { Steps: true } player) continue;
             try { advance(player, seconds); }
             catch (Exception e) { EngineConsole.Exception(e, player); }

@@ -53,6 +53,7 @@ public static class Tweens
             var tween = Live[i];
             try
             {
+                // A driven tween is moved by its sequence, or by other code.
                 if (!tween.Driven) tween.Advance(seconds);
             }
             catch (Exception e)

@@ -47,7 +47,7 @@ public abstract partial class EngineObject
     /// <summary>Destroys the thing at the end of the frame, or <paramref name="delay"/> game seconds later.</summary>
     public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);
 
-    /// <summary>Destroys the thing before the call returns. Few callers need this; the others use <see cref="Destroy"/>.</summary>
+    /// <summary>Destroys the thing before the call returns.</summary>
     public static void DestroyNow(EngineObject? thing) => Destruction.Now(thing);
 
     public override string ToString() => $"{Name} ({GetType().Name})";

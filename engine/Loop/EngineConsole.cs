@@ -59,7 +59,7 @@ public static partial class EngineConsole
     /// <summary>The file and line that this thread is loading. Errors that are written meanwhile begin with it.</summary>
     [ThreadStatic] internal static string? Place;
 
-    public static void Write(LineKind kind, string text, string stack, EngineObject? about = null)
+    public static void Write(LineKind kind, string text, string stack = "", EngineObject? about = null)
     {
         if (!Enabled) return;
         var isError = kind is LineKind.Error or LineKind.Exception;

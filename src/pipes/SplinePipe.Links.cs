@@ -90,6 +90,7 @@ public abstract partial class SplinePipe
         else if (src.pipe)
         {
             if (LogsLinks) EngineConsole.Log($"Disconnected: {Name}[{src.id}] from {src.pipe.Name}[{src.side}]");
+            // The other pipe's end was linked to src. This call leaves src alone, because apply_src decides whether src loses its link.
             if (apply_dst) src.pipe.Connect(src.side, pipe: null, -1, disconnect_prev: false);
         }
         if (apply_src) Connect(src.id, dst_pipe, side, disconnect_prev: true);
@@ -142,6 +143,7 @@ public abstract partial class SplinePipe
         var position = Transform.InverseTransformPoint(lead.Position);
         var rotation = Quaternion.LookRotation(Vector3.Forward, up);
         var scale = end.dropSize == 0 ? bone.LocalScale : bone.LocalScale with { x = CalcOtherDropSize(other) / end.dropSize };
+        // The operator != ignores tiny differences, so rounding errors do not move the bone in every frame.
         if (bone.LocalPosition != position) bone.LocalPosition = position;
         if (bone.LocalRotation != rotation) bone.LocalRotation = rotation;
         if (bone.LocalScale != scale) bone.LocalScale = scale;

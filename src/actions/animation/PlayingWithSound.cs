@@ -126,7 +126,7 @@ public abstract class VoicedClip : VoicedAnimation
         {
             // The message has no spaces between its parts. It keeps this old form.
             var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
-            EngineConsole.Write(FaultKind, text, stack: "");
+            EngineConsole.Write(FaultKind, text);
             return false;
         }
         player.Wrap = WrapMode.Once;
@@ -189,11 +189,7 @@ public sealed class JD4_WJ_PlayWithSound : VoicedClip
     protected override bool VoiceEndsWithLoop => false;
 
     /// <summary>When no object is given, the object from the previous visit to the state is animated again.</summary>
-    protected override SceneObject? FindTarget()
-    {
-        if (sceneObject.Value is { } given) return given;
-        return Target ? Target : null;
-    }
+    protected override SceneObject? FindTarget() => sceneObject.Value ?? Target;
 
     protected override string GroupOf(string found) => mixerGroup.ToString();
 }

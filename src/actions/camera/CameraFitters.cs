@@ -86,7 +86,7 @@ public abstract class BandedCameraFitter : CameraFitter
     /// <summary>True fits the camera on this object; false fits the scene's main camera.</summary>
     public bool CorrectThisCam = true;
 
-    /// <summary>These objects are shown when the script starts, whether there is a camera to fit or not.</summary>
+    /// <summary>These objects are shown when the script starts.</summary>
     public SceneObject?[] SetActiveSceneObjects = [];
 
     protected Vector3 Shift => new(CameraXShift, CameraYShift);

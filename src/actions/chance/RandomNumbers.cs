@@ -74,13 +74,11 @@ public abstract class ThreeNumbersDraw : InstantAction
 
     protected bool IsNew(int number) => !Chosen.Contains(number);
 
-    /// <summary>
-    /// Only one of the three numbers may be in the list. So a number from the list is rejected when another one has been chosen already.
-    /// </summary>
+    /// <summary>Returns false if the number would be the second one from the list.</summary>
     protected bool AtMostOneOf(List<int> list, int number)
     {
-        var isInList = list.Contains(number);
-        return !isInList || !Chosen.Exists(list.Contains);
+        var hasOneAlready = Chosen.Exists(list.Contains);
+        return !hasOneAlready || !list.Contains(number);
     }
 }
 
@@ -98,12 +96,12 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. Integers that are new to the range are preferred:
-/// while there are enough of them, at most one of the three comes from <see cref="arrayPrev"/>.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the graph has widened the range since the
+/// draw before, at most one of the three comes from the old range, as long as there are enough new integers.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
-    /// <summary>The integers that were in the range of an earlier draw, but have never been drawn.</summary>
+    /// <summary>The integers of the old range that have never been drawn.</summary>
     public ArrayVar<int> arrayPrev = new();
 
     protected override void Work()

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Fades several objects in or out together. At the end the pictures have no tint.</summary>
 public abstract class GroupFade : TimedLook
 {
+    /// <summary>Asks the author of the graph to choose one of <see cref="appare"/> and <see cref="dissappare"/>.</summary>
     protected const string NoDirection = "Ты уже как то определись!";
 
     public List<OwnerVar> objs = [];
@@ -64,6 +65,7 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 
     public override void Enter()
     {
+        // Only the graph reads this value. The fade itself asks alphaOptional.
         alpha.Value = !alphaOptional.Value;
         base.Enter();
     }

@@ -28,7 +28,7 @@ public sealed partial class QX_Analytics
     public static void SaveBoolValues(string key, bool value)
     {
         LocalPrefs.SetValue(key, value);
-        LocalPrefs.Save(noBackupFlag: true);
+        LocalPrefs.Save();
     }
 
     /// <summary>

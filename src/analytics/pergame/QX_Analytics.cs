@@ -64,14 +64,14 @@ public sealed partial class QX_Analytics : Script
     {
         var count = LocalPrefs.GetInt(key) + 1;
         LocalPrefs.SetInt(key, count);
-        LocalPrefs.Save(noBackupFlag: true);
+        LocalPrefs.Save();
         return count;
     }
 
     private static void ZeroCounters(Func<SceneNames, string> keyOf)
     {
         foreach (var game in names) LocalPrefs.SetInt(keyOf(game), 0);
-        LocalPrefs.Save(noBackupFlag: true);
+        LocalPrefs.Save();
     }
 
     /// <summary>A game's scene name and its short code.</summary>

@@ -70,8 +70,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
     }
 
     /// <summary>
-    /// Each start of the app notifies the trackers of a new session. If the app was closed for less than <see cref="SessionGap"/>, the
-    /// session before does not end, and its times go on.
+    /// A session begins with each start of the app, and when the child comes back after <see cref="SessionGap"/>. The times count from the
+    /// last break of that length, so they go on when the app is soon started again. Then no end of a session is reported either.
     /// </summary>
     private void UpdateSession(bool start)
     {

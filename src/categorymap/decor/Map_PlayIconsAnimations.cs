@@ -31,8 +31,7 @@ public sealed class Map_PlayIconsAnimations : Script
     private IEnumerator PlayRandomAnimation()
     {
         // The icons may be put on the page only after this script has started.
-        do yield return null;
-        while (Transform.ChildCount == 0);
+        yield return Wait.While(() => Transform.ChildCount == 0);
         SetAnimationIcons();
         yield return Wait.Seconds(startDeley);
         while (true)

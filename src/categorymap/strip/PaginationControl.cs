@@ -122,7 +122,8 @@ public sealed partial class PaginationControl : Script
     /// <summary>Updates the order when a view has closed, because the parents may have answered the poll there.</summary>
     private void FollowInterests(VornAppUIViewMode open)
     {
-        if (open != 0 || !curItem) return;
+        var isViewOpen = open != 0;
+        if (isViewOpen || !curItem) return;
         // The poll may have stored another current category than the one that the strip shows.
         CategoryOrder.Current = curItem.Name;
         var isSameOrder = CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList);

@@ -51,7 +51,7 @@ public sealed partial class Stage_Draw : Stage
     {
         if (autoEntry != null)
         {
-            autoEntry.End(force: true, 0);
+            autoEntry.End(force: true, fade_direction: 0);
             Finish();
         }
         if (is_finished) return;
@@ -60,8 +60,8 @@ public sealed partial class Stage_Draw : Stage
             Finish();
             return;
         }
-        // Nobody can paint while a script runs at higher speed, so the picture is painted at once. Colours that are more than half
-        // transparent are excepted, because one layer of such paint usually does not count as painted.
+        // Nobody can paint while a script runs at higher speed, so AutoWin paints the picture at once. It paints only one layer. If the
+        // colour is more than half transparent, one layer usually does not count as painted, so AutoWin would not help.
         if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
         {
             entry.AutoWin();
@@ -127,7 +127,7 @@ public sealed partial class Stage_Draw : Stage
 
         // With both "begin" and "end", the pictures join the sequence, as with neither of them.
         if (auto || begin && !end) entry.Begin(force: false);
-        else if (end && !begin) entry.End(force: true, 0);
+        else if (end && !begin) entry.End(force: true, fade_direction: 0);
         else
         {
             sequence.Entries.Add(entry);
@@ -144,9 +144,10 @@ public sealed partial class Stage_Draw : Stage
     {
         var leavesLast = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
         sequence.GoFurther = false;
-        // End disables the drawing. While the complete pictures then fade out, the reaction is not triggered again.
+        // Complete pictures take some frames to fade out. The reaction is triggered only in the first of these frames, because End then
+        // disables the drawing. Calling End again in the other frames does nothing.
         if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
-        if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, 0);
+        if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, fade_direction: 0);
         if (canFinish) Finish();
         if (!entry.is_drawing) canFinish = true;
     }

@@ -11,7 +11,7 @@ public sealed class ContourDerivativeInfo
     public Material? DstMat;
     public List<Material?> DstFrames = [];
 
-    /// <summary>Levels of the distance fields per texel, times the texture's size.</summary>
+    /// <summary>By how many levels a distance field would rise over the whole width, and over the whole height, of the picture.</summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;
     public BytesAsset? MetadataFile;

@@ -116,7 +116,7 @@ public sealed partial class ContourDrawable
     public void UpdatePaintingTexture()
     {
         var pixels = PaintingPixmap;
-        // In ReproductionMode no pass joins the tiles, so they are joined here.
+        // Measuring how complete the painting is also joins its tiles. In ReproductionMode nothing is measured, so they are joined here.
         if (deriv_info.ReproductionMode && canvasPainter != null)
             foreach (var tile in canvasPainter.Tiles.Values)
                 pixels.Blit(tile.pixmap!, tile.Origin.x - CanvasOffset.x, tile.Origin.y - CanvasOffset.y);
@@ -139,6 +139,7 @@ public sealed partial class ContourDrawable
         if (!HasTemplate || deriv_info.ReproductionMode || LoadedUserTextureMaterial) return;
         if (IsLiving)
         {
+            // With a negative step, the fill of the picture appears while the zone disappears.
             ApplyFadeAlpha(0, alpha_step: -1);
             ReleaseAndSave();
         }

@@ -11,11 +11,17 @@ internal sealed class Skeleton
     // The shadow shrinks with the height of a hop, and would be gone at this height.
     private const float ShadowlessHop = 520;
 
+    // How much a stretched body gets thinner. With 0 it would keep its width, and with 1 its area.
+    private const float Thinning = 0.7f;
+
     private static readonly Vector2 Soles = new(0, Rig.Ground), Middle = new(0, -40);
 
     // The trunk of a food is its head. The trunk of an animal is its torso, and its neck moves with the torso.
     private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
     private readonly float drawnArmL, drawnArmR;
+
+    // How fast lagLean and lagHop follow. A higher speed makes their delay shorter.
+    private const float LagSpeed = 8;
 
     // These two follow the lean and the hop of the body with a delay. Leaves and tail swing by the difference.
     private float lagLean, lagHop;
@@ -45,7 +51,7 @@ internal sealed class Skeleton
     {
         // The height never becomes 0, because the width would then be infinite.
         var tall = MathF.Max(0.1f, 1 + stance.stretch);
-        var scale = new Vector2(1 / MathF.Pow(tall, 0.7f), tall) * (1 + stance.grow);
+        var scale = new Vector2(1 / MathF.Pow(tall, Thinning), tall) * (1 + stance.grow);
         Carry(trunk, stance, scale, stance.lean);
         Carry(legL, stance, scale, -stance.legL);
         Carry(legR, stance, scale, stance.legR);
@@ -65,11 +71,12 @@ internal sealed class Skeleton
     /// <summary>Leaves and tails swing a moment after the body.</summary>
     private void Trail(in Stance stance)
     {
-        lagLean = Mathf.Lerp(lagLean, stance.lean, 8 * Time.Delta);
-        lagHop = Mathf.Lerp(lagHop, stance.hop, 8 * Time.Delta);
+        lagLean = Mathf.Lerp(lagLean, stance.lean, LagSpeed * Time.Delta);
+        lagHop = Mathf.Lerp(lagHop, stance.hop, LagSpeed * Time.Delta);
         var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
         // What is called the leaves of an animal are its ears or its mane. They are stiffer than the leaves of a food.
         Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
+        // The tail swings further than the leaves, and it also leans with the body.
         Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));
     }
 

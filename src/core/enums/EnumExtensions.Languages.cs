@@ -25,6 +25,7 @@ public static partial class EnumExtensions
     {
         if (value == "zh-CN") return VornAppUILang.zh;
         var language = value?.Replace("-", "").ConvertToEnum(defaultLanguage) ?? defaultLanguage;
+        // ConvertToEnum accepts any number, even one that stands for no language.
         return Enum.IsDefined(language) ? language : defaultLanguage;
     }
 

@@ -101,11 +101,14 @@ public sealed class CrossBundleLoader : Script
     private bool CheckInCache(string fullName)
     {
         var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];
+        // In nameWithGap, a "#" stands in the place of the app's tag.
         var nameWithGap = StringUtils.GetBundleNameWithoutAppTag(fullName);
         var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => nameWithGap.Replace("#", alias));
         string[] names = [fullName, .. otherNames];
         var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
-        if (cached != null && cached != fullName) actualBundleName = cached;
+        var isOtherName = cached != null && cached != fullName;
+        // This name includes the file suffix, unlike the requested name. GetAppTag takes both forms.
+        if (isOtherName) actualBundleName = cached!;
         var tag = StringUtils.GetAppTag(actualBundleName);
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";
         return cached != null;

@@ -33,6 +33,7 @@ public sealed class CrossLoader : Script
     public void LoadBanner(VornAppUILang language, string appTag)
     {
         var name = CrossPromoStateController.instance.GetBannerBundleName(appTag, language);
+        // The catalogue leaves out apps whose icon has an unsupported revision, but it does not check the banners.
         if (PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleName(name)))
             Bundles.GetTemplateAsync(name, OnBannerSuccessfulDownload, failure: null);
     }

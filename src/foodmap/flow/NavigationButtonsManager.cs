@@ -197,11 +197,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private static IEnumerator OfferReload(EndGameButton reload)
     {
         // While a promo is open, the button stays where it is. If a promo opens later, Withdraw stops this routine.
-        do
-        {
-            yield return null;
-        }
-        while (AppState.instance.isShowCrossPromotion);
+        yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
         yield return reload.MoveToEndPosition();
     }
 
@@ -220,6 +216,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private bool PassesAds(bool interstitial, string button)
     {
         if (SceneManager.IsBusy) return false;
+        // The child leaves the scene, so the banner must not come back when the internet does.
         ShowAdsGate.SceneIsRunningNow = false;
         showAdsGate?.InvokeHideBannerAd();
         if (!interstitial)

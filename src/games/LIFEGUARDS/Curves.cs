@@ -59,6 +59,9 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 /// </summary>
 public sealed class XJ_HELI_ProceduralUFO : InstantAction
 {
+    /// <summary>The dome is a curve from its left end to its right end. It rises halfway to the point DomePull.</summary>
+    private static readonly Vector3 DomeLeft = new(-100, 0), DomeRight = new(100, 0), DomePull = new(0, 200);
+
     public OwnerVar owner = new();
 
     /// <summary>The step from point to point. On the ellipse it is in radians, and on the dome it is a share of the whole curve.</summary>
@@ -74,6 +77,6 @@ public sealed class XJ_HELI_ProceduralUFO : InstantAction
         if (saucer.GetComponent<LineRenderer>() is { } hull)
             for (var i = 0; i * step <= MathF.Tau; i++) hull.Append(new(a.Value * MathF.Cos(i * step), b.Value * MathF.Sin(i * step), 0));
         if (saucer.Transform.FirstBelow()?.GetComponent<LineRenderer>() is not { } dome) return;
-        for (var i = 0; i * step < 1; i++) dome.Append(CalculationQuadraticBiziePosition(i * step, new(-100, 0), new(100, 0), new(0, 200)));
+        for (var i = 0; i * step < 1; i++) dome.Append(CalculationQuadraticBiziePosition(i * step, DomeLeft, DomeRight, DomePull));
     }
 }

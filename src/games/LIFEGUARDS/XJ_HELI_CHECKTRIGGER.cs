@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Makes a landscape endless. Items that the moving object has left far behind are put far ahead of it.</summary>
 public sealed class XJ_HELI_CHECKTRIGGER : Script
 {
+    /// <summary>How far an item jumps. An item that has drifted away by itself jumps by DrifterLap, and any other item by Lap.</summary>
     private const float Lap = 7000, DrifterLap = 6000;
 
     /// <summary>Has no effect.</summary>
@@ -27,7 +28,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     protected override void OnStart()
     {
         prevXpos = 0;
-        // In the first frame, -1 counts as the object's previous place.
+        // In the first frame this counts as the object's previous place, so the object seems to move, and the items are put ahead of it.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];

@@ -19,6 +19,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private const int CentrePlace = 5;
     private const float Opaque = 0.7f * byte.MaxValue;
 
+    /// <summary>The heights of the places, for their box colliders.</summary>
+    private const float CentreHeight = 200, OuterHeight = 300;
+
     /// <summary>
     /// The numbers of slots by which the places may be turned. After a multiple of three, a place would show the portrait's own band again,
     /// so there are none.
@@ -41,7 +44,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
         // The corner is the upper left corner of the band, so corner.y is half of the band's height. In the texture, the bottom band begins
-        // at row 0, the top band ends at the last row, and the centre band lies in the middle.
+        // at row 0, the top band ends at the last row, and the centre band lies in the middle. Only the outer bands are ever stretched.
         var at = band.Transform.Position;
         var centre = position == piecePos.CENTER;
         var stretch = centre ? 1 : band.Transform.WorldScale.x;
@@ -72,16 +75,17 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
         if (SideOf(Owner.Name) is not { } side) return;
         var box = Owner.GetOrAddComponent<BoxCollider>();
-        var height = side == 0 ? 200 : 300;
+        var height = side == 0 ? CentreHeight : OuterHeight;
         box.Size = new(Xdistance.Value, height, 1);
         box.Center = new(0, side * height / 2, 0);
-        box.Enabled = side != 0;
-        var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
+        // A swipe over the box turns the place. The centre place does not turn.
+        var canTurn = side != 0;
+        box.Enabled = canTurn;
+        var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(levels: 2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
         // Kept for old scenes: of the portrait's own bands, only the bottom band can be touched.
-        if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
-        // The centre place is not turned.
-        var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
+        if (side < 0) Owner.Transform.FirstBelow(levels: 2)?.GetComponent<BoxCollider>()?.Enabled = true;
+        var changes = canTurn ? Rng.Pick(ChangeCounts) : 0;
         // Set does nothing if the scene does not declare the variable, and then Append adds it.
         var isDeclared = Globals.Set(ChangeCount, changes);
         if (!isDeclared) Globals.Append(ChangeCount, changes);

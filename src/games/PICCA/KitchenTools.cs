@@ -38,7 +38,9 @@ public sealed class ZJ_GetPlateStartEndPos : InstantAction
     }
 }
 
-/// <summary>Puts an object on place 0, 1 or 2. If there is no object, the action never finishes.</summary>
+/// <summary>
+/// Puts an object on place 0, 1 or 2. If there is no object, the action never finishes, and only an event leads out of its state.
+/// </summary>
 public sealed class SetPosForPicca : MachineAction
 {
     private static readonly Vector3[] Places = [new(-33, -11), new(115, -130), new(70, -25)];

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Ends a flight. The body of <see cref="sceneObject"/> stops, and the owner loses its body.</summary>
+/// <summary>
+/// Ends a flight. The body of <see cref="sceneObject"/>, which is the owner unless the graph names another object, stops. Then the owner
+/// loses its body.
+/// </summary>
 public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -12,7 +12,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 160, LeastStep = 3, Patience = 0.2f, FadeInFrame = 0.02f;
+    private const float Reach = 160, LeastStep = 3, FadePerFrame = 0.02f;
+
+    /// <summary>For this many seconds after its last movement, the sponge still counts as rubbing.</summary>
+    private const float RubbingPause = 0.2f;
 
     /// <summary>The share of the way to its goal that the sponge moves in each frame.</summary>
     private const float Pull = 0.4f;
@@ -41,7 +44,7 @@ public sealed class Sponge : Script
         if (!InputMT.GetMouseButton(0)) held = false;
         else if (!carriesFood && MudNear(Finger.Point)) held = true;
         Follow();
-        var isRubbing = held && Time.SinceSceneLoad - movedAt < Patience;
+        var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
         if (!IsFaint(mud)) mud = isRubbing ? MudNear(Transform.Position) : null;
         water.Hits = mud;
         if (mud) Wash(mud);
@@ -64,7 +67,7 @@ public sealed class Sponge : Script
     private static void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
-        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadeInFrame);
+        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadePerFrame);
     }
 
     private static bool IsFaint(Transform? mud) => mud && LookOf(mud)?.Color.a < Faint;

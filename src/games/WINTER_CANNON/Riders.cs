@@ -53,7 +53,8 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        // Kept for old scenes: a food with a 3D box is lowered as if it had not been scaled, because FoodMeasure leaves its scale out.
+        // Kept for old scenes: FoodMeasure gives a 3D box without its scale. So a food with a 3D box does not stand exactly on the bottom,
+        // but a food with a 2D outline does.
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }

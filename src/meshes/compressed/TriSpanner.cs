@@ -29,18 +29,19 @@ public static class TriSpanner
     }
 
     /// <summary>
-    /// Returns an edge without a neighbour, if there is still such an edge, and otherwise any edge. Returns −1 when all triangles are done.
+    /// Returns the first edge without a neighbour. If there is none left, returns the first edge of the last triangle that is not done.
+    /// Returns −1 when all triangles are done.
     /// </summary>
     public static int FindStartEdge(int[] adjs, bool[] done)
     {
-        var inner = -1;
+        var lastTriangle = -1;
         for (var edge = 0; edge < adjs.Length; edge++)
         {
             if (done[edge / 3]) continue;
             if (adjs[edge] < 0) return edge;
-            inner = edge - edge % 3;
+            lastTriangle = edge - edge % 3;
         }
-        return inner;
+        return lastTriangle;
     }
 
     /// <summary>Calls back with the vertex references and the codes of each strip.</summary>

@@ -9,9 +9,9 @@ internal static class FocusBoxes
     private const float LeastExtent = 0.3f;
 
     /// <summary>
-    /// How far the ratio of its sides stretches a box at 45 degrees. With 1 the longer side is multiplied by the whole ratio.
+    /// At 45 degrees, the longer side of a box that is twice as long as high grows by this share. Longer boxes grow more.
     /// </summary>
-    private const float LargestStretch = 1 / 6f;
+    private const float LargestGrowth = 1 / 6f;
 
     public static Bounds? OfObjects(List<SceneObject?> objects, bool withChildren, bool cutCorners) => Join(
         from part in objects
@@ -42,13 +42,14 @@ internal static class FocusBoxes
     {
         var turn = Mathf.PingPong(degrees, 90);
         var fromRightAngle = Mathf.PingPong(turn, 45);
-        var stretch = fromRightAngle / 45 * LargestStretch;
+        var growth = fromRightAngle / 45 * LargestGrowth;
         var x = box.extents.x;
         var y = box.extents.y;
         // The longer side grows, most of all at 45 degrees.
-        if (x > y) x *= Mathf.Lerp(1, x / y, stretch);
-        else y *= Mathf.Lerp(1, y / x, stretch);
-        // Between 0 and 90 degrees, width and height gradually change places. Old scenes are framed with exactly these sizes.
+        if (x > y) x *= Mathf.Lerp(1, x / y, growth);
+        else y *= Mathf.Lerp(1, y / x, growth);
+        // Between 0 and 90 degrees, width and height gradually change places. At 90 degrees they are those of the picture before it was
+        // turned. Old scenes are framed with exactly these sizes.
         var swap = turn / 90;
         return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }

@@ -89,6 +89,7 @@ public sealed class ZX_PollInterestsPage : PollPage
     {
         // The number 0 means that the game has no such category.
         if (category == 0) return;
+        // If two picked buttons share a category, the second pick takes the category out again.
         var wasSelected = selectedCategories.Remove(category);
         if (!wasSelected) selectedCategories.Add(category);
     }

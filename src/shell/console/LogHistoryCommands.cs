@@ -42,6 +42,7 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
 {
     public override string Title => title;
 
+    /// <summary>The lines of the log. They replace the first text when the page is opened, even if there are none.</summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

@@ -65,8 +65,8 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
 
     protected void CleanDrawedMesh() => EngineObject.Destroy(DrawedSceneObject);
 
-    /// <summary>Whether the drawing ends near a stop point.</summary>
-    protected bool BreakErase(float maxDistance)
+    /// <summary>Whether the drawing ends near a stop point, where erasing ends too.</summary>
+    protected bool IsAtStopPoint(float maxDistance)
     {
         foreach (var part in AdditionalStopPoints)
             if (Count > 0 && Range(LastPoint, Curve.parts[part].endPoint) < maxDistance) return true;
@@ -80,6 +80,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
         PointProgress.Add(progress);
     }
 
+    /// <summary>Removes the last point. At least one other point must be left.</summary>
     protected virtual void RemoveOneLog()
     {
         PointPosition.RemoveAt(Count - 1);

@@ -41,7 +41,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     public override void Erase(float length)
     {
         var erased = false;
-        while (Count > 1 && length > 0 && !BreakErase(MeshWidth / 2))
+        while (Count > 1 && length > 0 && !IsAtStopPoint(maxDistance: MeshWidth / 2))
         {
             var range = LastLength;
             if (length > range) RemoveOneLog();

@@ -30,13 +30,13 @@ public abstract class BaseSpawnDrawer(
 
     public override void Erase(float length)
     {
-        while (Count > 1 && length > LastLength && !BreakErase(ObjectScale / 2))
+        while (Count > 1 && length > LastLength && !IsAtStopPoint(maxDistance: ObjectScale / 2))
         {
             length -= LastLength;
             EraseOnePart();
         }
         if (Count < 2) Clean();
-        else if (!BreakErase(ObjectScale / 2)) ReDrawWithSmallerStep(length);
+        else if (!IsAtStopPoint(maxDistance: ObjectScale / 2)) ReDrawWithSmallerStep(length);
     }
 
     protected virtual void EraseOnePart()

@@ -41,7 +41,7 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
 
     private static IEnumerable<int> Indices(int children, int count) => (children, count) switch
     {
-        // In a single row the last children blink. If the count asks for all children, none blinks.
+        // In a single row the last children blink. Kept for old graphs: if the count asks for all children, none blinks.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
 
         // The blinking children of two rows are stored in reverse order.

@@ -80,7 +80,10 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
     }
 }
 
-/// <summary>Scales the back and reload buttons and puts them into the two top corners. The action never finishes.</summary>
+/// <summary>
+/// Scales the back and reload buttons and puts them into the two top corners. The action never finishes, so only an event leads out of its
+/// state.
+/// </summary>
 public sealed class WJ_PositionButtonsGUI : MachineAction
 {
     private const string ScaleGlobal = "JollyDishes/GUIButtonsScale";

@@ -67,7 +67,10 @@ public sealed class QX_BoxCollider2D : Collider2DSetup<BoxCollider2D, QX_BoxColl
     }
 }
 
-/// <summary>Adds or sets up a 2D collider with the picture's outline. The collider is off unless <c>enabled</c> is true.</summary>
+/// <summary>
+/// Adds or sets up a 2D polygon collider. A new one takes the outline of the picture by itself. The collider is off unless <c>enabled</c>
+/// is true.
+/// </summary>
 public sealed class QX_PolygonCollider2D : Collider2DSetup<PolygonCollider2D, QX_PolygonCollider2D_Param>;
 
 /// <summary>A true flag keeps the collider's own value.</summary>

@@ -52,8 +52,8 @@ public class WJ_GetBoxCollider2DSize : ColliderSizeReader
 }
 
 /// <summary>
-/// Stores the size of the smallest box around the points of a 2D polygon collider and the object's origin. Without a polygon collider, the
-/// size of the 2D box collider counts.
+/// Stores the size of the smallest box around the points of a 2D polygon collider. Kept for old graphs: the box also contains the object's
+/// origin. Without a polygon collider, the size of the 2D box collider counts.
 /// </summary>
 public sealed class JD2_WJ_GetBoxCollider2DSize : WJ_GetBoxCollider2DSize
 {

@@ -139,9 +139,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         // The container lies at twice the camera's near distance, and its box ends one near distance before the camera's far end.
         var depth = cam.Far - 3 * cam.Near;
         var center = new Vector3(0, 0, depth / 2);
-        // Above a banner, for example, the camera's view is lower than the window. The camera then shrinks the menus until their full
-        // height fits into the view. This leaves room at the sides, so the box becomes wider: its width is divided by the height of the
-        // view. A view is as wide as the window, so the box's height stays the same.
+        // The camera always shows the menus in their full height. Above a banner, the camera's view is lower than the window, so the menus
+        // are smaller, and the view shows more at the sides. The view is still as wide as the window, so only the box's width changes.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
