@@ -61,7 +61,9 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         };
 
         // The eyes and mouth would stand out as dark holes in a see-through shadow.
-        if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
+        var isSeeThrough = color.Value.a < 1;
+        var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
+        if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
     }
 }
 
@@ -77,7 +79,7 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>The parts keep their names.</summary>
     public Var<bool> sourceName = new();
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> Alpha = new();
 
     /// <summary>

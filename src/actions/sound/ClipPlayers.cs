@@ -33,7 +33,7 @@ public class QZ_PlaySound : ClipPlayer
     public override void Enter() => PlayOrWarn(clip.Value);
 }
 
-/// <summary>Plays a clip from a variable. Every volume above 0 counts as full volume.</summary>
+/// <summary>Plays a clip from a variable. Every volume above 0 counts as full volume, and old scenes may depend on this.</summary>
 public sealed class WJ_PlaySound : QZ_PlaySound
 {
     public override void Enter()
@@ -72,7 +72,7 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
     {
         if (dontDestroy.Value) return PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
 
-        // The sound service counts the sound as an effect, but the mixer plays the sound in the clip's own group.
+        // The sound service counts the sound as an effect, but the mixer plays it in the clip's own group. Old scenes may depend on this.
         var source = Start(clip);
         source?.Group = VornAudioMixer.GetGroup(group);
         return source;

@@ -83,7 +83,7 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
 
     /// <summary>
     /// Clears the changes that have been reported. <see cref="isCrossPromoTumblerTapped"/> is never cleared, so after the first tap every
-    /// report contains the state of that switch.
+    /// report contains the state of that switch. Evaluations of the reports may depend on this.
     /// </summary>
     private void Reset(bool links, bool windowClosed)
     {

@@ -108,7 +108,10 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public SceneObject? UIContainer => uiContainer;
 
-    /// <summary>Notes that a graph shows a view, without telling the event bus. Returns false if a view is open already.</summary>
+    /// <summary>
+    /// Notes that a graph shows a view of its own. Returns false if a view is open already. The event bus is not told about such a view,
+    /// and old scenes may depend on this.
+    /// </summary>
     public bool ApplyStateMachineUIView()
     {
         if (isShowUIView) return false;
@@ -116,6 +119,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         return true;
     }
 
+    /// <summary>Notes that the graph's view is closed. The event bus is not told about this either.</summary>
     public void ResetStateMachineUIView() => openViews &= ~VornAppUIViewMode.StateMachineView;
 
     public void ResetAspect()
@@ -146,6 +150,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     protected override void DoAwake()
     {
         appSettings = AppSettings.instance;
+        // Only one finger counts until the pointer layer exists.
         Input.MultiTouch = false;
         Screen.NeverSleeps = appSettings.ui.sleepTimeout == NeverSleep;
         loadingSceneIndex = appSettings.scene.mainIndex;

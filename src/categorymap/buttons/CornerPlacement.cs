@@ -91,7 +91,12 @@ public sealed class QJ_AdaptabilityButtonForAndroid : Script
     /// <summary>These two fields have no effect. Old scenes set them.</summary>
     public Transform? LeftForm, RightForm;
     public Transform? Buttons, RightDownGroup, LeftDownBlock;
-    public float CoefficientToLowerButtons = 60, CoefficientToLowerRightDownGroup = 300;
+
+    /// <summary>How far <see cref="Buttons"/> stands above the origin of its parent.</summary>
+    public float CoefficientToLowerButtons = 60;
+
+    /// <summary>How far <see cref="RightDownGroup"/> stands below the origin of <see cref="LeftDownBlock"/>.</summary>
+    public float CoefficientToLowerRightDownGroup = 300;
 
     protected override void OnStart()
     {

@@ -53,8 +53,8 @@ public sealed class Omnix_MapGetRandomAnim : IconPicker
 }
 
 /// <summary>
-/// Picks a child of the owner that is in view, but never one of the owner's last two children. Gives the picture in the child's mask, and
-/// the picture's last clip.
+/// Picks a child of the owner that is in view, and gives the picture in the child's mask and the picture's last clip. The owner's last two
+/// children are never picked. Old scenes may depend on this.
 /// </summary>
 public sealed class WJ_START_GetRandomAnim : IconPicker
 {

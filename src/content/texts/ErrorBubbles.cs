@@ -86,6 +86,7 @@ public sealed class QV_SetErrorText : Script
         Show(false);
     }
 
+    // The background is switched off, but the words only become transparent. Old scenes may depend on this.
     private void Show(bool shown)
     {
         if (background) background.Enabled = shown;

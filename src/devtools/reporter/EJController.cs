@@ -10,7 +10,9 @@ public sealed class EJController : Script
 {
     private const float ErrorSeconds = 3, SuccessSeconds = 1;
 
+    /// <summary>The canvas with the forms. It draws over every scene without a camera, so no code needs this field.</summary>
     public Canvas? MainUIRoot;
+
     public MessageForm MessageUI = null!;
     public LoginForm LoginUI = null!;
     public ReportForm ReportUI = null!;

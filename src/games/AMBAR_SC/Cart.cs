@@ -36,7 +36,7 @@ public sealed class Cart : Script
     {
         wagons.Transform.DiscardChildren();
         var kinds = Children.Of(samples);
-        var counts = kinds.Select(sample => Children.Of(right).Count(food => food.Name == sample.Name)).ToArray();
+        var counts = Array.ConvertAll(kinds, CountFoodsLike);
         var seats = counts.Sum();
         var roomForSeats = LongestTrain - LengthWithoutSeats(kinds.Length, posted: false);
         var posted = seats * NarrowestSeat > roomForSeats;
@@ -64,6 +64,8 @@ public sealed class Cart : Script
         Destroy(food.GetComponent<CircleCollider2D>());
         return free.SceneObject;
     }
+
+    private int CountFoodsLike(SceneObject sample) => Children.Of(right).Count(food => food.Name == sample.Name);
 
     private static float Room(bool posted) => posted ? BareRoom : SignRoom;
 

@@ -155,7 +155,12 @@ public sealed class ColouringPage : Script
         if (!sheet.DrawingEnabled) return 0;
         var painting = sheet.PaintingPixmap;
         var sum = 0;
-        foreach (var point in path.Points) sum += painting.Get((int)(point.x * painting.w), (int)(point.y * painting.h), default).a;
+        foreach (var point in path.Points)
+        {
+            var x = (int)(point.x * painting.w);
+            var y = (int)(point.y * painting.h);
+            sum += painting.Get(x, y, default).a;
+        }
         return (double)sum / path.Points.Count;
     }
 }

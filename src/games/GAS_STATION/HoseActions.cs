@@ -86,7 +86,7 @@ public sealed class QY_Hose_animation : MachineAction
 /// <summary>Draws a hanging hose with the owner's line renderer. The hose follows its two ends when they move.</summary>
 public sealed class XJ_GAS_BezierHose : MachineAction
 {
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<SceneObject?> HoseControl = new();
     public Var<SceneObject?> HoseBase = new(), HoseEnd = new();
     public Var<int> HoseSize = 0;

@@ -18,7 +18,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<Vector2> max = new(), min = new();
     public Var<bool> Success = new(), ActiveSwitch = new();
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> SkillManagerSwitch = new();
     public ArrayVar<Vector3> ArrayTargetPos = new();
 
@@ -91,7 +91,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
-        // The last point is moved on to the end of the stroke, so the last gap is wider than the others.
+        // The last point is moved on to the end of the stroke, so the last gap is wider than the others. Old scenes
+        // may depend on this.
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);

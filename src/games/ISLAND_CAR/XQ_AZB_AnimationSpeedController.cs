@@ -27,7 +27,10 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     public string IdleClipName() => $"Car{Name[3]}_Idle";
     public string TrackClipName() => "Track";
 
-    /// <summary>Tells the state machine on the parent object that the car starts. The machine then plays the car's clip again.</summary>
+    /// <summary>
+    /// Called when the car gets fuel. Tells the state machine on the parent object that the car starts. The machine then plays the car's
+    /// clip again.
+    /// </summary>
     public void FastStart() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayFastStart");
 
     /// <summary>Tells the state machine on the parent object that the car stops.</summary>

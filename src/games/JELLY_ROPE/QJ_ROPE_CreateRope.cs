@@ -28,7 +28,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
 
     private IEnumerator Build()
     {
-        // Without links nothing is built, and the action does not finish.
+        // Without links nothing is built, and the action does not finish. Old scenes may depend on this.
         if (countItemsOfRope.Value <= 0) yield break;
         var last = hook.Value!.GetComponent<Body>()!;
         for (var i = 0; i < countItemsOfRope.Value; i++)

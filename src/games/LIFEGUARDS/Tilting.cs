@@ -51,7 +51,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         var goal = steered ? Finger.Point : tap;
         var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle(goal - (Vector2)body.Position));
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
-        // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt.
+        // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt. Old scenes may depend on this.
         if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }
 
@@ -65,7 +65,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 /// <summary>Leans the helicopter towards the berth beside a group of foods, and levels it on arriving.</summary>
 public sealed class XJ_HELI_AutoRotation : TiltingAction
 {
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<Vector3> currentPosition = new();
     public Var<SceneObject?> currentFoodGroup = new();
 

@@ -12,7 +12,17 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class RollDough : KitchenStep
 {
-    private const float Way = 1700, Reach = 250, BallSize = 0.45f, FastestStep = 70;
+    /// <summary>The dough is ready when the pin has moved this far in all.</summary>
+    private const float WayToRoll = 1700;
+
+    /// <summary>How far the pin can move up and down from the height 0.</summary>
+    private const float Reach = 250;
+
+    /// <summary>The pin follows the finger by at most this distance in a frame.</summary>
+    private const float MostPerFrame = 70;
+
+    /// <summary>The scale of the dough before it is rolled.</summary>
+    private const float BallSize = 0.45f;
 
     public SceneObject template = null!, pin = null!, board = null!;
     public Var<SkalkaMoveType> mode = new();
@@ -35,17 +45,17 @@ public sealed class RollDough : KitchenStep
         wanted = pin;
         var held = false;
         var rolled = 0f;
-        while (rolled < Way)
+        while (rolled < WayToRoll)
         {
             yield return null;
             held = InputMT.GetMouseButton(0) && (held || IsTaken());
             // While nobody holds the pin, the tilt may have moved it.
-            var next = held ? Mathf.MoveTowards(y, HandHeight(), FastestStep) : roller.Position.y;
+            var next = held ? Mathf.MoveTowards(y, HandHeight(), MostPerFrame) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);
             rolled += MathF.Abs(next - y);
             y = next;
             roller.Position = roller.Position with { y = y };
-            var size = Mathf.Lerp(BallSize, 1, rolled / Way);
+            var size = Mathf.Lerp(BallSize, 1, rolled / WayToRoll);
             // Before the pin has moved, the dough may still be growing in.
             if (rolled > 0) dough.LocalScale = new(size, size, 1);
         }

@@ -23,6 +23,7 @@ public static class LorryGrid
         var rowNumber = row + 1;
         var (across, side) = Across(level, columnNumber, fromRight);
         var x = centre.x + across * halfWidth;
+        // The first row lies a third of halfHeight below the centre, and each further row lies a sixth higher.
         var y = centre.y - halfHeight / 2 + halfHeight / 6 * rowNumber;
         // Each column of lorries stands 100 units in front of the column before.
         var place = new Vector3(x, y, -100 * columnNumber - 300);
@@ -52,7 +53,8 @@ public sealed class LorrysPos : InstantAction
 }
 
 /// <summary>
-/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action does not finish.
+/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action does not finish, so its state can
+/// only be left by an event.
 /// </summary>
 public sealed class LorrysPosRight : MachineAction
 {
@@ -65,7 +67,7 @@ public sealed class LorrysPosRight : MachineAction
 
 /// <summary>
 /// Finds the points above and inside a lorry's loading space. In level 2 the loading space is on the right side of the lorry, and in all
-/// other levels on the left side. The action does not finish.
+/// other levels on the left side. The action does not finish, so its state can only be left by an event.
 /// </summary>
 public sealed class FoodMovingToKuzov : MachineAction
 {

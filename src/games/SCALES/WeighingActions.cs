@@ -11,7 +11,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
     /// <summary>Kept for old scenes: after this number of draws, the result no longer depends on the present number of pieces.</summary>
     private const int Patience = 300;
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public OwnerVar owner = new();
 
     /// <summary>Set to true when the game has asked for more pieces. From then on, it asks for fewer.</summary>
@@ -63,7 +63,7 @@ public sealed class JW_VES_mute : InstantAction
 /// <summary>Tells how long an animation of the scales plays.</summary>
 public sealed class JW_VES_timePlayingAnim : InstantAction
 {
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public OwnerVar owner = new();
     public Var<string> animName = "";
     public Var<float> wait = 0f;

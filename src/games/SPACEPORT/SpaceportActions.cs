@@ -37,7 +37,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 {
     public OwnerVar windowsControl = new();
 
-    /// <summary>This and <see cref="winCount"/> have no effect.</summary>
+    /// <summary>This and <see cref="winCount"/> have no effect. Old scenes may set them.</summary>
     public Var<Material?> mat = new();
     public Var<int> winCount = 0;
 
@@ -48,12 +48,14 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         var rows = new PortholeRows(holder);
         var hasLargeWindows = count <= 4;
         var scale = hasLargeWindows ? 1.2f : 1;
+        // Large windows touch each other, and small windows overlap a little.
         var step = rows.Size.x * (hasLargeWindows ? 1.2f : 0.95f);
         Debug.Log(holder.Parent?.Name);
         Debug.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)
         {
             foreach (var window in holder.Children) window.LocalScale = new(scale, scale, 1);
+            // A single row is centred on the holder.
             rows.Lay(.., step, y: 0, Arc(count, endsOfFour: 14), arcScale: scale);
             return;
         }

@@ -17,7 +17,7 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
     public Var<SceneObject?> oldLetter = new();
     public Var<Vector3> positionMove = new();
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>Has no effect. Old scenes may set it.</summary>
     public ArrayVar arrayLetter = new();
 
     protected override void Work()
@@ -25,10 +25,12 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
         List<Transform> letters = [.. parent.Value?.Transform.Children ?? []];
         if (letters.Count == 0) return;
         var chosen = Choose(letters, oldLetter.Value?.Transform);
-        var free = arrayPositionLetter.Items.FindAll(place => !letters.Exists(letter => letter.LocalPosition.Equals(place)));
+        var free = arrayPositionLetter.Items.FindAll(IsFree);
         if (free.Count == 0) Log.Info("no place is free");
         oldLetter.Value = chosen.SceneObject;
         positionMove.Value = free.Count > 0 ? Rng.Pick(free) : chosen.LocalPosition;
+
+        bool IsFree(Vector3 place) => !letters.Exists(letter => letter.LocalPosition.Equals(place));
     }
 
     private Transform Choose(List<Transform> letters, Transform? previous)

@@ -55,6 +55,7 @@ public sealed class JW_WSH_colorChecker : InstantAction
         }
         material.Shader = Shader.Find("SVG/Complex/HSV")!;
         if (Shifts.TryGetValue(name, out var shift)) material.SetHSV(shift.x, shift.y, shift.z);
+        // The word is misspelt as in earlier builds.
         else Log.Info("defaulf");
     }
 }

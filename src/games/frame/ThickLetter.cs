@@ -26,7 +26,9 @@ public sealed class ThickLetter : Script
     {
         var (scale, middle) = Fit(letter, room);
         var lines = LetterStrokes.CentreLines(letter, LetterStrokes.Height * scale, Step);
-        return [.. lines.Select(line => Corners(line).Select(point => point - middle * scale).ToArray())];
+        return [.. lines.Select(Centred)];
+
+        Vector2[] Centred(Vector2[] line) => [.. Corners(line).Select(point => point - middle * scale)];
     }
 
     public static void WriteAll(SceneObject? root, string letter)

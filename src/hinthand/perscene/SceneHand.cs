@@ -194,7 +194,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void WaitForEffect()
     {
-        // Without particles the hand also moves to the end when the hint is only a tap.
+        // Without particles the hand also moves to the end when the hint is only a tap. Old scenes may depend on this.
         if (EffectGO.Value is not { } effect)
         {
             GoTo(Step.Move);

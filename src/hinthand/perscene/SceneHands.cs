@@ -40,6 +40,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
     protected override void OnTake()
     {
+        // The stars make the line easy to find in the log.
         if (StateMachine.On(OriginalGO.Value) is { } machine) EngineConsole.Log($"************* {machine.ActiveState}");
         base.OnTake();
     }

@@ -33,7 +33,8 @@ public sealed class QX_OptimizePolCollider : Script
     }
 
     // The angle with the index k belongs to the point with the index k + 1. The angles are not measured again after a point was dropped.
-    // The last two points have no angle, and the last angle is not looked at, so the last three points always stay.
+    // The last two points have no angle, and the last angle is not looked at, so the last three points always stay. Old outlines may depend
+    // on this.
     private void OptimizePolCollider(PolygonCollider2D polygon)
     {
         points = polygon.Points;

@@ -19,7 +19,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
     public Vector2[] uv = [];
     public int[] triangles = [];
 
-    /// <summary>The corners of a picture.</summary>
+    /// <summary>The corners of a picture. No code reads them, but old scenes may do so.</summary>
     public Vector2 zero = Vector2.Zero, up = Vector2.Up, one = Vector2.One, right = Vector2.Right;
 
     /// <summary>The rectangle of the picture that the most recent slice was cut from.</summary>

@@ -58,6 +58,7 @@ public sealed class ZQ_PIC_testMesh : Script
 
     private float AngleOf(int line) => angle0 + line * 360f / num;
 
+    /// <summary>The notch moves the tip of the sector away from the middle of the pizza.</summary>
     private SceneObject Sector(string name, int from, int to, float notch)
     {
         var sector = DottedCuts.Sector(name, size, AngleOf(from), AngleOf(to), notch);

@@ -65,7 +65,10 @@ public sealed class Pizza_FollowMouse : MachineAction
     private Vector2 grabPoint;
     private float radius, startZ;
 
-    /// <summary>The seconds for which the finger has been down since the state began. All presses count together.</summary>
+    /// <summary>
+    /// The seconds for which the finger has been down since the state began. A new press does not start again at 0, and old scenes may
+    /// depend on this.
+    /// </summary>
     private float heldFor;
 
     /// <summary>
@@ -181,6 +184,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Release(Transform mover)
     {
+        // A tap on an end of the line hides the animated object. Old scenes may depend on this.
         var isTapOnAnEnd = deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach;
         if (isTapOnAnEnd) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };

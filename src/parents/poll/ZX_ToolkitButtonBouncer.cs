@@ -24,12 +24,13 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         set
         {
             canExecute = value;
-            if (value) bounceRoutine ??= StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
-            else StopBouncing();
+            if (!value) StopBouncing();
+            // Hiding the object ends the routine, so after that the routine must start anew.
+            else if (bounceRoutine is not { Done: false }) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
         }
     }
 
-    /// <summary>A tween that has begun runs to its end, so the target can stay enlarged.</summary>
+    /// <summary>A tween that has begun runs to its end, so the target can stay enlarged until the next pulse.</summary>
     public void StopBouncing()
     {
         bounceRoutine?.Stop();

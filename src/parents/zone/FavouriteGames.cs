@@ -10,7 +10,10 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
 {
     public const int Count = 3;
 
-    /// <summary>The scale of each icon, and the side of its mask on a square screen.</summary>
+    /// <summary>
+    /// The scale of each icon, and the side of its mask on a square screen. On a wider screen the mask is larger, but the icon is not. Old
+    /// scenes may depend on this.
+    /// </summary>
     private static readonly (float scale, float mask)[] Sizes = [(1.5f, 369.515f), (1.25f, 323.32565f), (1, 277.13626f)];
 
     /// <summary>Three places, each with a label as its first child.</summary>

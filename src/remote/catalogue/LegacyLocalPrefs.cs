@@ -13,7 +13,9 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     // The name of the file really ends with a blank.
     private static string _localUri => $"{Folders.Persistent}/kelvo.legacy.localprefs.localprefs.bytes ";
 
-    /// <summary>Reading a missing key stores an empty text for it. From then on, HasKey is true for the key.</summary>
+    /// <summary>
+    /// Reading a missing key stores an empty text for it. From then on, HasKey is true for the key. Old callers may depend on this.
+    /// </summary>
     public string? this[string? key]
     {
         get

@@ -34,8 +34,11 @@ public partial class Stage
         table.SetVar(name, text, brackets: false);
     }
 
-    private static EngineObject? Part(EngineObject? bound, string path) =>
-        bound is SceneObject o && path != "" ? ObjectUtils.FindPartial(o.Transform, $"/{path.Trim('/')}/")?.SceneObject : bound;
+    private static EngineObject? Part(EngineObject? bound, string path)
+    {
+        if (path == "" || bound is not SceneObject root) return bound;
+        return ObjectUtils.FindPartial(root.Transform, $"/{path.Trim('/')}/")?.SceneObject;
+    }
 
     /// <summary>
     /// Calculates from left to right. A sign applies to all numbers up to the next sign, so "1 + 2 3" is 6. If there is nothing to

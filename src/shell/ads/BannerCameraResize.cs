@@ -36,7 +36,8 @@ public sealed class BannerCameraResize : Script
     public float BannerScreenPercent => Settings.GetFloat(bannerPercentSizePrefsKey, UsualShare);
 
     /// <summary>
-    /// On very wide screens, setting Work to true narrows the picture by a tenth, and setting it to false restores the width.
+    /// On very wide screens, setting Work to true narrows the picture by a tenth, and setting it to false restores the width. No code sets
+    /// Work, but old scenes may do so.
     /// </summary>
     [NotCopied]
     public bool Work

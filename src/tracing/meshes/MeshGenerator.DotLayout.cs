@@ -24,6 +24,8 @@ public static partial class MeshGenerator
         var room = stepLength[^1] - firstIndent;
         if (spaceLength == -1)
         {
+            // Here room does not shrink by the caps, so the last round dot is cut short at the end of the part. Old letters may depend on
+            // this.
             dotLength /= 2;
             spaceLength = dotLength;
         }

@@ -10,7 +10,9 @@ public static class VornAudioMixer
 {
     public const string resource_path = "AudioMixers/VornAudioMixer";
 
+    /// <summary>The level in decibels for a volume of 0, for which the formula would give minus infinity.</summary>
     private const float Silence = -144;
+
     private static Mixer? loadedMixer;
 
     static VornAudioMixer() => Statics.OnReset(() => loadedMixer = null);

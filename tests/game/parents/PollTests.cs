@@ -48,6 +48,18 @@ public sealed class PollTests : GameTest
     }
 
     [Fact]
+    public void A_button_that_was_hidden_pulses_again()
+    {
+        var bouncer = new SceneObject("button").AddComponent<ZX_ToolkitButtonBouncer>();
+        bouncer.CanExecute = true;
+        bouncer.SceneObject.SetActive(false);
+        bouncer.SceneObject.SetActive(true);
+        bouncer.CanExecute = true;
+        Host.StepSeconds(bouncer.StartDelay + bouncer.TweenInDuration);
+        Assert.InRange(bouncer.Transform.LocalScale.x, 1.01f, 1.1f);
+    }
+
+    [Fact]
     public void The_corner_buttons_follow_a_window_that_gets_narrower()
     {
         bool InWindow(string path) => MathF.Abs(Part(path).Transform.Position.x) < Camera.Main!.Size * Camera.Main.Aspect;

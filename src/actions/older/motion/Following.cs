@@ -26,7 +26,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
     public Var<float> minY = new(), maxY = new();
 
-    /// <summary>Has no effect.</summary>
+    /// <summary>These two have no effect. Old scenes may set them.</summary>
     public Var<float> speedMultiplier = new(), speedGain = new();
 
     private Transform? follower, followed;

@@ -148,7 +148,7 @@ public abstract class MoveToCoordinates : MoveAction
     }
 }
 
-/// <summary>Moves an object to coordinates at a speed. After the arrival it sends its event in every frame and never finishes.</summary>
+/// <summary>Moves an object to coordinates at a speed. Then it sends its event in every frame until the graph leaves the state.</summary>
 public sealed class MoveToPosBySpeed : MoveToCoordinates
 {
     public Var<float> speed = new();

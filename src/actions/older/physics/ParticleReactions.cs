@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain that particles fall into. After a hit, the drain looks for a particle that is no farther from the height 0 than the drain
-/// itself. When the drain finds such a particle, the drain writes all particles back unchanged, which has no visible effect.
+/// A drain that particles fall into. After a hit, it can write the particles back to their effect, but it never changes them. So it does
+/// nothing that can be seen. Old scenes may contain it.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -37,6 +37,7 @@ public sealed class Dirka : Script
         foreach (var particle in particles)
         {
             var place = from.Transform.TransformPoint(particle.position);
+            // The particle must be no farther from the height 0 than the drain.
             var isNearEnough = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
             if (!isNearEnough) continue;
             from.SetParticles(particles);

@@ -68,7 +68,8 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         foreach (var (language, groups) in langCharGroups)
         {
             var rated = charsRating.GetValueOrDefault(language) ?? [];
-            var unrated = (groups ?? []).SelectMany(group => group.chars).Select(char.ToString).Except(rated.Select(r => r.chr));
+            var letters = (groups ?? []).SelectMany(group => group.chars).Select(char.ToString);
+            var unrated = letters.Except(rated.Select(r => r.chr));
             charsRating[language] = [.. rated, .. unrated.Select(letter => new CharRating(letter, InitialRating))];
         }
     }
