@@ -139,7 +139,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
 
-        // The last element becomes a one only when all other elements are ones.
+        // Kept for old graphs: the last element becomes a one only when all other elements are ones.
         var lastElementAtEnd = free.OrderBy(i => i == items.Count - 1);
         foreach (var index in lastElementAtEnd.Take(ones)) items[index] = 1;
     }
