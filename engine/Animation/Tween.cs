@@ -19,7 +19,8 @@ public abstract class Tween : IKeepsWaiting
     private protected Tween() => Tweens.Start(this);
 
     /// <summary>
-    /// The object that was given to the call. The target of <c>transform.MoveTo</c> is the Transform, not its SceneObject.
+    /// The object that <see cref="For"/> has set. A tween made by <c>transform.MoveTo</c> has the Transform as its target, not the
+    /// SceneObject.
     /// </summary>
     public object? Target { get; private set; }
     public object? Id { get; private set; }

@@ -39,19 +39,16 @@ public static class BundleCache
     /// <summary>Returns null when this version is not cached, or when its file is damaged. A damaged file is removed.</summary>
     public static Bundle? Load(string name, Hash128 version, uint crc = 0)
     {
-        lock (Gate)
+        Bundle? bundle = null;
+        Work(() =>
         {
             var file = FileOf(name, version);
-            if (!File.Exists(file)) return null;
-            Bundle? bundle = null;
-            Try(() =>
-            {
-                bundle = Bundle.FromBytes(File.ReadAllBytes(file), name, crc, file);
-                if (bundle == null) File.Delete(file);
-                else File.SetLastWriteTimeUtc(file, Time.UtcNow);
-            });
-            return bundle;
-        }
+            if (!File.Exists(file)) return;
+            bundle = Bundle.FromBytes(File.ReadAllBytes(file), name, crc, file);
+            if (bundle == null) File.Delete(file);
+            else File.SetLastWriteTimeUtc(file, Time.UtcNow);
+        });
+        return bundle;
     }
 
     /// <summary>
@@ -61,15 +58,14 @@ public static class BundleCache
     public static Bundle? Store(string name, Hash128 version, byte[] zip, uint crc = 0, string? from = null)
     {
         if (Bundle.FromBytes(zip, name, crc, from) is not { } bundle) return null;
-        lock (Gate)
-            Try(() =>
-            {
-                var file = FileOf(name, version);
-                Folders.Replace(file, zip);
-                // Bundles expire by the clock of the game, which can differ from the clock of the file system.
-                File.SetLastWriteTimeUtc(file, Time.UtcNow);
-                RemoveExpired();
-            });
+        Work(() =>
+        {
+            var file = FileOf(name, version);
+            Folders.Replace(file, zip);
+            // Bundles expire by the clock of the game, which can differ from the clock of the file system.
+            File.SetLastWriteTimeUtc(file, Time.UtcNow);
+        });
+        RemoveExpired();
         return bundle;
     }
 
@@ -78,53 +74,49 @@ public static class BundleCache
     /// built from untrusted files, and Accept afterwards. If the game crashes in between, the next start finds the mark and leaves the
     /// bundle alone.
     /// </summary>
-    public static void Refuse(string name, Hash128 version)
+    public static void Refuse(string name, Hash128 version) => Work(() =>
     {
-        lock (Gate)
-            if (IsCached(name, version)) Try(() => File.WriteAllBytes(FileOf(name, version) + RefusedMark, []));
-    }
+        if (IsCached(name, version)) File.WriteAllBytes(FileOf(name, version) + RefusedMark, []);
+    });
 
-    public static void Accept(string name, Hash128 version)
+    public static void Accept(string name, Hash128 version) => Work(() =>
     {
-        lock (Gate)
-            if (IsRefused(name, version)) Try(() => File.Delete(FileOf(name, version) + RefusedMark));
-    }
+        if (IsRefused(name, version)) File.Delete(FileOf(name, version) + RefusedMark);
+    });
 
     public static bool IsRefused(string name, Hash128 version) => File.Exists(FileOf(name, version) + RefusedMark);
 
     /// <summary>Removes all versions of a name.</summary>
-    public static void Clear(string name)
+    public static void Clear(string name) => Work(() =>
     {
-        lock (Gate)
-            if (Directory.Exists(FolderOf(name))) Directory.Delete(FolderOf(name), recursive: true);
-    }
+        if (Directory.Exists(FolderOf(name))) Directory.Delete(FolderOf(name), recursive: true);
+    });
 
-    public static void Clear(string name, Hash128 version)
+    public static void Clear(string name, Hash128 version) => Work(() =>
     {
-        lock (Gate)
-            if (IsCached(name, version)) File.Delete(FileOf(name, version));
-    }
+        if (IsCached(name, version)) File.Delete(FileOf(name, version));
+    });
 
-    public static void ClearAll()
+    public static void ClearAll() => Work(() =>
     {
-        lock (Gate)
-            if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
-    }
+        if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+    });
 
-    public static void RemoveExpired()
+    public static void RemoveExpired() => Work(() =>
     {
-        lock (Gate)
+        if (!Directory.Exists(Folder)) return;
+        // The second * also finds the marks of refused bundles, whose names end with ".zip.refused".
+        foreach (var file in Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories))
+            if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
+    });
+
+    /// <summary>Only one thread at a time works on the files. The game can do without the cache, so a failure is only logged.</summary>
+    private static void Work(Action action)
+    {
+        try
         {
-            if (!Directory.Exists(Folder)) return;
-            // The second * also finds the marks of refused bundles, whose names end with ".zip.refused".
-            foreach (var file in Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories))
-                if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
+            lock (Gate) action();
         }
-    }
-
-    private static void Try(Action action)
-    {
-        try { action(); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             EngineConsole.Warning($"The cache of bundles: {e.Message}");

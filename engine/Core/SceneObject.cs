@@ -77,8 +77,8 @@ public sealed partial class SceneObject : EngineObject
 
     /// <summary>
     /// Adds a component and calls <paramref name="prepare"/> before the component wakes. Prepare is not called for a transform, nor when
-    /// the object already has its only component of this type. Prepare may give a <see cref="TouchArea"/> its size, so the area is not
-    /// fitted to the mesh here.
+    /// an object may have only one component of this type and already has it. Prepare may give a <see cref="TouchArea"/> its size, so the
+    /// area is not fitted to the mesh here.
     /// </summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
 

@@ -76,7 +76,7 @@ public sealed class Canvas : Component
         get
         {
             if (Outer is { } outer) return outer.Eye;
-            if (overlay != null) return overlay;
+            if (overlay) return overlay;
             return Camera ? Camera : Camera.Main;
         }
     }

@@ -99,7 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // A target that stands in no field of the action was never told its owner, so the action's own owner is taken.
+        // Only a target in a field of the action knows its owner. For every other target, the owner of the action is taken.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 

@@ -26,7 +26,7 @@ public abstract class Variable
     public abstract object? Boxed { get; set; }
 
     /// <summary>
-    /// True for null and for an array that contains only nulls. Once the scene is complete, the missing objects may be found.
+    /// When true, the value is set anew once the scene is complete, because the missing objects may be found then.
     /// </summary>
     internal virtual bool LacksObjects => Boxed == null;
 

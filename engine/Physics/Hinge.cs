@@ -50,7 +50,8 @@ public sealed class Hinge : Component
     }
 
     /// <summary>
-    /// Removing a body from the simulation also removes its joints. Dropping the joint here has a new joint made when the body comes back.
+    /// Called before a body is removed from the simulation, which also removes its joints. When the body comes back, <see cref="Prepare"/>
+    /// makes a new joint.
     /// </summary>
     internal void Lose(SimulatedBody body)
     {

@@ -90,7 +90,7 @@ internal static partial class Simulation2D
     public static void BeginSteps()
     {
         foreach (var body in Bodies)
-            if (body.Interpolate && body.Simulated && !MovedByCode(body)) Write(body, body.To);
+            if (IsShownOnItsWay(body) && !MovedByCode(body)) Write(body, body.To);
     }
 
     public static void Step(float seconds)
@@ -113,8 +113,7 @@ internal static partial class Simulation2D
     {
         foreach (var body in Bodies)
         {
-            if (!body.Interpolate || !body.Simulated || body.Kind == BodyKind.Static) continue;
-            if (body.From == body.To || MovedByCode(body)) continue;
+            if (!IsShownOnItsWay(body) || body.From == body.To || MovedByCode(body)) continue;
             var position = Vector2.Lerp(body.From.Position, body.To.Position, share);
             var angle = Mathf.Lerp(body.From.Angle, body.To.Angle, share);
             Write(body, new(position, angle));
@@ -126,6 +125,9 @@ internal static partial class Simulation2D
     /// </summary>
     private static SolverIterations Iterations(int velocity, int position) =>
         new() { VelocityIterations = velocity, PositionIterations = position, TOIVelocityIterations = 8, TOIPositionIterations = 20 };
+
+    /// <summary>Whether the frames between two steps show the body on its way. The simulation does not move static bodies.</summary>
+    private static bool IsShownOnItsWay(Body body) => body.Interpolate && body.Simulated && body.Kind != BodyKind.Static;
 
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 

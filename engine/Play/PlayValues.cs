@@ -40,6 +40,7 @@ internal sealed partial class PlayValues(Random chance)
     {
         SceneObject o => o,
         Component c => c.SceneObject,
+        // The paths of several objects can end with "A/B". An object whose whole path is "A/B" comes first.
         string name => Search.Find(name) ?? Matching(name).FirstOrDefault(),
         _ => null,
     };

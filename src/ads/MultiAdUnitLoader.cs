@@ -47,6 +47,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     public static MultiAdUnitLoader Initialize(
         SceneObject holder, List<IInterstitialAd> interstitials, List<IBannerAd> banners, List<IRewardAd> rewards)
     {
+        // The loader queues actions on the event bus, and this component runs them.
         holder.AddComponent<EventBus>();
         var loader = holder.AddComponent<MultiAdUnitLoader>();
         loader.interstitials = new(loader, interstitials, (unit, loaded) => unit.InterstitialAdLoaded += loaded);
@@ -76,7 +77,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     }
 
     /// <summary>
-    /// Some networks show the first banner as soon as it has loaded. The app decides when a banner appears, so hide the first one.
+    /// Some networks show the first banner as soon as it has loaded. The app decides when a banner appears, so the first one is hidden.
     /// </summary>
     private void HideBannerOnlyOnce(IBannerAd banner)
     {
@@ -123,7 +124,8 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         private void Ask(int index)
         {
             var unit = units[index];
-            if (listenedTo.Add(index)) listen(unit, (_, _) => MarkAsLoaded(index));
+            var isFirstTime = listenedTo.Add(index);
+            if (isFirstTime) listen(unit, (_, _) => MarkAsLoaded(index));
             loader.OnStartLoad.Raise(loader, new AdEventArgs { UniqueId = unit.UniqueId });
             unit.Load();
         }

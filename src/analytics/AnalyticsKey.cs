@@ -74,6 +74,7 @@ public class AnalyticsKey
         {
             "vnk" => new VnkAnalyticsKey(topic, action, store),
             "app" => new AppAnalyticsKey(topic, action, store),
+            // An old key has no slots. Its whole text comes as the topic.
             "legacy" => new LegacyAnalyticsKey(topic ?? ""),
             _ => new AnalyticsKey(module, topic, action, store),
         };

@@ -58,6 +58,7 @@ public sealed partial class CrossManager
     public int CountIconsForCurrentLanguage()
     {
         iconOriginals = CurrentOriginals();
+        // Graphs may ask for the number in every frame, so the text is put together only if it will be written.
         if (LogSettings.processing.enabled)
             log.Info(iconOriginals.Count, " icon(s) for ", CurrentLanguage, " language are available.",
                 Listed(iconOriginals.Select(i => i.appTag)));

@@ -30,7 +30,9 @@ public sealed partial class RoundRect
     public void UpdateMaterial([NotNull] ref Material? mat, Material? src, ref Vector2 size)
     {
         mat = Instance(mat, src);
-        var look = src && src.Shader == shader ? new Refinement(src, mat, overrides) : new Refinement(mat, mat, Overrides.all);
+        // Only a source with the same shader has values to copy. Without such a source, all values come from this object.
+        var source = src && src.Shader == shader ? src : null;
+        var look = source != null ? new Refinement(source, mat, overrides) : new Refinement(mat, mat, Overrides.all);
         mat.SetVector(idQuadXYWH, new(0, 0, size.x, size.y));
         SetPicture(look);
         SetGradient(look);

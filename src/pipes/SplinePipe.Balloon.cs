@@ -10,7 +10,7 @@ public abstract partial class SplinePipe
     // Whether the first and the last record in drops_data were added for the openings of neighbouring tubes.
     private bool joinsFirst, joinsLast;
 
-    /// <summary>Appends the opening of the tube that this end is linked to, if there is one.</summary>
+    /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>
     public bool AddDropData(List<Vector3> list, PipeEnd end)
     {
         if (end.GetEnd() is not { tfm.Alive: true } other || end.pipe!.isBallon) return false;

@@ -47,9 +47,13 @@ public partial class Pixmap<T>
         var outside = source.DistanceField(v => predicate(v) ? 0 : -1);
         var inside = source.DistanceField(v => predicate(v) ? -1 : 0);
 
-        // The distance inside is measured to the nearest pixel outside, so a border pixel would have 1. Subtracting 1 makes it 0.
         var field = new Pixmap<float>(measuredW, measuredH);
-        field.Fill(i => (MathF.Sqrt(outside.pixels[i]) - MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0)) * pixelSize);
+        field.Fill(i =>
+        {
+            // The distance inside is measured to the nearest pixel outside, so a border pixel would have 1. Subtracting 1 makes it 0.
+            var depth = MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0);
+            return (MathF.Sqrt(outside.pixels[i]) - depth) * pixelSize;
+        });
         field.Resample(w_new, h_new, keep_aspect: false);
         return field;
     }

@@ -7,6 +7,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
+    /// <summary>
+    /// The region of the whole map. If the map has no width or no height, Clip makes the region empty in both directions.
+    /// </summary>
     private IntRect All => Clip(new(0, 0, w, h));
 
     public void Apply(Func<T, T> filter)

@@ -110,7 +110,10 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         if (needsRight || wrong.Count > 0) Complain("Food Loader LS out of range");
     }
 
-    /// <summary>The shader for a vector mesh, chosen by the name of its material. Other materials get null.</summary>
+    /// <summary>
+    /// Returns the opaque shader for a vector mesh, chosen by the name of its material, and null for other materials. An earlier fade may
+    /// have left a shader for transparency on the material.
+    /// </summary>
     private static Shader? VectorShader(string material)
     {
         if (material.Contains("Grad")) return Shader.Find("SVG/Complex/Default");

@@ -82,6 +82,8 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
         }
 
         if (!makeBoxCollider.Value || group.GetComponent<BoxCollider>() is not { } box) return;
+
+        // The foods of a group are alike, so any of them could be measured.
         var foodSize = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
         var margin = scaleBoxCollider.Value ? BoxColliderAverage.Value : 0;
         var rows = count <= FoodWindows.InRow ? 1 : 2;
@@ -143,6 +145,8 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
+
+        // The width is measured on the first food and the height on the last. The foods of a group are alike, so this makes no difference.
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
         var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, BoxDepth);

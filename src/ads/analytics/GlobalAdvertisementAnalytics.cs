@@ -17,6 +17,7 @@ public sealed class GlobalAdvertisementAnalytics
 
     private readonly Dictionary<string, RequestAnalytics> startTimeCache = [];
 
+    /// <summary>The impressions of all types of ads in all runs.</summary>
     public static int AdImpressionCounter
     {
         get => LocalPrefs.GetInt(AdImpressionCounterKey);
@@ -36,6 +37,7 @@ public sealed class GlobalAdvertisementAnalytics
             SendEvent(new MatchedRequest(type, ad.AdId, ad.Message, requestNumber, ad.Source, time));
     }
 
+    /// <param name="impressionCounter">The impressions of this type of ad in this run.</param>
     public void SendAdImpressionEvent(EventArgs e, string type, int impressionCounter)
     {
         if (Described(e, type) is not { } ad || MillisecondsSinceLoad(ad, type) is not { } time) return;

@@ -11,6 +11,7 @@ public static class EscapeReport
     public static void Send(string game, MiniGame.ButtonEscape button)
     {
         SendModel(game, button.ToString());
+        // Going back ends the session in which the starts of each game are counted.
         if (button == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
     }
 
@@ -36,6 +37,7 @@ public static class EscapeReport
     public static void SendPassing(MiniGamesAction.EscapeSource source)
     {
         QX_Analytics.SetEscapeSource(source.ToString());
+        // With "nothing", a graph only replaces the source of an earlier exit.
         if (source == MiniGamesAction.EscapeSource.nothing) return;
         QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME);
         QX_Analytics.Report(MINI_GAME);

@@ -27,7 +27,7 @@ public sealed class VornLogoController : Script
 
     private IEnumerator LoadMain()
     {
-        // Without a clip, OnUpdate does not start this routine again.
+        // Otherwise OnUpdate would start this routine again in the next frame.
         thisAnim = null;
         // The logo is shown again only after other scenes, whose assets are no longer needed.
         if (!isFirstRun) Assets.UnloadUnused();
@@ -82,7 +82,7 @@ public sealed class PaxLogoController : Script
 
     private IEnumerator LoadMain()
     {
-        // Without an animator, OnUpdate does not start this routine again.
+        // Otherwise OnUpdate would start this routine again in the next frame.
         thisAnimator = null;
         // The first use of AppState.instance starts the app's services, while the logo is still shown.
         var app = AppState.instance;

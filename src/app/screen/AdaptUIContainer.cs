@@ -100,7 +100,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // The views are enlarged only in width and height.
+            // In a wide window, the views are scaled only in width and height.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

@@ -39,7 +39,8 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         if (GamesOrder) IconsPool.Order = GamesOrder;
         IconsPool.IconsList.RemoveAll(place => !place);
         PageLayouts.Store();
-        LoadIcons(IconsPool.Order.category.Prepend(IconNames.Favourites).Distinct().SelectMany(IconNames.GamesOf));
+        var categories = IconsPool.Order.category.Prepend(IconNames.Favourites).Distinct();
+        LoadIcons(categories.SelectMany(IconNames.GamesOf));
         Scenes.Loaded += OnLoaded;
         StartRoutine(Open());
     }

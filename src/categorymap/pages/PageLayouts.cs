@@ -36,7 +36,8 @@ public static class PageLayouts
             ? AdsHelper.GetGamesCategoryForCountryType(page)
             : "";
         int[] named = [.. IconNames.Split(remote).Select(IconNames.GameIndex).Where(index => index >= 0)];
-        if (named.Length > 0 && named.All(games.Contains) && named.Distinct().Count() == named.Length) return remote;
+        var hasDoubles = named.Distinct().Count() < named.Length;
+        if (named.Length > 0 && !hasDoubles && named.All(games.Contains)) return remote;
         var icons = games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i, games.Length) ? 'H' : 'S'));
         // Each page ends with a promo slot.
         return string.Join('_', icons.Append("1C"));
@@ -62,6 +63,7 @@ public static class PageLayouts
         var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
         if (positions.Length == 0) positions = StoredSlots();
         List<string> names = [];
+        // The stored favourites may contain games that are no longer in the list of games.
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
         foreach (var game in games.Take(mostGames))
@@ -150,7 +152,8 @@ public static class PageLayouts
     /// <summary>Gives the slots numbers that the page does not use yet. A slot becomes a gap if no number is left.</summary>
     private static void Renumber(List<string> names, IEnumerable<string> slots)
     {
-        var spare = IconNames.Split(PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8")).Select(number => number + "C");
+        var numbers = PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8");
+        var spare = IconNames.Split(numbers).Select(number => number + "C");
         foreach (var slot in slots)
             names[names.IndexOf(slot)] = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name)) ?? "";
     }

@@ -82,7 +82,8 @@ public sealed partial class DrawableHintAnimator
         var corner = camera.ScreenToWorld(default);
         var width = Vector3.Distance(corner, camera.ScreenToWorld(new(Screen.Width, 0, 0)));
         var height = Vector3.Distance(corner, camera.ScreenToWorld(new(0, Screen.Height, 0)));
-        var pace = speed * Math.Min(width, height);
+        var shorterSide = Math.Min(width, height);
+        var pace = speed * shorterSide;
         var at = Transform.Position;
         var secondsLeft = pace > 0 ? Time.Delta : 0;
         var passed = false;

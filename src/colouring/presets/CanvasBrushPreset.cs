@@ -99,6 +99,7 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
+                // The average goes on from the smaller speed, so it rises gradually and falls quickly.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

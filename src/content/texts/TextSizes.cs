@@ -89,7 +89,7 @@ public sealed class JD4_QV_SetRichTextParams : LocalizeListener
     }
 }
 
-/// <summary>At its start sizes a caption by the language in the global "Omnix/GameLang".</summary>
+/// <summary>Gives a caption the font size for the language in the global "Omnix/GameLang", once at the start.</summary>
 public sealed class ZJ_RichText_SetTextSizeByLang : Script
 {
     public DictionaryStringFloat fontSizeByLang = [];

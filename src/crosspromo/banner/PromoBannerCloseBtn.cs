@@ -11,14 +11,14 @@ public sealed class PromoBannerCloseBtn : Script
 {
     private const float CentimetresPerInch = 2.54f, VeryWide = 2.1f, VeryWideMarginInches = 0.24f, LongestWait = 3;
 
-    /// <summary>On a phone, the button's size grows with the area of the screen.</summary>
+    /// <summary>On a phone, the button's size grows with the square of the screen's short side.</summary>
     private const float CentimetresPerSquareInch = 0.1656f;
 
     private bool hasAppeared;
 
     /// <summary>
     /// On a tablet, the button measures 1.7 centimetres, and 0.11 centimetres more for every inch of the short side beyond 5 inches, but at
-    /// most 2 centimetres. On a phone, a larger screen has a larger button, and the size is rounded up to whole millimetres.
+    /// most 2 centimetres. On a phone, the size is rounded up to whole millimetres.
     /// </summary>
     public static float GetBtnSizeInInches()
     {
@@ -27,7 +27,9 @@ public sealed class PromoBannerCloseBtn : Script
         var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         var aspect = Camera.Main?.Aspect ?? 1;
         var elongation = MathF.Max(aspect, 1 / aspect);
-        var centimetres = shortSide * longSide / elongation * CentimetresPerSquareInch;
+        // If the camera shows the whole screen, this is the square of the short side.
+        var squareInches = shortSide * longSide / elongation;
+        var centimetres = squareInches * CentimetresPerSquareInch;
         return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
     }
 

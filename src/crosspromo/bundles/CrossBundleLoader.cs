@@ -105,6 +105,7 @@ public sealed class CrossBundleLoader : Script
         var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => nameWithGap.Replace("#", alias));
         string[] names = [fullName, .. otherNames];
         var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
+        // Unlike the requested name, a name with another tag includes the file suffix.
         if (cached != null && cached != fullName) actualBundleName = cached;
         var tag = StringUtils.GetAppTag(actualBundleName);
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";

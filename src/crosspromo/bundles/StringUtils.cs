@@ -63,8 +63,11 @@ public static class StringUtils
     /// The revision is the second piece of the code. The result is -1 when the code has no second piece, and 0 when that piece is no
     /// number.
     /// </summary>
-    public static int GetBundleRevisionFromBundleCode(string? code) =>
-        CPRemoteSettings.SplitWithoutEmptyEntries(code, '-') is [_, var revision, ..] ? CPRemoteSettings.Integer(revision) ?? 0 : -1;
+    public static int GetBundleRevisionFromBundleCode(string? code)
+    {
+        if (CPRemoteSettings.SplitWithoutEmptyEntries(code, '-') is not [_, var revision, ..]) return -1;
+        return CPRemoteSettings.Integer(revision) ?? 0;
+    }
 
     public static int GetBundleRevisionFromBundleName(string? name) => GetBundleRevisionFromBundleCode(GetBundleVersion(name));
 

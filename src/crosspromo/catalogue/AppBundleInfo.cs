@@ -18,6 +18,8 @@ public sealed partial class AppBundleInfo
 
     public string AppTag => _appTag ?? "";
     public bool ItemIsValid => isValid ??= VerifyInputData();
+
+    /// <summary>The device is asked anew each time, because the app can be installed while the game runs.</summary>
     public bool IsInstalled => AppsIdentifiersContoller.instance.IsInstalled(AppTag, forceCheck: true);
     public bool IsAvailableInCurrentCountry => AppsCountriesController.instance.IsAvailableInCountry(AppTag, CountryAnalyzer.UserCountry);
 
@@ -54,6 +56,7 @@ public sealed partial class AppBundleInfo
         if (app.Aliases.Contains(own) || app.CurrentTag == own) return "Remove your app's entry from '_bundles' list in config file";
         if (!app.HasCurrentPlatformEntry)
             return "Remove this app's entry from '_bundles' list in config file - it does not support current platform";
+        // An app whose banner has an unsupported revision is promoted all the same. Only its banner is not loaded.
         return PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleCode(_icoBundleCode))
             ? null
             : "Icon bundle revision is not supported by this version of app";

@@ -18,6 +18,7 @@ public static partial class GUIHelper
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
     {
+        // After the last cell there is no gap, so one gap is subtracted.
         var whole = Vector2.Scale(Step(cell), new(Math.Max(nX, 1), Math.Max(nY, 1))) - cell.Position;
         var offset = scroll;
         DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, DrawCells, alwaysShowBars: showH || showV));
@@ -25,6 +26,7 @@ public static partial class GUIHelper
 
         void DrawCells()
         {
+            // The box is as large as all cells together, so that the area can be scrolled to the cells that are not drawn now.
             var isEmpty = nX == 0 || nY == 0;
             DebugWindows.Box("", isEmpty ? Vector2.One : whole);
             foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY)) draw(place, column, row);

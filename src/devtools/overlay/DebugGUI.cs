@@ -55,7 +55,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     public static bool LoggingEnabled { get; set; } = true;
     public static LinkedList<Log> logs { get; } = [];
 
-    /// <summary>The zoom as a power of two, from -1 to 1.</summary>
+    /// <summary>The zoom of the overlay: with 1 it has double size, with 0 its usual size, and with -1 half the size.</summary>
     public static float gui_scale_factor { get; set => field = Math.Clamp(value, -1, 1); }
 
     /// <summary>The number of pixels in a GUI unit. Without zoom, a GUI unit is a fortieth of a centimetre.</summary>

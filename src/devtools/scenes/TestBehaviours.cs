@@ -119,7 +119,7 @@ public sealed class XQ_showFPS : Script
 /// <summary>Does nothing, but scenes may contain it.</summary>
 public sealed class NewBehaviourScript : Script;
 
-/// <summary>Logs the alpha texture of its object's material.</summary>
+/// <summary>Logs the alpha texture of its object's material or, if there is no material, the name of this class.</summary>
 public sealed class ZJ_TestAlpaTxr : Script
 {
     protected override void OnStart()

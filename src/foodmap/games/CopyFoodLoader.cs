@@ -41,16 +41,16 @@ public sealed class CopyFoodLoader(
             new LoadFoodByListWithNames(complete).Load();
             return;
         }
-        CreateFoodException();
+        CreateFoodException(complete.ExceptionList);
         new LoadByFoodCount(complete).Load();
     }
 
-    private void CreateFoodException()
+    private void CreateFoodException(List<string> list)
     {
-        FoodException.SetColorExceptionTo(settings.ExceptionList, exceptionFoodByColor);
-        FoodException.SetSizeExceptionTo(settings.ExceptionList, exceptionFoodBySize);
-        FoodException.SetNameExceptionTo(settings.ExceptionList, exceptionFoodByName);
-        settings.ExceptionList.RemoveDuplicateElements();
+        FoodException.SetColorExceptionTo(list, exceptionFoodByColor);
+        FoodException.SetSizeExceptionTo(list, exceptionFoodBySize);
+        FoodException.SetNameExceptionTo(list, exceptionFoodByName);
+        list.RemoveDuplicateElements();
     }
 }
 

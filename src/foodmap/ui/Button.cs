@@ -44,6 +44,7 @@ public sealed class CloseButton : Button
 
     protected override void OnTouch()
     {
+        // While the element disappears, a tap on a game's icon behind it must not open the game.
         SceneManager.Instance?.FreezeSceneManagement(Seconds);
         if (controlElement) controlElement.Hide();
     }

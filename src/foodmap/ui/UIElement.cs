@@ -12,7 +12,11 @@ public class UIElement : Script
     public const float Seconds = 0.3f;
     private const float SimulatedPressSeconds = 0.5f;
 
-    public event Action? Showed, Hided;
+    /// <summary>Raised by each call of <see cref="Show"/>, even if the element is already shown.</summary>
+    public event Action? Showed;
+
+    /// <summary>Raised only when the element was shown until now.</summary>
+    public event Action? Hided;
 
     public Rectangle? RectTransform => Transform as Rectangle;
     public bool UsingRectTransform => RectTransform != null;

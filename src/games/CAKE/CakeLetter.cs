@@ -78,9 +78,9 @@ public sealed class CakeLetter : Script
         var place = stroke.GetChild(stroke.ChildCount - 1).Position;
         while (Vector2.Distance(place, end) > NearEnough)
         {
+            place = Vector3.MoveTowards(place, end with { z = place.z }, FillStep);
             // Each piece of cream lies a little in front of the piece before it.
-            var depth = place.z - 0.1f;
-            place = Vector3.MoveTowards(place, end with { z = place.z }, FillStep) with { z = depth };
+            place.z -= 0.1f;
             Clone(cream, stroke).Transform.Position = place;
         }
     }

@@ -21,6 +21,7 @@ public sealed class PipingLine
         foreach (var corner in corners)
         {
             var way = corner - start;
+            // A step that ends exactly at the corner makes no point, because the corner itself becomes a point below.
             var count = spacing > 0 ? (int)MathF.Ceiling((way.Magnitude - SamePlace) / spacing) : 1;
             for (var h = 1; h < count; h++) points.Add(start + way.Normalized * (h * spacing));
             if (way.Magnitude > SamePlace) points.Add(corner);

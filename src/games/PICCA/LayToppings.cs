@@ -39,6 +39,7 @@ public sealed class LayToppings : KitchenStep
     public override void Update()
     {
         if (moving.Value == BludoMovingType.LoopMove && wanted) dishes.Transform.Rotate(0, 0, DegreesPerSecond * Time.Delta);
+        // Blinking places grow and shrink about once a second.
         var size = blink.Value ? Size + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : Size;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
@@ -98,8 +99,9 @@ public sealed class LayToppings : KitchenStep
     }
 
     /// <summary>
-    /// The place of a food on the pizza. The groups are spread evenly if they would otherwise lie on one side. The foods of a group are
-    /// spread between this group and the next.
+    /// The place of a food on the pizza. A group has one place for each kind of topping. The groups are <see cref="addAngle"/> degrees
+    /// apart, or more if they would otherwise not reach around the whole pizza. The foods of a group are spread between this group and the
+    /// next.
     /// </summary>
     private Vector2 Spot(int food, int group)
     {

@@ -113,7 +113,9 @@ public sealed class CoasterTrain : Script
         var behind = route.PointAt(distance - wagonsApart);
         var here = route.PointAt(distance);
         var ahead = route.PointAt(distance + wagonsApart);
-        return MathF.Asin(Math.Clamp(Vector3.Cross((here - behind).Normalized, (ahead - here).Normalized).z, 0, 1));
+        // The cross product of two directions is the sine of the angle between them. It is negative in a downward bend.
+        var sine = Vector3.Cross((here - behind).Normalized, (ahead - here).Normalized).z;
+        return MathF.Asin(Math.Clamp(sine, 0, 1));
     }
 
     private void Show(Transform park, CoasterRoute route)

@@ -9,6 +9,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 {
     private const int Mirrored = 1;
     private const float Z = -12, StarsAboveHead = 45;
+    private const string NoOutline = "Нет полигонколайдера на еде";
 
     /// <summary>The hero's feet come to stand <see cref="standartSize"/> below this position.</summary>
     public Var<Vector3> positionPlayer = new();
@@ -39,7 +40,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     {
         if (Owner.GetComponentInChildren<PolygonCollider2D>() is not { } outline || starsInHead.Value?.Transform is not { } stars)
         {
-            Log.Info("Нет полигонколайдера на еде");
+            Log.Info(NoOutline);
             return;
         }
         var half = outline.Bounds.Size.y / 2;

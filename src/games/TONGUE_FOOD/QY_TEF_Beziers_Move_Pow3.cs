@@ -46,8 +46,9 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
         mover = null;
         if (sceneObject.Value is not { } flyer) return;
         var way = finishPos.Value - startPos.Value;
-        var bulge = Vector3.Cross(way, Vector3.Forward).Normalized * (Rng.Pick([-1, 1]) * Rng.Range(minHeight.Value, maxHeight.Value));
-        var flight = new ModelValue(flyer.Transform, startPos.Value, finishPos.Value, startPos.Value + way / 2 + bulge, way * range.Value);
+        var aside = Vector3.Cross(way, Vector3.Forward).Normalized * Rng.Pick([-1, 1]);
+        var apex = startPos.Value + way / 2 + aside * Rng.Range(minHeight.Value, maxHeight.Value);
+        var flight = new ModelValue(flyer.Transform, startPos.Value, finishPos.Value, apex, way * range.Value);
         mover = posit switch { PositionSpase.local => new LocalMove(flight), PositionSpase.global => new GlobalMove(flight), _ => null };
     }
 

@@ -94,6 +94,8 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
     public Var<float> timeToFinish = 0f;
     public Var<bool> recursive = false;
     public string? finishEvent;
+
+    /// <summary>The alpha at the end of the fade, and the alpha at its start.</summary>
     public Var<float> ToAlpha = 0f, CurrentAlpha = 0f;
 
     private SceneObject?[] patches = [];
@@ -127,7 +129,9 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
     }
 }
 
-/// <summary>Gives the drops and the partitions the colour of plain water.</summary>
+/// <summary>
+/// Shows the drops and the partitions in their own colours again, by setting the shifts of hue, saturation and value to 0.
+/// </summary>
 public sealed class XJ_WASH_PaintWaterDrops : DropPainter
 {
     protected override void Work() => Paint(hue: 0, saturation: 0, value: 0);

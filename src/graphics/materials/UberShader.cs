@@ -25,7 +25,8 @@ public static class UberShader
     }
 
     /// <summary>
-    /// Gives a material the variant with another base name. The switches of a material without a variant are chosen by its properties.
+    /// Gives a material the variant with another base name. If the material has no variant yet, its properties decide which switches are
+    /// on.
     /// </summary>
     public static void Set(Material? material, string? name)
     {

@@ -50,8 +50,8 @@ public sealed partial class ZQ_MeshGen
         foreach (var i in hole)
         {
             var next = i == hole[^1] ? hole[0] : i + 1;
-            // The points are sorted clockwise from the left, so a leftmost point below the centre comes after the lowest point.
-            // The edges from the leftmost point on face the upper left corner.
+            // CornerIndex expects the leftmost point to come first. The points are sorted clockwise from the left, so a leftmost point
+            // below the centre comes last instead. The edges from there on face the upper left corner.
             var isPastLeftmost = leftmost >= lowest && i >= leftmost;
             var corner = isPastLeftmost ? 1 : CornerIndex(i);
             indices.AddRange([corner, next, i]);

@@ -82,8 +82,9 @@ public abstract class LeadFollower : Script
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
         var own = ExtractScale(rest.myMatrixDefault);
-        var followed = own.Mul(ExtractScale(lead)).Div(ExtractScale(rest.leadMatrixDefault))
-            .Div(Transform.Parent?.WorldScale ?? Vector3.One);
+        var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
+        var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;
+        var followed = own.Mul(growthOfLead).Div(parentScale);
         if (LocalPose.IsFinite(followed)) Transform.LocalScale = Vector3.LerpUnclamped(own, followed, scaleFollowWeight);
     }
 

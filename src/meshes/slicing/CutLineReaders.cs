@@ -11,6 +11,8 @@ public abstract class CutLineReader : InstantAction
     public OwnerVar owner = new();
     public Var<Vector2> point1 = new(), point2 = new();
     public Var<Vector3> p1 = new(), p2 = new();
+
+    /// <summary>Gets the angle of the line in degrees.</summary>
     public Var<float> alpha = new();
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
@@ -23,6 +25,7 @@ public abstract class CutLineReader : InstantAction
         var size = mesh.Bounds.Size.To2D();
         var angle = look.GetFloat("_Angle" + suffix) % 180;
         alpha.Value = angle;
+        // The material counts from the middle of the mesh, and the unit square counts from its lower left corner.
         var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
         var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
         if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));

@@ -39,6 +39,7 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
         {
             var line = DottedCuts.Line(pizza.SceneObject, DottedCuts.SizeOf(pizza.SharedMaterial), AngleOf(i), DottedCuts.SizeOf(ExMat));
             line.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(line, "material", new Material(ExMat));
+            // ZQ_PIC_StartSlice gives this machine a graph and enables it when it is the line's turn to be cut.
             line.AddComponent<StateMachine>(machine => machine.Enabled = false);
             line.Transform.SetParent(lines);
         }
@@ -108,6 +109,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var look = new Material(Shaders.Picture) { MainTexture = pizza.SharedMaterial?.MainTexture };
         part.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(part, "material", look);
         part.AddComponent<MeshCollider>();
+        // Each sector lies in front of the sector before it.
         part.Transform.Position = pizza.Transform.Position + Vector3.Back * n;
         part.Transform.SetParent(pizza.Transform);
     }

@@ -23,7 +23,9 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         }
     }
 
-    /// <summary>Puts the border points in clockwise order. A preset replaces fewer than two points; an unknown preset has none.</summary>
+    /// <summary>
+    /// Returns the border points in clockwise order. If there are fewer than two points, the points of the preset are used instead.
+    /// </summary>
     public static Vector2[] ArrayCreator(IReadOnlyList<Vector2> points, int preset)
     {
         var cuts = points.Count >= 2 ? points : Preset(preset);

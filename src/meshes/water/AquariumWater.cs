@@ -79,8 +79,8 @@ public sealed class AquariumWater : Script
     protected override void OnUpdate()
     {
         for (var i = 0; i < IterationsPerFrame; i++) Simulate(TimeScale * Time.Delta / IterationsPerFrame);
-        var fringe = Camera.Main is { } camera ? 2 * camera.Size * AntialiasSize / camera.PixelRect.height : AntialiasSize;
-        waves.Shape(Area, points, fringe, Transform.WorldScale.y);
+        var unitsPerPixel = Camera.Main is { } camera ? 2 * camera.Size / camera.PixelRect.height : 1;
+        waves.Shape(Area, points, fringe: AntialiasSize * unitsPerPixel, Transform.WorldScale.y);
         UpdateWaterFrames();
     }
 
@@ -96,7 +96,9 @@ public sealed class AquariumWater : Script
         for (var i = 0; i < points.Length; i++)
         {
             var (height, speed, _) = points[i];
-            var pull = points[Math.Max(i - 1, 0)].pos + points[Math.Min(i + 1, points.Length - 1)].pos - 2 * height;
+            var left = points[Math.Max(i - 1, 0)].pos;
+            var right = points[Math.Min(i + 1, points.Length - 1)].pos;
+            var pull = left + right - 2 * height;
             speed += step * (toNeighbours * pull - toRest * height - damping * speed);
             points[i].vel = MathF.Min(MathF.Max(speed, -VelocityLimit), VelocityLimit);
         }
@@ -124,7 +126,8 @@ public sealed class AquariumWater : Script
         var position = other.Transform.Position;
         var radius = other.Bounds.extents.Magnitude;
         var local = Transform.InverseTransformPoint(position);
-        var height = Vector3.Dot(position - Transform.TransformPoint(local with { y = area.YMax }), Transform.Up);
+        var surface = Transform.TransformPoint(local with { y = area.YMax });
+        var height = Vector3.Dot(position - surface, Transform.Up);
         var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
         var reach = radius / (Transform.WorldScale.x * area.width);
 

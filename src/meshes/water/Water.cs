@@ -49,7 +49,7 @@ public sealed class Water : Script
         line = SceneObject.GetOrAddComponent<LineRenderer>();
         line.StartWidth = 0.1f;
         line.EndWidth = 0.1f;
-        // Materials with a higher queue are drawn later, and cover the line.
+        // With this low queue, the line is drawn first, and everything else covers it.
         if (mat) line.Material = OwnedAssets.Keep(SceneObject, "surface line", new Material(mat) { Queue = 1000 });
         meshes = [.. Enumerable.Range(0, count).Select(AddSegment)];
         UpdateMeshes();
@@ -138,6 +138,7 @@ public sealed class Water : Script
         // The drops fly towards the viewer, to a place above the middle of the water.
         var at = new Vector3(node.x, node.y - 0.35f, 1050);
         var aim = new Vector3(nodes[nodes.Length / 2].x, restLevel + 8, 5);
+        // The object of the splash stays a little longer than its drops.
         Destroy(Clone(template, at, Quaternion.LookRotation(aim - at)), lifetime + 0.3f);
     }
 }

@@ -59,6 +59,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         pause ??= SceneObject.FindChild("pause");
         GenerateNums();
         Write(question, GenerateQuestion());
+        // Until the gate closes, the gestures of the game behind it are off.
         Gestures.Hold();
         holdsGestures = true;
         if (answers) StartRoutine(ShowWhenQuiet(answers));

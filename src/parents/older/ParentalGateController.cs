@@ -51,6 +51,7 @@ public sealed class ParentalGateController : BaseParentalGateController
         recognizer.Completed += End;
         recognizerTap.Recognised += _ => DoAction(false);
         twoFingerTap.Recognised += RejectOnCloseButton;
+        // Until the gate closes, the gestures of the game behind it are off.
         Gestures.Hold();
         foreach (var gesture in Watched) Gestures.Add(gesture);
     }

@@ -38,6 +38,9 @@ public sealed class ZX_PollBoardPage : PollPage
         yield return null;
     }
 
+    /// <summary>
+    /// The board still stands at its place here, because every page is active for a frame before <see cref="PrepareToActivate"/> is called.
+    /// </summary>
     protected override void OnStart() => boardX = BoardTransform.LocalPosition.x;
 
     private void UpdateLoadingText()

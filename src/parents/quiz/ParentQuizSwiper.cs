@@ -85,7 +85,7 @@ public sealed class ParentQuizSwiper : Script
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var before = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;
-        // A locked strip comes to rest on a page.
+        // The strip has not moved yet in this frame. So a locked strip does not slide on, but goes to the nearest page.
         if (!inputEnabled) EndSwipe(before);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);

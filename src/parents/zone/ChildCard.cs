@@ -24,7 +24,7 @@ public sealed class QJ_ParentZoneGender : Script
     }
 }
 
-/// <summary>Closes the zone and opens the poll, also on Enter.</summary>
+/// <summary>A touch or the Enter key closes the zone and opens the poll.</summary>
 public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 {
     public SceneObject? PollListener;

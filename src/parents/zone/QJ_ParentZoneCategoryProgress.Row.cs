@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Parents;
 
 public sealed partial class QJ_ParentZoneCategoryProgress
 {
-    /// <summary>One row: the name plate, the progress bar for the medal, the number of different games played, and the medal.</summary>
+    /// <summary>One row: the name plate, the progress bar for the medal, the number of different games won, and the medal.</summary>
     public sealed class ProgressCategory
     {
         public const int DistanceBetweenProgressForms = -300;
@@ -64,12 +64,11 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public IEnumerator AnimationFractionText(float duration)
         {
             var all = CountAllGames;
-            var tried = CountCompletedUniqueGames;
-            // Counting takes half of the time that the percentage takes.
+            var won = CountCompletedUniqueGames;
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {
-                textFraction.Text = FormattableString.Invariant($"{Math.Min(i, tried)}/{i}");
+                textFraction.Text = FormattableString.Invariant($"{Math.Min(i, won)}/{i}");
                 yield return Wait.RealSeconds(countingTime / all);
             }
         }

@@ -8,6 +8,9 @@ namespace Kelvo.ToolKit.Remote;
 /// The common part of all providers. A value comes from the remote values or, if the key is missing there, from the local cache in which
 /// earlier reads have stored it.
 /// </summary>
+/// <param name="source">The name of the source, with which the keys in the cache begin.</param>
+/// <param name="keysNameStore">Whether the keys of the remote values contain the name of an app store.</param>
+/// <param name="cacheLogFormat">The log line for a value from the cache. One provider words it a little differently.</param>
 public abstract class RemoteProvider(
     Source source, bool keysNameStore, string cacheLogFormat = "Source Cache, key: '{0}', value: '{1}', default: '{2}'") : IRemoteConfig
 {
@@ -60,7 +63,7 @@ public abstract class RemoteProvider(
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        // In the cache, two underscores follow the source. The first is added here, and the second by the AnalyticsKey.
+        // The keys in stored caches have two underscores after the source. The methods in the next line add the second.
         var prefix = $"{source}_";
         var (remoteKey, cacheKey) = keysNameStore ? key.RemoteAndCacheKeysWithStore(prefix) : key.RemoteAndCacheKeysWithoutStore(prefix);
         var hasRemote = Config.HasKey(remoteKey);

@@ -3,12 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The main provider. Its values come from the cloud service and are fetched once at start.</summary>
+/// <summary>The main provider, for the values of the cloud service. In this build a file stands in for the service.</summary>
 public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : RemoteProvider(Source.CloudRemoteConfig, keysNameStore: false)
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<CloudRemoteConfig>();
 
-    /// <summary>How long fetched values may be used again. Nothing reads this at present, because the values come from a file.</summary>
+    /// <summary>How long fetched values may be used again. This has no effect, because values from a file are not fetched.</summary>
     public TimeSpan FetchTime => fetchTime ?? TimeSpan.FromHours(12);
 
     public override IRuntimeConfig Config => IsInitialized ? base.Config : NullRuntimeConfig.Instance;

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Reads version texts of builds, and turns versions into the numbers that stores and asset folders use.</summary>
 public static class BuildVersion
 {
-    private const int SmallestAssetCode = 1000;
+    private const int FallbackAssetCode = 1000;
     private static readonly Version First = new(1, 0, 0, 1);
 
     /// <summary>
@@ -51,13 +51,16 @@ public static class BuildVersion
     /// <summary>For example, version 1.2.34.567 gives 1234. The last part does not count.</summary>
     public static int AssetCode(Version version) => version.Major * 1_000 + version.Minor * 100 + version.Build;
 
-    /// <summary>Uses the first three parts of a text with three or four parts. Any other text gives 1000.</summary>
+    /// <summary>
+    /// Uses the first three parts of a text with three or four parts. As in <see cref="Parse"/>, a part with too many digits becomes 0 and
+    /// adds 1 to the previous part. Any other text gives 1000.
+    /// </summary>
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');
-        if (parts.Length is not (3 or 4)) return SmallestAssetCode;
+        if (parts.Length is not (3 or 4)) return FallbackAssetCode;
         if (!TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
-            return SmallestAssetCode;
+            return FallbackAssetCode;
         if (build >= 100)
         {
             minor += 1;

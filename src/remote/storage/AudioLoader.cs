@@ -36,7 +36,7 @@ public static class AudioLoader
 
     public static bool isInited { get; private set; }
 
-    /// <summary>Whether the table is as new as the remote values say.</summary>
+    /// <summary>True when the table is as new as the remote values say, or was downloaded in this run.</summary>
     public static bool isUpdated { get; private set; }
 
     public static string basePath =>
@@ -49,8 +49,8 @@ public static class AudioLoader
         if (isInited) return;
         isInited = true;
         audioVersions = AudioVersionsEditor.GetVersionConfig();
-        if (AudioVersions_r1.Parse(LocalPrefs.GetBy(configversionKey)) is { } stored && stored.VersionOfFile > audioVersions.VersionOfFile)
-            audioVersions = stored;
+        var stored = AudioVersions_r1.Parse(LocalPrefs.GetBy(configversionKey));
+        if (stored?.VersionOfFile > audioVersions.VersionOfFile) audioVersions = stored;
         RemoteConfig.Initialized += UpdateRemoteSettingsValue;
         UpdateRemoteSettingsValue();
     }

@@ -69,7 +69,9 @@ public sealed class DownloadingProgress
     public TimeSpan TimePast => (isDone ? EndTimeUTC : Time.UtcNow) - StartTimeUTC;
     public float TimePastInSeconds => (float)TimePast.TotalSeconds;
 
-    /// <summary>Ends the download without raising <see cref="OnComplited"/>.</summary>
+    /// <summary>
+    /// Ends the download without a result. <see cref="isDone"/> stays false, and <see cref="OnComplited"/> is not raised.
+    /// </summary>
     public void StopAndDispose()
     {
         stopped = true;

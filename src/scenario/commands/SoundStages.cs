@@ -89,7 +89,7 @@ public sealed class Stage_Soundvolume : InstantStage
             case "soundvolume": Audio.SoundVolume = volume; break;
             case "voicevolume": Audio.VoiceVolume = volume; break;
             case "musicvolume": Audio.MusicVolume = volume; break;
-            default: AudioListener.Volume = Mathf.Clamp01(volume); break;
+            default: AudioListener.Volume = volume; break;
         }
     }
 }

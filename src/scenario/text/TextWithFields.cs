@@ -32,11 +32,11 @@ public sealed class TextWithFields : IAuthored
     /// </summary>
     public static string? TagAndData(ref string s)
     {
+        // The first character of a field is the start mark, and the last character is the end mark.
         var end = s.Length > 1 ? s.IndexOf('=', 1) : -1;
         if (end < 0) return null;
         var tag = s[1..(end + 1)];
         var data = s[(end + 1)..];
-        // The last character is the end mark.
         s = data == "" ? "" : data[..^1];
         return tag;
     }
@@ -70,7 +70,9 @@ public sealed class TextWithFields : IAuthored
             names.AddRange(paths.Select(path => path.Text?.Split('/')[^1] ?? ""));
             text = node["text"];
         }
-        if (text?.Text is { } script) lines = [.. script.Split('\n').Select(line => WithFields(line.TrimEnd('\r'), names, text))];
+        if (text?.Text is not { } script) return;
+        var written = script.Split('\n').Select(line => line.TrimEnd('\r'));
+        lines = [.. written.Select(line => WithFields(line, names, text))];
     }
 
     private static string WithFields(string line, List<string> names, YamlNode place) =>
@@ -82,7 +84,8 @@ public sealed class TextWithFields : IAuthored
         if (content is not ['@', _, ..]) return word;
         var index = names.IndexOf(content[1..]);
         if (index < 0) throw place.Error($"\"{line.Trim()}\": no object \"{content[1..]}\" is listed");
-        return word[..^content.Length] + MakeMeta(TAG_OBJECT + index);
+        var indentation = word[..^content.Length];
+        return indentation + MakeMeta(TAG_OBJECT + index);
     }
 
     /// <summary>

@@ -15,6 +15,8 @@ public interface IView
 
     /// <summary>Whether the previous view stays open below this view. Otherwise the previous view closes first.</summary>
     bool IsDontDestroyPreviousView { get; }
+
+    /// <summary>The audio controller gets this value when the view opens. At present, the value has no effect.</summary>
     bool ReduceToHalfVolume { get; }
 
     /// <summary>Called by the code that opens the view.</summary>

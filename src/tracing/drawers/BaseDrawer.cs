@@ -80,6 +80,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
         PointProgress.Add(progress);
     }
 
+    /// <summary>Removes the last point. At least one other point must be left.</summary>
     protected virtual void RemoveOneLog()
     {
         PointPosition.RemoveAt(Count - 1);

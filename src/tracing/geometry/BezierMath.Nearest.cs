@@ -74,6 +74,10 @@ public static partial class BezierMath
         return nearest;
     }
 
+    /// <summary>
+    /// Gives the distance to the nearest sample of the stroke. The overload without a position searches again around the nearest sample, so
+    /// it is a little more exact.
+    /// </summary>
     public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, out float position) =>
         NearestOfParts(curve, point, part => FindClosestPositionInRange(part, point, Chords, 0, 1), out position);
 

@@ -58,7 +58,7 @@ public sealed partial class HScrollProxyWidget
 
     private void AddRecognizers()
     {
-        var pixelsPerUnit = workCamera ? new Vector2(Screen.Width / workCamera.Aspect, Screen.Height) / (2 * workCamera.Size) : Vector2.One;
+        var pixelsPerUnit = workCamera ? PixelsPerUnit(workCamera) : Vector2.One;
         var panArea = GetBoundaryFrame(settings.boundFrameData.toPanFrame, pixelsPerUnit);
         var tapArea = GetBoundaryFrame(settings.boundFrameData.toTapFrame, pixelsPerUnit);
         pan = new() { Area = panArea };
@@ -69,6 +69,14 @@ public sealed partial class HScrollProxyWidget
         const int anyNumber = -1;
         var longPress = new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = anyNumber };
         Add(longPress, OnLongTap, _ => isHeld = false);
+    }
+
+    private static Vector2 PixelsPerUnit(Camera camera)
+    {
+        // The size of a camera is half the height of its view.
+        var viewHeight = 2 * camera.Size;
+        var viewWidth = viewHeight * camera.Aspect;
+        return new(Screen.Width / viewWidth, Screen.Height / viewHeight);
     }
 
     private void Add<T>(T gesture, Action<T> recognised, Action<Gesture>? completed = null) where T : Gesture
@@ -140,7 +148,8 @@ public sealed partial class HScrollProxyWidget
 
     private void OnTap(TapGesture gesture)
     {
-        // A swipe can be recognised only when the finger is lifted, after OnPanComplete. It must not add its speed to a later drag.
+        // OnPanComplete clears the speed of a swipe, but OnSwipe may run after it. The speed is then still set, and must not push a later
+        // drag.
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll) return;
         // If there are no centre zones, taps on the side zones are ignored too. This is kept for old scenes.

@@ -65,7 +65,10 @@ public sealed partial class HScrollProxyWidget
         Finish();
     }
 
-    /// <summary>Scrolls as long as a side zone is held. Listeners are called at the start, after each cycle and at the end.</summary>
+    /// <summary>
+    /// Scrolls as long as a side zone is held. Listeners are called at the start, after each cycle and at the end. In the frame between two
+    /// cycles, the strip stands still.
+    /// </summary>
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);

@@ -45,6 +45,7 @@ public sealed class AnimClipsPlayManager : Script
         foreach (var item in Playable) StartRoutine(PlayLater(item));
     }
 
+    /// <summary>Stops the clips that are playing. A clip whose delay has not ended yet still starts after its delay.</summary>
     public void StopAllAnimations()
     {
         foreach (var item in Playable)

@@ -75,7 +75,8 @@ public sealed class SpriteGUICamFitter : Script
         // Each bit of a corner's number chooses a side on one axis.
         for (var corner = 0; corner < 8; corner++)
         {
-            Vector2 point = camera.WorldToViewport(toWorld.MultiplyPoint3x4(box.vertex(corner & 1, corner >> 1 & 1, corner >> 2)));
+            var local = box.vertex(corner & 1, corner >> 1 & 1, corner >> 2);
+            Vector2 point = camera.WorldToViewport(toWorld.MultiplyPoint3x4(local));
             low = Vector2.Min(low, point);
             high = Vector2.Max(high, point);
         }

@@ -58,7 +58,7 @@ public sealed class VnScreenFader : Script
         Show(1);
         isIdle = true;
         HoldBit(false);
-        // In the two other modes, the last colour stays on the screen until the next fade.
+        // OutContinued keeps the screen covered until the next fade. InContinued also leaves the image on, but it is transparent now.
         if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
     }
 

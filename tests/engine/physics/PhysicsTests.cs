@@ -57,6 +57,19 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_static_body_rides_on_its_parent()
+    {
+        var body = Make<Body>("Step", default);
+        body.Kind = BodyKind.Static;
+        var lift = new SceneObject("Lift").Transform;
+        body.Transform.SetParent(lift);
+        Host.Step(10);
+        lift.Position = new(0, 300, 0);
+        Host.Step(10);
+        Assert.Equal(300, body.Transform.Position.y, 0.01f);
+    }
+
+    [Fact]
     public void Rays_in_the_plane_hit_the_nearest_first()
     {
         Make<CircleCollider2D>("Far", new(50, 0, 0)).Radius = 5;

@@ -41,7 +41,8 @@ public class XJ_Composition : InstantAction
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var top = topRowY + Height / 2;
         var plateSize = plate.MeshSize();
-        // The box is centred on the plate. If the foods stand higher than the plate, the box gets higher at both ends.
+        // The height is measured from the plate's lower edge, but the box is centred on the plate. So foods that stand higher than the
+        // plate reach out of the box.
         var height = MathF.Max(plateSize.y, top + plateSize.y / 2);
         box.Size = new(plateSize.x, height, z: 200);
         box.Center = new(0, 0, -1);

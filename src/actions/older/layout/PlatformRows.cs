@@ -69,7 +69,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var firstRowWidth = inFirstRow * size.x;
         box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, z: 300);
 
-        // The second row stands above the first row, so the box around both rows is raised.
+        // The second row stands above the first row. The box is raised by half a row, which is a quarter of its height.
         box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
 }

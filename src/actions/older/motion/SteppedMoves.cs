@@ -3,8 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal.
-/// Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is still on its way.
+/// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal. A
+/// missing object counts as being at its goal. Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is
+/// still on its way.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
@@ -32,14 +33,6 @@ public abstract class SteppedMove : MachineAction
 
     /// <summary>The result is true when the object is at its goal, or when there is no goal.</summary>
     protected abstract bool Step(Transform moved);
-
-    /// <summary>Moves the object by <see cref="speed"/> units. The result is true when the object is near its goal.</summary>
-    protected bool Approach(Transform moved, Vector3 goal, float near)
-    {
-        if (Vector3.Distance(moved.Position, goal) <= near) return true;
-        moved.Position = Vector3.MoveTowards(moved.Position, goal, speed.Value);
-        return false;
-    }
 }
 
 /// <summary>Pushes an object to the left, in units a second, until it has reached the target's x.</summary>
@@ -69,9 +62,16 @@ public sealed class XQ_ScaleTransformTo : SteppedMove
 /// <summary>Moves an object towards a point until it is within 10 units. The speed is in units per frame.</summary>
 public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 {
+    private const float Near = 10;
+
     public Var<Vector3>? target = new();
 
-    protected override bool Step(Transform moved) => target == null || Approach(moved, target.Value, near: 10);
+    protected override bool Step(Transform moved)
+    {
+        if (target == null || Vector3.Distance(moved.Position, target.Value) <= Near) return true;
+        moved.Position = Vector3.MoveTowards(moved.Position, target.Value, speed.Value);
+        return false;
+    }
 }
 
 /// <summary>
@@ -106,7 +106,7 @@ public sealed class XQ_MoveByArc2d : SteppedMove
             swerved += distance;
             moved.Position += swerve * distance;
         }
-        Approach(moved, goal.Position, near: 0);
+        moved.Position = Vector3.MoveTowards(moved.Position, goal.Position, speed.Value);
         return false;
     }
 }

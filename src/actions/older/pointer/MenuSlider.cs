@@ -143,7 +143,8 @@ public sealed class MenuSlider : Script
         var low = Vector3.Min(startPosition, openedPosition);
         var high = Vector3.Max(startPosition, openedPosition);
         var slack = Vector3.One * tolerance;
-        return blockCoordinats.Pick(Transform.Position, Vector3.Min(Vector3.Max(wanted, low - slack), high + slack));
+        var nearest = Vector3.Min(Vector3.Max(wanted, low - slack), high + slack);
+        return blockCoordinats.Pick(Transform.Position, nearest);
     }
 
     private void Snap()

@@ -43,8 +43,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>Returns false when the store has no bundle of this name.</summary>
     protected bool Download(string bundleName)
     {
-        // A bundle that is already on the device loads at once, but a loading time of 0 is not reported. So the time counts from the
-        // previous frame.
+        // A bundle that is already on the device loads at once. Counted from the previous frame, its loading time is above 0 too.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }
@@ -54,6 +53,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
         // The language may have changed while the download ran.
         if (!progress.name.Equals(GameLanguage.Name, StringComparison.OrdinalIgnoreCase)) return;
         if (!progress.result) log.Debug(progress.responseCode);
+        // While the game time stands still, no loading time can be measured.
         else if (loadTime > 0) Report(loadTime);
         Publish(progress.result);
     }

@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Content;
 internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest request, string trueChar)
 {
     private const int Attempts = 15;
+    private const string TooFewHarmlessLetters =
+        "Не удаётся найти указанное количество неправильных букв с текущими настройками!\nУменьшите falseCharsCountRequested";
+    private const string NoTrueLetter = "Не получено ни одной правильной буквы с текущими параметрами!";
 
     private readonly List<string> pool = [];
     private readonly int wanted = request.falseCharsCountRequested;
@@ -26,7 +29,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             if (wantsAll) return [.. pool];
             if (Draw() is { } letters) return letters;
         }
-        return Fail("Не удаётся найти указанное количество неправильных букв с текущими настройками!\nУменьшите falseCharsCountRequested");
+        return Fail(TooFewHarmlessLetters);
     }
 
     /// <summary>
@@ -63,7 +66,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
 
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
         // The search for rude words needs the true letter.
-        if (rudeWords.Length > 0 && trueChar == "") return "Не получено ни одной правильной буквы с текущими параметрами!";
+        if (rudeWords.Length > 0 && trueChar == "") return NoTrueLetter;
         foreach (var word in rudeWords)
         {
             if (!word.Contains(trueChar)) continue;

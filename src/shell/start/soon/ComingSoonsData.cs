@@ -40,6 +40,7 @@ public sealed class ComingSoonSettingsSetter : Script
 
     protected override void OnDestroy() => RemoteConfig.Initialized -= TakeSoon;
 
+    /// <summary>Whichever thread reports the remote values, the settings are taken on the main thread.</summary>
     private void TakeSoon() => MainThreadQueue.Dispatch(TakeRemoteSettings);
 
     private void TakeRemoteSettings()
