@@ -21,12 +21,14 @@ public sealed class WJ_GetRandomChild : InstantAction
     {
         var count = Children.Count(sceneObject.Value);
         if (count == 0) return;
-        var index = Draws.Number(0, count, i => !noRepeat.Value || !used.Contains(i));
+        var index = Draws.Number(0, count, MayCome);
         storeResult.Value = Children.At(sceneObject.Value, index);
 
         // With noRepeat, a used index is drawn only when every index has been used.
         var isNew = used.Add(index);
         if (noRepeat.Value && !isNew) Send(noChildren);
+
+        bool MayCome(int candidate) => !noRepeat.Value || !used.Contains(candidate);
     }
 }
 

@@ -115,8 +115,12 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         array.Items.AddRange(Chosen);
     }
 
-    protected override int Next() =>
-        Draws.Number(min.Value, max.Value + 1, n => IsUnused(n) && AtMostOneOf(arrayPrev.Items, n), IsUnused, IsNew);
+    protected override int Next()
+    {
+        return Draws.Number(min.Value, max.Value + 1, IsBest, IsUnused, IsNew);
+
+        bool IsBest(int number) => IsUnused(number) && AtMostOneOf(arrayPrev.Items, number);
+    }
 
     private bool IsUnused(int number) => IsNew(number) && !array.Items.Contains(number);
 }

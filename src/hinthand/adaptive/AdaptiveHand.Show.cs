@@ -117,7 +117,8 @@ public abstract partial class AdaptiveHand
                 var share = travelled / length;
                 Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
                 yield return null;
-                travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor;
+                var realSeconds = Time.Delta / slowMotion.Factor;
+                travelled += MoveSpeed.Value * realSeconds;
             }
             Hand.Position = to;
             travelled = MathF.Max(0, travelled - length);
