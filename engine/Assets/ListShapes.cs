@@ -53,8 +53,11 @@ internal sealed class ArrayShape<T> : Shape
         if (!node.IsList) throw node.Error($"a list is wanted, as in [a, b], not {node}");
         if (items == null) throw node.Error($"{typeof(T).Name} cannot be written in files");
         var all = new T[node.Items.Count];
-        for (var i = 0; i < all.Length; i++)
-            all[i] = (T)reader.ReadAt(new ItemPlace(i), () => items.Read(node.Items[i], reader, present: null))!;
+        foreach (var (i, item) in node.Items.Index())
+        {
+            var place = new ItemPlace(i);
+            all[i] = (T)reader.ReadAt(place, () => items.Read(item, reader, present: null))!;
+        }
         return all;
     }
 }
@@ -93,12 +96,16 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
     }
 }
 
+/// <summary>
+/// The place of one item in a list. An item can name an object that does not exist yet. The reader then fills this place later.
+/// </summary>
 internal sealed class ItemPlace(int index) : ValuePlace
 {
     public override object? Get(object owner) => ((IList)owner)[index];
     public override void Set(object owner, object? value) => ((IList)owner)[index] = value;
 }
 
+/// <summary>The place of one value in a map, for the same purpose as <see cref="ItemPlace"/>.</summary>
 internal sealed class KeyPlace<TKey, TValue>(TKey key) : ValuePlace
 {
     public override object? Get(object owner) => ((IDictionary<TKey, TValue>)owner)[key];

@@ -66,6 +66,7 @@ public sealed class MaterialValues
     public void Clear()
     {
         if (IsEmpty) return;
+        // A texture that stayed in the array could not be freed. Old numbers do no harm.
         Array.Clear(textures);
         numberCount = 0;
         textureCount = 0;

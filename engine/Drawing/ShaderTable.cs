@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>One shader: a source file, the switches that are on in the file, and the declared properties.</summary>
 internal sealed record ShaderRow(string Name, string Source, string Switches, string Properties)
 {
+    /// <summary>The queue of materials that set none themselves, see <see cref="Material.Queue"/>.</summary>
     public int Queue { get; init; } = 2500;
     public int Passes { get; init; } = 1;
     public Blend Blend { get; init; }

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
 /// Moves the mask in the owner's material to the position <see cref="x"/>: once when <see cref="time"/> is 0, and in every frame when
-/// <see cref="time"/> is greater than 0.
+/// <see cref="time"/> is greater than 0. With a negative time the mask stays where it is.
 /// </summary>
 public sealed class QV_HelpHandSettings : MachineAction
 {

@@ -8,6 +8,7 @@ public abstract partial class SplinePipe
 {
     public const int RingSize = 7;
 
+    /// <summary>When false, the renderer of a baked tube is disabled at first, and the scene has to enable it.</summary>
     protected virtual bool ShowsBakedMesh => false;
 
     /// <summary>Returns at least the given number of colours. Colours that the mesh doesn't have are transparent black.</summary>

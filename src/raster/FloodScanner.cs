@@ -90,6 +90,7 @@ public sealed class FloodScanner
     private void Sweep(Span span, long stop, int rowStep)
     {
         long x = span.x0;
+        // The first pixel is looked at even if the next span begins there too.
         do
         {
             if (Claims((int)x, span.y))

@@ -30,7 +30,7 @@ public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 }
 
 /// <summary>
-/// Sums integers of 32 and 64 bits as a double. Weights are floats, so a value with a weight is only as precise as a float.
+/// Sums integers of 32 and 64 bits as a double. A value with a weight becomes a float first, like its weight, and can lose its last digits.
 /// </summary>
 public struct LargeIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 {

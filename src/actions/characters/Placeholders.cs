@@ -19,7 +19,7 @@ public abstract class PlaceholderAction : InstantAction
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
-            // Dressed placeholders are moved away, so the next placeholder in order is always the first child.
+            // A placeholder is moved away when it is dressed, so the first child is the next placeholder in order.
             var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
             var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;

@@ -90,7 +90,8 @@ public abstract class HomingDrag : DragAction
         heldSeconds += Time.Delta;
         var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
 
-        // A mirrored thing has a negative x scale. The y scale keeps its own sign, so that the thing does not turn upside down.
+        // Kept for old scenes: the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
+        // upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         grownScale = ScaleOf(dragged);
     }
@@ -212,7 +213,7 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
 /// <summary>The plain drag. The thing stays where the finger drops it.</summary>
 public sealed class QZ_FollowMouse : DragAction
 {
-    /// <summary>The thing grows by this factor when it is pressed while the state lasts.</summary>
+    /// <summary>A press makes the thing larger by this factor. The thing gets its old size back when the state ends.</summary>
     public Var<float> scaleMultiplier = 0f;
 
     /// <summary>This number is added to the thing's depth during the drag.</summary>

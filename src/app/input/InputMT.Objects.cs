@@ -25,17 +25,17 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>
-    /// Sends a message to the object's components and an event to its state machines. For the message "OnMouseDownMT" the event is
-    /// "MouseMT/Down".
-    /// </summary>
+    /// <summary>Sends a message to the object's components, and the matching event to its state machines.</summary>
     public static void TrySendMessage(SceneObject? target, string message)
     {
         if (!target) return;
         target.SendMessage(message);
-        var machineEvent = EventNames.GetOrAdd(message, static m => "MouseMT/" + m["OnMouse".Length..^"MT".Length]);
+        var machineEvent = EventNames.GetOrAdd(message, MachineEventOf);
         StateMachine.Send(target, machineEvent, EventTarget.AllMachines);
     }
+
+    /// <summary>For the message "OnMouseDownMT" the event is "MouseMT/Down".</summary>
+    private static string MachineEventOf(string message) => "MouseMT/" + message["OnMouse".Length..^"MT".Length];
 
     private static SceneObject? Hit(Ray ray, int layers)
     {

@@ -51,6 +51,7 @@ public sealed class MenuNewIconController : NewIconController1
 public sealed class CategoryNewIconControll : NewIconController1
 {
     public string categoryGamesPrefs = IconNames.LayoutKey;
+
     /// <summary>The mark. Null stands for the first child of the tile's second child.</summary>
     public SceneObject? attention;
 

@@ -34,8 +34,11 @@ public abstract class PromoDragGuard(float distance) : Script
     protected override void OnDisable() => Unlock();
 }
 
-/// <summary>This guard unlocks the promo icons as soon as the finger is lifted.</summary>
-public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
+/// <summary>
+/// Unlocks the promo icons as soon as the finger is lifted. The icon's own button has handled the release just before, and has still found
+/// the lock.
+/// </summary>
+public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(distance: 3)
 {
     private void OnMouseDownMT() => Watch();
 
@@ -45,7 +48,7 @@ public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
 /// <summary>
 /// Locks the promo icons of a page during a drag. When its own promo icon is tapped, it plays a voice and reports the tap.
 /// </summary>
-public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
+public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 {
     private OpenUIViewPromo? promoIcon;
     private SceneObject? crossPromoVoiceInstance;
@@ -67,7 +70,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
 
     private void OnMouseDownMT() => Watch();
 
-    // The icon's button handles the same release, maybe later in this frame, and must still find the lock.
+    // The lock lasts until the end of the frame, so that no promo icon at all can open in the frame in which the drag ends.
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 

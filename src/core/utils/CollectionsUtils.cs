@@ -99,8 +99,8 @@ public static class CollectionsUtils
 
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
     {
-        var isEmpty = high < 0;
-        if (isEmpty) return 0;
+        var isListEmpty = high < 0;
+        if (isListEmpty) return 0;
         while (low < high)
         {
             var mid = (low + high) >> 1;

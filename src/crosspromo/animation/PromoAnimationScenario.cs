@@ -112,6 +112,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
 
     private void DestroyActiveScenario()
     {
+        // The object is only destroyed at the end of the frame, but its script must stop now.
         if (activeScenario) activeScenario.SetActive(false);
         EngineObject.Destroy(activeScenario);
         activeScenario = null;

@@ -7,7 +7,10 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The original of one app's own banner. Adds the close button and the link to the downloaded template.</summary>
 public sealed class PromoBannerOriginal : PromoTemplateOriginal
 {
-    /// <summary>The measured box reaches this far beyond the artwork, towards the camera.</summary>
+    /// <summary>
+    /// The measured box reaches this far beyond the artwork, towards the camera. The close button is put in front of the box, and so keeps
+    /// away from the artwork.
+    /// </summary>
     private const float RoomInFront = 3;
 
     public string appTag = "";

@@ -105,8 +105,9 @@ public sealed class CrossBundleLoader : Script
         var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => nameWithGap.Replace("#", alias));
         string[] names = [fullName, .. otherNames];
         var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
-        // Unlike the requested name, a name with another tag includes the file suffix.
-        if (cached != null && cached != fullName) actualBundleName = cached;
+        var isOtherName = cached != null && cached != fullName;
+        // This name includes the file suffix, unlike the requested name. GetAppTag takes both forms.
+        if (isOtherName) actualBundleName = cached!;
         var tag = StringUtils.GetAppTag(actualBundleName);
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";
         return cached != null;

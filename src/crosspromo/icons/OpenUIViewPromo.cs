@@ -65,12 +65,9 @@ public sealed class OpenUIViewPromo : ButtonWidget
         Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
     }
 
-    protected override bool DoBreakTouch()
-    {
-        if (lockPromoTouches || IsBlocked) return true;
-        SendEvent(Clicked, icon!.SceneObject);
-        return false;
-    }
+    protected override bool DoBreakTouch() => lockPromoTouches || IsBlocked;
+
+    protected override void DoStartTouch() => SendEvent(Clicked, icon!.SceneObject);
 
     protected override void DoTouch()
     {

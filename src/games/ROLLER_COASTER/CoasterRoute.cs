@@ -59,11 +59,12 @@ public sealed class CoasterRoute
     {
         var from = Stops[^1].Place;
         var arcs = new Queue<Arc>();
-        foreach (var (i, corner) in corners[..^1].Index())
+        var bends = corners[..^1];
+        foreach (var (i, corner) in bends.Index())
         {
-            var isLast = i == corners.Length - 2;
+            var isLast = i == bends.Length - 1;
             // Two arcs that meet halfway between their corners join without a kink.
-            var end = isLast ? corners[^1] : (corner + corners[i + 1]) / 2;
+            var end = isLast ? corners[^1] : (corner + bends[i + 1]) / 2;
             // The train leaves a station slowly for two arcs, and comes slowly into the next station.
             var isNearStation = i < 2 || isLast;
             var middleHeight = (from.y + end.y) / 2;

@@ -100,6 +100,8 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
 /// <summary>Moves one food from a buffer into each visible slot of an object, and scales the food down to fit the slot.</summary>
 public sealed class JW_SPA_CountControlo : InstantAction
 {
+    private static readonly Vector3 InFrontOfSlot = new(0, 0, -10);
+
     public OwnerVar owner = new();
     public Var<SceneObject?> foodBuffer = new();
 
@@ -113,7 +115,7 @@ public sealed class JW_SPA_CountControlo : InstantAction
         foreach (var (slot, food) in visible.Zip(buffer.Transform.Children))
         {
             food.SetParent(slot);
-            food.LocalPosition = new(0, 0, -10);
+            food.LocalPosition = InFrontOfSlot;
             food.LocalScale = Vector3.One / 10;
             food.SceneObject.ActiveSelf = true;
         }

@@ -30,7 +30,9 @@ internal static class OuterSpace
 /// </summary>
 public sealed class JW_SPA_STARTPlanter : MachineAction
 {
-    private const int Attempts = 2001, EmptySlots = 2;
+    /// <summary>A planet may find no free place, so the search ends after this many random places.</summary>
+    private const int Attempts = 2001;
+    private const int EmptySlots = 2;
 
     public ArrayVar<SceneObject?> posiblePlanet = new();
 

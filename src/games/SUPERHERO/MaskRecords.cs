@@ -63,7 +63,7 @@ public sealed class QY_CreateScriptObject : Script
             var right = Eye(body, Rig.EyeR);
             var mask = Clone(maskaPef!, body).Transform;
             mask.Position = (left + right) / 2 + new Vector3(0, 0, BehindEyes);
-            // This angle has no sign, so the mask tilts the same way whether the eyes slope up or down.
+            // Kept for old records: this angle has no sign, so the mask tilts the same way whether the eyes slope up or down.
             Slingshot.Face(mask, Vector2.Angle(right - left, Vector2.Right));
         }
     }

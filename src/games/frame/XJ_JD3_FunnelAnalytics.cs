@@ -85,7 +85,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     }
 
     /// <summary>
-    /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice.
+    /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
+    /// is sent only in the first three stages.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {

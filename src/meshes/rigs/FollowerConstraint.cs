@@ -33,6 +33,9 @@ public sealed class FollowerConstraint : Script
     public Matrix4 InitialMatrixWorld => Transform.Parent is { } parent ? parent.LocalToWorld * InitialMatrix : InitialMatrix;
     public bool IsDriven => TargetInfos.Count > 0 && RelationType != RelationType.None && (UpdatePosition || UpdateRotation || UpdateScale);
 
+    /// <summary>True while the follower poses its object anew in every frame.</summary>
+    private bool IsFollowing => IsDriven && IsActiveAndEnabled;
+
     internal LocalPose Initial => new(InitialPosition, InitialRotation, InitialScale);
 
     public void SavePose()
@@ -47,7 +50,8 @@ public sealed class FollowerConstraint : Script
     public void SnapPose()
     {
         Initial.ApplyTo(Transform);
-        if (IsDriven && IsActiveAndEnabled) TotalWeight = 0;
+        // Without this, the next frame would move the object away from the rest pose.
+        if (IsFollowing) TotalWeight = 0;
     }
 
     /// <summary>Attaches fully to one target. An imitator and its target first go back to their rest poses.</summary>
@@ -57,7 +61,7 @@ public sealed class FollowerConstraint : Script
         if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
         var pose = RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial;
         pose.ApplyTo(Transform);
-        if (!IsDriven || !IsActiveAndEnabled) return;
+        if (!IsFollowing) return;
         TotalWeight = 1;
         PositionWeight = 1;
         RotationWeight = 1;

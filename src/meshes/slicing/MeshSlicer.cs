@@ -104,12 +104,14 @@ public abstract class MeshSlicer : InstantAction
         var middle = Middle(outline);
         // A new polygon collider traces the picture of its object, and tracing is slow. So the piece gets the collider before the picture.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
+        // The triangles form a fan around the first corner.
+        int[] triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
         // The name of a piece ends with its number. Kept for old scenes: the mesh is named only after the last digit.
         var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),
             Uv = uv,
-            Triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])],
+            Triangles = triangles,
         };
         piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", mesh);
         piece.AddComponent<MeshRenderer>().Material = OwnedAssets.Keep(piece, "material", PieceLook());

@@ -74,7 +74,6 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         var top = y < 0 ? Overhang : 0;
         Fon.SetOffsets(new(0, bottom), new(0, top));
         ParentZone.LocalScale = new(scale, scale, ParentZone.LocalScale.z);
-        // At either limit the zone has shrunk to about half its size.
         if (y is > 1.05f or < -0.065f) ExitAnimation();
     }
 
@@ -84,6 +83,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         view.Enabled = false;
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
+        // So far to the left, the zone is out of view.
         var away = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
         zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(Leave);
 
@@ -106,7 +106,10 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     protected override void OnDestroy() => TimeEnd = -1;
 
-    /// <summary>Returns 1 inside the content. The further the view is pulled past an end, the smaller the zone.</summary>
+    /// <summary>
+    /// Returns 1 inside the content. The further the view is pulled past an end, the smaller the zone. The factors 10 and 7 shrink it to
+    /// about half its size at the two limits in <see cref="Drag"/>.
+    /// </summary>
     private static float ScaleAt(float y)
     {
         if (y > 1) return 1 - 10 * (y - 1);

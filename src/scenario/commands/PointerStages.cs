@@ -39,6 +39,7 @@ public sealed class Stage_Touch : InstantStage
         var defaultName = FindArg(args, "var", "touch");
         List<(ScenarioEntry entry, string[] words)> lines = [(source!, args)];
         foreach (var line in source!.subentries ?? []) lines.Add((line, line.val_data.Split([' ', '\r', '\n', '\t'])));
+        // Several lines may share a variable, so all variables are set to false before the first test.
         foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", defaultName), false, brackets: true);
         if (!InputMT.GetMouseButtonDown(0)) return;
         var camera = CameraIn(FindArg(args, "cam", "")) ?? Camera.Main;
@@ -78,6 +79,8 @@ public sealed class Stage_PressBtn : Stage
         is_finished = true;
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
         SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
+        // This command does not let go of the button. After the next frame, the pointer copies the child's mouse again, and lets go if the
+        // child presses nothing.
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.
         pointer.SetButtonDelta(0, value: 1);
@@ -87,6 +90,7 @@ public sealed class Stage_PressBtn : Stage
 
     public override void Update()
     {
+        // The first update comes in the frame of the press, and the second in the next frame.
         updates++;
         if (updates >= 2) is_finished = true;
     }

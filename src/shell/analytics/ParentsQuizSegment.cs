@@ -35,7 +35,12 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     public void SendTopics() => SendPage(3, TopicsEventKey);
     public void SendLevelReadings() => SendPage(4, LevelReadingsEventKey);
     public void SendChildPreferences() => SendPage(5, ChildPreferencesEventKey);
-    public void SendClose(string by) => Send(CloseEventKey, () => closeType = by);
+
+    public void SendClose(string by)
+    {
+        closeType = by;
+        Send(CloseEventKey);
+    }
 
     /// <summary>Keeps the number of the page, because later events of the same page send it too.</summary>
     public override void Clear() => pageAnswers = new() { PageIndex = pageAnswers.PageIndex };

@@ -164,7 +164,7 @@ public static partial class MeshFromPointsTools
 
     /// <summary>
     /// Takes the place of the bend before a step without length. Such a step has no direction, so the ribbon keeps the direction that it
-    /// has.
+    /// has. Like a bend, this adds triangles, but they have no area and cannot be seen.
     /// </summary>
     private static void RepeatCouple()
     {

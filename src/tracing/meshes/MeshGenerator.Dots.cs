@@ -55,6 +55,7 @@ public static partial class MeshGenerator
         foreach (var piece in DotPieces(part, firstPart, round: true, indent, halfWidth, dotLength, spaceLength))
         {
             var vertices = GetRoundedCurveVertices(piece, addStart: true, addEnd: true, halfWidth);
+            // A dot has a half circle at each end, and two vertices for each point.
             var uv2 = GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count));
             var triangles = GetRoundedCurveTriangles(piece, currentVertCount: 0, addStart: true, addEnd: true);
             var dot = CreateDotPart(parent.Transform, vertices, uv: null, uv2, triangles, material);

@@ -47,7 +47,9 @@ public sealed class QV_GetAnimByIndex : InstantAction
     }
 }
 
-/// <summary>Switches the animation off and on. The action never finishes.</summary>
+/// <summary>
+/// Switches the animation off and on. A clip that is playing goes on, so only an animation that was off changes. The action never finishes.
+/// </summary>
 public sealed class ZJ_ReEnableAnimationComponent : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -10,6 +10,7 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
 
     protected override void Work()
     {
+        // RefittedPlace applies the presets now, and again whenever the window changes its shape.
         foreach (var entry in goParam)
             if (entry.go.Value is { } target) RefittedPlace.Apply(target, entry, () => entry.ApplyTo(target.Transform));
     }

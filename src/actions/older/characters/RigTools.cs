@@ -11,6 +11,7 @@ public sealed class AddFaceToChilds : Script
 
     public void AddFace()
     {
+        // Tells the author how many characters there are.
         EngineConsole.Log($"{Transform.ChildCount}");
         foreach (var child in Transform.Children)
             if (face && child.SceneObject.FirstChild() is { } holder) AddTo(holder.Transform, face);

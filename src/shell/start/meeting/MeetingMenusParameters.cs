@@ -39,6 +39,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     public void RecalculateParameters()
     {
         var meeting = RemoteData.GetMeeting;
+        // Menus that open on another occasion do not depend on the number of launches.
         if (meeting.UsedType != ShowType.Start) return;
         StartCount++;
         TryToShowCount++;
