@@ -55,6 +55,7 @@ public sealed class Tween<T> : Tween
     private protected override void Begin()
     {
         if (!fromGiven) start = get();
+        // Begin runs only once, so a loop does not add the start again.
         if (relative) end = Blend<T>.Default.Add(start, end);
         if (speed is { } unitsPerSecond) duration = unitsPerSecond <= 0 ? 0 : Blend<T>.Default.Distance(start, end) / unitsPerSecond;
     }

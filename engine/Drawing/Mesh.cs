@@ -199,6 +199,7 @@ public sealed class Mesh : EngineObject
         SetNormals(sums);
     }
 
+    /// <summary>Removes all vertices and triangles. The bind poses stay, because they belong to the bones.</summary>
     public void Clear()
     {
         vertices.Set([]);

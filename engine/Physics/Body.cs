@@ -115,8 +115,6 @@ public sealed class Body : Component
     public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
 
-    /// <summary>The torque is measured in metres, unlike the forces, which are measured in world units.</summary>
-    public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
 
     protected override void OnEnable() => Simulation2D.Add(this);
@@ -172,12 +170,10 @@ public sealed class ConstantForce : Component
 
     /// <summary>This force turns with the body.</summary>
     public Vector2 RelativeForce { get; set; }
-    public float Torque { get; set; }
 
     protected override void OnFixedUpdate()
     {
         if (GetComponent<Body>() is not { } body) return;
         body.AddForce(Force + (Vector2)Transform.TransformDirection(RelativeForce));
-        body.AddTorque(Torque);
     }
 }

@@ -78,7 +78,7 @@ public static class CrossUtils
         if (Has(place)) SetScale(place, new(fit, fit, ratio.z), scaleIsLocal: false);
     }
 
-    /// <summary>The depth is never enlarged.</summary>
+    /// <summary>The scale in depth is at most 1, so an enlarged object does not become thicker.</summary>
     public static void SetScale(Transform? place, Vector3 scale, bool scaleIsLocal)
     {
         if (!Has(place)) return;

@@ -36,7 +36,11 @@ public sealed class RoundRectMesh : Script
 
     private Mesh? mesh;
     private Material? mat;
+
+    /// <summary>The size with room for displaced points. It is zero until <see cref="UpdateMat"/> has run.</summary>
     private Vector2 expandSize;
+
+    /// <summary>The area that the figure covers together with its shadow.</summary>
     private Rect totalRect;
     private Color drawnColor;
     private MeshFilter? meshFilter;

@@ -87,6 +87,7 @@ public abstract partial class SplinePipe
         var from = path_points[i];
         var to = path_points[Math.Min(i + 1, last)];
         var point = Vector4.Lerp(from, to, Mathf.InverseLerp(from.w, to.w, progress));
+        // Where the radius changes quickly, the spline can overshoot and make a radius negative.
         return ToWorld(point) with { z = MathF.Abs(point.z) };
     }
 

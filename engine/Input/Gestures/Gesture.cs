@@ -81,6 +81,7 @@ public abstract class Gesture
         }
         var middle = Middle(own);
         var hasNewFinger = fingers.Count > fingersBefore;
+        // When MultiTouch is switched off, all touches but the oldest vanish without being lifted.
         var hasLostFinger = own.Length < fingers.Count;
         if (fingersBefore == 0) Begin(middle);
         else if (hasNewFinger || hasLostFinger) Recentre(middle);
@@ -111,7 +112,7 @@ public abstract class Gesture
     /// <summary>Adding or lifting a finger shifts the middle, which must not count as movement.</summary>
     private void Recentre(Vector2 middle)
     {
-        Start = Start + middle - Location;
+        Start += middle - Location;
         Location = middle;
     }
 
@@ -124,7 +125,7 @@ public abstract class Gesture
             return;
         }
         var down = Array.FindAll(own, t => !t.Over);
-        if (down.Length == own.Length) return;
+        if (down.Length == fingers.Count) return;
         fingers.IntersectWith(down.Select(t => t.Finger));
         Recentre(Middle(down));
     }

@@ -8,7 +8,8 @@ namespace Kelvo.ToolKit.Actions;
 internal static class Lookers
 {
     /// <summary>
-    /// The default residual time of the actions. An action with this value does not change the residual times of the lookers.
+    /// The default residual time of the actions. An action with this value does not change the residual times of the lookers. The residual
+    /// time is how many seconds a looker goes on looking at a target that it has lost.
     /// </summary>
     public const float UnchangedTime = 2;
 

@@ -60,7 +60,7 @@ public sealed class WJ_CreateObject : CreateAction
 {
     public Var<int> newObjectCount = 1;
 
-    /// <summary>Gives each copy materials of its own, with their shaders looked up again.</summary>
+    /// <summary>Gives each copy materials of its own. In spite of the name, the shaders stay the same.</summary>
     public Var<bool> resetShaders = true;
 
     protected override void Create(SceneObject source)
@@ -69,18 +69,14 @@ public sealed class WJ_CreateObject : CreateAction
         {
             var copy = EngineObject.Clone(source, PositionFor(source), RotationFor(source));
             Arrange(copy, source);
-            if (resetShaders.Value) ResetShaders(copy);
+            if (resetShaders.Value) OwnMaterials(copy);
         }
     }
 
-    private static void ResetShaders(SceneObject copy)
+    private static void OwnMaterials(SceneObject copy)
     {
-        foreach (var renderer in copy.GetComponentsInChildren<Renderer>(includeInactive: true))
-        {
-            if (renderer.Material is not { } material) continue;
-            if (Shader.Find(material.Shader.Name) is { } shader) material.Shader = shader;
-            else EngineConsole.Log($"{renderer.Name} meshName {material.Shader.Name}");
-        }
+        // The first read of Material gives the renderer its own copy of the shared material.
+        foreach (var renderer in copy.GetComponentsInChildren<Renderer>(includeInactive: true)) _ = renderer.Material;
     }
 }
 

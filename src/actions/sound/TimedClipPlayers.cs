@@ -58,8 +58,8 @@ public sealed class JD1_PlayAudioClip : TimedClipPlayer
 }
 
 /// <summary>
-/// Plays a clip. When the clip is missing, the action looks for a clip with "HE" before the name. Without either clip, the finish event
-/// comes in the next frame.
+/// Plays a clip. When the clip is missing, the action looks for a clip with "HE" before the name. The names of many clips for foods of
+/// masculine gender begin like this. Without either clip, the finish event comes in the next frame.
 /// </summary>
 public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
 {

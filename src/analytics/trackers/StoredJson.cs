@@ -31,7 +31,7 @@ internal readonly struct StoredJson
         catch (ArgumentException) { return null; }
     }
 
-    /// <summary>Returns the counts by name. When one count is unreadable, the result is empty.</summary>
+    /// <summary>Returns the counts by name. An unreadable count means that the text is damaged, so the result is then empty.</summary>
     public Dictionary<string, ulong> Counts(string name)
     {
         Dictionary<string, ulong> counts = [];

@@ -90,6 +90,10 @@ public sealed class InputMTButton : Script
         initialized = true;
     }
 
+    /// <summary>
+    /// Whether a move may join this button with another object. Without another object nothing is selected yet, and every button can be
+    /// reached.
+    /// </summary>
     public bool CanConnect(SceneObject? other, bool horizontal, bool vertical)
     {
         if (!other) return true;

@@ -23,6 +23,7 @@ public sealed class RateUsController : Script, IRateUsController
     {
         if (prompt == null)
         {
+            // The graph waits for the end of the prompt, so a missing prompt counts as closed.
             if (action is RateUsActions.TryShow or RateUsActions.ForceShow) RateAppClosed();
             return;
         }

@@ -25,7 +25,7 @@ public sealed partial class Stage_Draw
             // In an empty sequence, the index becomes −1. Math.Clamp would throw an exception instead.
             value = Math.Min(Math.Max(value, 0), SequenceCount - 1);
             if (value == sequence.Index) return;
-            CurrentEntry?.End(force: false, value < sequence.Index ? -1 : 1);
+            CurrentEntry?.End(force: false, fade_direction: value < sequence.Index ? -1 : 1);
             sequence.Index = value;
             CurrentEntry?.Begin(force: false);
         }
@@ -92,7 +92,7 @@ public sealed partial class Stage_Draw
     {
         foreach (var entry in sequence.Entries)
         {
-            entry.End(force: false, 0);
+            entry.End(force: false, fade_direction: 0);
             foreach (var drawable in entry.drawables)
                 if (drawable) drawable.MakeUndrawable();
         }

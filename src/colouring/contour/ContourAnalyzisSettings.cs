@@ -28,8 +28,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 
     /// <summary>
-    /// The screen pixels along one pixel of the painting. SpatialResolution is first adapted to the picture and the screen. The other two
-    /// values then limit the result.
+    /// The screen pixels along one pixel of the painting. SpatialResolution may lie outside the other two values, because it is first
+    /// adapted to the picture and the screen. The other two values then limit the result.
     /// </summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
 
@@ -85,7 +85,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     // A pen's pressure and angle change the brush. At the angle 0 the pen lies flat, and at 1 the pen stands upright. The brush's size and
     // opacity are multiplied by the values of their curves. The distance between two stamps is divided by the values of its curves. In the
-    // first three curves, the value is the pressure itself.
+    // first three curves, the value is the pressure itself, up to the limit where the curve ends.
     public Curve PenPressureRadius = Curve.Linear(0, 0, 2, 2);
     public Curve PenPressureOpacity = Curve.Linear(0, 0, 5, 5), PenPressureInterval = Curve.Linear(0, 0, 5, 5);
     public Curve PenAngleRadius = Curve.Linear(0, 1.5f, 1, 1);

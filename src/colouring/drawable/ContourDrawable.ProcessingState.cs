@@ -48,6 +48,7 @@ public sealed partial class ContourDrawable
             }
         }
 
+        /// <summary>The colour sums and, in w, the sum of alpha. The division lets alpha count from 0 to 1 in all four sums.</summary>
         internal Vector4 Sums => new(sumRA / 255f, sumGA / 255f, sumBA / 255f, sumA / 255f);
 
         internal void Cancel()

@@ -95,7 +95,9 @@ public sealed partial class ContourDrawable
             float pressure = InputMT.touchPressure, upright = InputMT.touchAltitude / (MathF.PI / 2);
             radius *= s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);
             color.a = (byte)Math.Clamp(s.PenPressureOpacity.Evaluate(pressure) * s.PenAngleOpacity.Evaluate(upright) * color.a, 0, 255);
-            intervalScale = 1 / Math.Max(1, s.PenPressureInterval.Evaluate(pressure) * s.PenAngleInterval.Evaluate(upright));
+            // The two curves tell how many times closer together the stamps lie. The stamps never lie further apart than usual.
+            var density = s.PenPressureInterval.Evaluate(pressure) * s.PenAngleInterval.Evaluate(upright);
+            intervalScale = 1 / Math.Max(1, density);
         }
         Brushes.Update(2 * radius * Preset.scale, color);
     }
@@ -188,6 +190,7 @@ public sealed partial class ContourDrawable
     {
         if (painter!.End() == 0) return false;
         changedSincePass = true;
+        // Paint is saved a moment after the first change. Further changes must not put this off.
         keepAt = Math.Min(keepAt, Time.Unscaled + KeepEvery);
         return true;
     }

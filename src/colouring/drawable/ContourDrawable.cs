@@ -140,6 +140,7 @@ public sealed partial class ContourDrawable : Script
         Destroy(GetComponent<AntialiasUpdater>());
     }
 
+    // Every drawable sets the same method, which cleans up all drawables of the scene.
     protected override void OnWake() => SceneFader.CanvasCleanup = DisposeAll;
 
     protected override void OnStart()

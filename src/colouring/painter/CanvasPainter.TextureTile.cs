@@ -11,6 +11,8 @@ public partial class CanvasPainter
     {
         public static Color32 BackgroundColor = new(127, 127, 127);
         public static TextureFilter filter_mode = TextureFilter.Point;
+
+        /// <summary>The width and height, in pixels, of the items that the pools hand out next.</summary>
         public static readonly Boxed<int> GateArg_Size = new(64);
         public static readonly Pool<RenderTexture> Pool_RenderTexture = NewPool("RenderTexture", new Gate_RenderTexture());
         public static readonly Pool<Texture> Pool_Texture2D = NewPool("Texture2D", new Gate_Texture2D());
@@ -119,6 +121,7 @@ public partial class CanvasPainter
             return texture;
         }
 
+        /// <summary>With an infinite decay, the pool never destroys released items, so the next canvas can use them again.</summary>
         private static Pool<T> NewPool<T>(string kind, Pool<T>.Gate gate) where T : class =>
             new(gate, $"CanvasPainter.TextureTile[{kind}]", decay: float.PositiveInfinity);
     }

@@ -47,8 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
 
-        // Subtracting 0.5 lets the rectangle begin one pixel before the stamp. If the stamp begins on pixels that two tiles share, both
-        // tiles are then painted.
+        // The middle of a pixel lies at a half. So the rectangle begins one pixel before the stamp, and ends at the stamp's last pixel. If
+        // the stamp begins on pixels that two tiles share, both tiles are then painted.
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
         int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);
@@ -85,6 +85,7 @@ public partial class CanvasPainter
     public void TileAction(int tx, int ty, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
         var key = new Vector2i(tx, ty);
+        // All canvases share this field, so each canvas sets its own colour before it uses a tile.
         TextureTile.BackgroundColor = BackgroundColor;
         if (!Tiles.TryGetValue(key, out var tile))
         {

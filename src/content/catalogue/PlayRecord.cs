@@ -13,7 +13,7 @@ public class PlayedGame
 
 /// <summary>
 /// The games that the child has won. Medals, favourites and the stars on the map depend on them. The stored text has an entry such as
-/// "CATEGORY.NAME 3 " for each game. The game that was won last has the last entry.
+/// "CATEGORY.NAME 3 " for each game.
 /// </summary>
 public static class PlayRecord
 {
@@ -61,6 +61,7 @@ public static class PlayRecord
         }
         game ??= new() { Name = name, Category = category };
         game.CountComplete++;
+        // The game moves to the end, so that FindLast finds the category in which it was last won.
         Games.Remove(game);
         Games.Add(game);
     }

@@ -9,7 +9,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
 
     public enum TypeMove { downToUp, upToDown, leftOrRight, centerDownForUp }
 
-    /// <summary>The game reads no file from this path.</summary>
+    /// <summary>Has no effect: the game reads no file from this path.</summary>
     public const string PATH = "Assets/StreamingAssets/Omnix_fanfare_options.json";
 
     public TypeLoad loadUse;

@@ -32,6 +32,7 @@ public sealed class Character : Component, IStoreHooks
         ShowParts(drawing);
         PlaceJoints(drawing);
         Measure(drawing);
+        // Some actions read the tag of the root, and others the tag of its first child.
         SceneObject.Tag = Characters.TagOf(id);
         Transform.GetChild(0).SceneObject.Tag = SceneObject.Tag;
     }

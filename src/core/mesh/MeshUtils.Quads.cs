@@ -7,7 +7,7 @@ public static partial class MeshUtils
 {
     private const int Corners = 4;
 
-    // Lays a rectangle flat by turning y into z. The matrix also keeps z, so the normals still point along -z, as in an upright rectangle.
+    // Lays a rectangle flat by turning y into z. The normals still point along -z, as in an upright rectangle. No shader reads them.
     private static readonly Matrix4 Horizontal = Matrix4.Identity with { m11 = 0, m21 = 1 };
 
     /// <summary>

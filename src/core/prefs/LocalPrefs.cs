@@ -53,7 +53,6 @@ public static class LocalPrefs
     /// <summary>When nothing is stored, or a text that can't be converted, the result is false and the value stays as it is.</summary>
     public static bool GetValue<T>(string key, ref T value) => Store.GetValue(key, ref value);
 
-    /// <summary>The file is saved afterwards even when the value is the same as before.</summary>
     public static void SetValue<T>(string key, T value) => Store.SetValue(key, value);
 
     public static bool HasKey(string key) => GetBy(key) != null;

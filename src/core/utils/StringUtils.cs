@@ -69,6 +69,7 @@ public static partial class StringUtils
 
     public static bool ParseBool(string? s, bool fallback = false) => bool.TryParse(s, out var value) ? value : fallback;
 
+    /// <summary>Also reads numbers such as "1,000" and "12.00". For "12.5" the result is the fallback.</summary>
     public static int ParseInt(string? s, int fallback = 0) =>
         int.TryParse(s, NumberStyles.Number, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
@@ -79,5 +80,6 @@ public static partial class StringUtils
 
     public static string PrintInt(int value) => value.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Prints at most seven digits, as older builds did.</summary>
     public static string PrintFloat(float value) => value.ToString("G7", CultureInfo.InvariantCulture);
 }

@@ -37,6 +37,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
 
     protected override void DoStart()
     {
+        // On a television, this button has never had a gate.
         if (SysUtilsProxy.isTV) widgetSettings.parentalGate = false;
         UpdateInstallState(forceCheck: false);
         StoreProxy.SendAnalytics(EventName, "show", appKey, appKey);

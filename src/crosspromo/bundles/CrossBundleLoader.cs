@@ -101,6 +101,7 @@ public sealed class CrossBundleLoader : Script
     private bool CheckInCache(string fullName)
     {
         var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];
+        // In nameWithGap, a "#" stands in the place of the app's tag.
         var nameWithGap = StringUtils.GetBundleNameWithoutAppTag(fullName);
         var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => nameWithGap.Replace("#", alias));
         string[] names = [fullName, .. otherNames];

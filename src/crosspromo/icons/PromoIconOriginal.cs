@@ -65,7 +65,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveAllCopies() => DestroyAllCopies();
 
-    /// <summary>Unloads the icon after a while, unless a copy is requested meanwhile.</summary>
+    /// <summary>If the icon has no copies, it is unloaded after a while, unless a copy is requested meanwhile.</summary>
     public void MarkAsUnused()
     {
         if (!IsActive) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());

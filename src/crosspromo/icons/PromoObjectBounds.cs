@@ -65,6 +65,7 @@ public class PromoObjectBounds : PromoBounds
         Take(bounds);
     }
 
+    /// <summary>Without an object, the copy stays an empty box, even if the other box is fixed.</summary>
     private void CreateDeepCopy(PromoObjectBounds other, SceneObject? thing)
     {
         followed = thing;

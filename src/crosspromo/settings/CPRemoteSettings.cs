@@ -14,12 +14,14 @@ public static class CPRemoteSettings
     public static AnalyticsKey ExtendedBundleAnalyticsKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("fullBundleAnalytics");
     public static AnalyticsKey BannerComeBackTimeKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("bannerComeBackTime");
     public static AnalyticsKey EnableCustomBannerAnalyticsKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("enableCustomBanner");
-    public static AnalyticsKey DeleteCachedBundlesKey => CPAnalytics.CreateTestStoreSpecificAnalyticsKey("deleteCachedBundles");
-    public static string ShowBundleStorageKey => CPAnalytics.CreateTestStoreSpecificKey("showBundleStorage");
     public static string LangLoadingDelaysKey => CPAnalytics.CreateStoreSpecificKey("langLoadingDelays");
     public static string IconAnalyticsKey => CPAnalytics.CreateStoreSpecificKey("iconAnalytics");
     public static string IconAnimationKey => CPAnalytics.CreateStoreSpecificKey("iconAnimation");
     public static string BannerAnimationKey => CPAnalytics.CreateStoreSpecificKey("bannerAnimation");
+
+    // These two values help to test promos. Their names begin with "test".
+    public static AnalyticsKey DeleteCachedBundlesKey => CPAnalytics.CreateTestStoreSpecificAnalyticsKey("deleteCachedBundles");
+    public static string ShowBundleStorageKey => CPAnalytics.CreateTestStoreSpecificKey("showBundleStorage");
 
     /// <summary>Malformed entries are ignored. When two entries have the same name, the first entry counts.</summary>
     public static Dictionary<string, string> ParseRemoteSettingsString(string key)

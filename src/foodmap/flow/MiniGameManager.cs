@@ -32,8 +32,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     /// <summary>
     /// When the child leaves a game, the state becomes GameEnded. As soon as the fader has covered the game, it reports the end of its
-    /// fade, and the state becomes GameStarted again. On the map, the state stays GameStarted,
-    /// which has no effect there.
+    /// fade, and the state becomes GameStarted again. On the map, the state stays GameStarted, which has no effect there.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 

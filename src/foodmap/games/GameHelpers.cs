@@ -60,6 +60,7 @@ public sealed class CharacterLoader : Script
 [Needs(typeof(TimelineDirector))]
 public sealed class CrabAnimation : Script
 {
+    /// <summary>The name by which <see cref="PlayAnimation"/> can be called as a message.</summary>
     public const string PlayAnimationMethod = nameof(PlayAnimation);
 
     public float minWait, maxWait;

@@ -87,7 +87,6 @@ public sealed class ScrollerManager : Script
         graphicRaycaster = GetComponent<PointerCatcher>();
         while (!mapAdapted) yield return null;
         Strip.SetSize(axis: 0, Math.Max(CalculateScrollWidth(), leastWidth));
-        GetComponent<Canvas>()?.Fit();
         var viewWidth = ((Rectangle)scrollView.Transform).Size.x;
         // After a game, the icon of this game is in the middle of the view.
         var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - viewWidth / 2 : lastScroll;

@@ -14,7 +14,10 @@ public sealed class UIManager : KeptInstance<UIManager>
     protected override void OnStart() => Audio.PlaySound(JW_SoundLoader.GetAudioclip("CvetokChast"), volume: 0);
 }
 
-/// <summary>The place, the rotation and the size of an object for cameras whose aspect ratio lies between ratio.x and ratio.y.</summary>
+/// <summary>
+/// The place, the rotation and the size of an object for cameras whose aspect ratio lies between ratio.x and ratio.y. The rotation counts
+/// in the world. The position and the scale count from the parent.
+/// </summary>
 public sealed class Aspect
 {
     public Vector2 ratio;

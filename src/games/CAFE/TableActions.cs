@@ -89,7 +89,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 
 /// <summary>
 /// Makes all eyes below an object look straight ahead, and switches on their lookers. If everyFrame is on, this is repeated in every frame,
-/// and the eyes also get their normal size back.
+/// and only then do the eyes also get their normal size back. Old scenes may rely on this difference.
 /// </summary>
 public sealed class XJ_RC_ResetLooker : MachineAction
 {

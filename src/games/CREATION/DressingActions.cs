@@ -22,8 +22,8 @@ public sealed class JW_CRE_getDresControl : MachineAction
             Send(noChild);
             return;
         }
-        // The name of a pair of boots begins with "boots", and the pair is worn in the last slot. The name of any other item contains the
-        // first three letters of its slot's name.
+        // The name of a pair of boots contains "boot", and the pair is worn in the last slot. The name of any other item contains the first
+        // three letters of its slot's name.
         var found = item.Contains("boot")
             ? slots.Children.Last()
             : slots.Children.LastOrDefault(slot => item.Contains(Prefix(slot.Name)));

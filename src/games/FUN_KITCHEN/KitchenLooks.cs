@@ -16,10 +16,10 @@ public sealed class JW_COO_CreateMask : InstantAction
         if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
-        // The offset also serves as the scale.
+        // The offset also serves as the scale. Old scenes may rely on that.
         mask.MainTextureOffset = Vector2.One * offset.Value;
         mask.MainTextureScale = Vector2.One * offset.Value;
-        // The shader places the picture by half its width and height, and ignores their signs.
+        // The shader places the picture by half its width and height. It ignores the minus sign, but old scenes may read the value.
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }
 }

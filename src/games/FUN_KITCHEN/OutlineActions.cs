@@ -40,6 +40,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         // Old scenes may count on a second path, so the outline gets an empty one if it has none.
         var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
         outline.Paths = [outline.Points, second];
+        // Kept for old scenes: the place counts from the object two levels up, and the piece's own local position is left out.
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
         points = Moved(points, drawn.Bounds.center - origin - drawn.Transform.LocalPosition);
         newColl.Set(points);
@@ -58,6 +59,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
+        // Older builds wrote the same line to the log.
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
         // Of three pieces, two are still together as the large piece on the left. Its middle is whole / 6 away from the food's middle. The

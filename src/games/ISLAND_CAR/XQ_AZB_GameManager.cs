@@ -17,6 +17,9 @@ public sealed class XQ_AZB_GameManager : Script
     /// <summary>The number of dust particles in a second at the top speed.</summary>
     private const float MostDust = 5;
 
+    /// <summary>The car is on a slope if it is more than this many units above or below the flat road.</summary>
+    private const float LeastRise = 50;
+
     public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
     public float acceleration = 10, decceleration = 0.5f, endGameSpeed = 5, hillSpeed = 3, cameraMaxDeltaSizeAndPos = 50;
     public Slider? slider;
@@ -145,7 +148,7 @@ public sealed class XQ_AZB_GameManager : Script
     }
 
     private bool IsOnCaveSlope() =>
-        isInCave is { Value: true } && player && MathF.Abs(player.Transform.Position.y - initialYPlayerPosition) > 50;
+        isInCave is { Value: true } && player && MathF.Abs(player.Transform.Position.y - initialYPlayerPosition) > LeastRise;
 
     private void Slide(float goal)
     {

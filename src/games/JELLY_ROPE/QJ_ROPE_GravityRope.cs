@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Widgets;
 using JollyDishes;
 
 namespace Kelvo.ToolKit.Games;
@@ -102,7 +103,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
         // Rounding can leave the letter slightly too low at its goal, so a tiny gap counts as arrived.
         if (flying.Position.y < goal.y - 0.001f) return;
-        Adopt(new JD4_WJ_PlaySoundByName()).DoPlaySound("GAMES/JELLY_ROPE/", "LETTER_TO_ROPE");
+        Audio.PlaySound("GAMES/JELLY_ROPE/LETTER_TO_ROPE");
         onRope.Text = waiting.Text;
         waiting.Text = "";
         onRope.FontMaterial.CopyValuesFrom(waiting.FontMaterial);
@@ -139,6 +140,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Enter()
     {
+        // A tilt to the side that the device already has now is not taken away later, but counts twice. Old graphs may depend on that.
         calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
     }

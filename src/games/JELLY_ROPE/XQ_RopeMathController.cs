@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays the particles of its object along a curve. The bend of the curve moves towards a target.</summary>
+/// <summary>
+/// Lays the particles of its object along a curve, with colours from black to red. The bend of the curve moves towards a target.
+/// </summary>
 [Needs(typeof(Particles))]
 public sealed class XQ_RopeMathController : Script
 {

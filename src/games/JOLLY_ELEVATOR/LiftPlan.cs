@@ -11,7 +11,9 @@ public sealed record LiftStage(int Foods, WeightWanted Wanted, int[] Weights, in
 /// <summary>Plans three stages with different numbers of foods, which ask for a lighter, an equal and a heavier weight.</summary>
 public static class LiftPlan
 {
-    private const int LeastForDraws = 5, MostInTable = 3;
+    /// <summary>Three different numbers between 1 and the heaviest weight exist only if the heaviest weight is at least 5.</summary>
+    private const int LeastForDraws = 5;
+    private const int MostInTable = 3;
 
     // Each plan lists the numbers of foods and the wanted weights (as numbers of WeightWanted) of three stages. The weights go from one to
     // three, so a stage with one food never asks for a lighter weight, and a stage with three foods never asks for a heavier one. The last
@@ -46,7 +48,7 @@ public static class LiftPlan
         // One of the other two weights is heavier than the foods, and one is lighter. If there is no heavier weight, both are lighter. If
         // there is no lighter weight, both are heavier.
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
-        var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
+        var below = foods == 1 ? RandomWeight(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];
         var right = weights.First(weight => Fits(weight, foods, wanted));
         return new(foods, wanted, Rng.Shuffled(weights), right);
@@ -59,6 +61,6 @@ public static class LiftPlan
         _ => weight > foods,
     };
 
-    private static int MakeCleverRandom(int least, int most, int except) =>
+    private static int RandomWeight(int least, int most, int except) =>
         Rng.Pick([.. Enumerable.Range(least, most - least + 1).Where(weight => weight != except)]);
 }

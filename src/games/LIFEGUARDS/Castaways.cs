@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Draws the three different numbers that the game asks for, and the sizes of twenty groups. Five groups have the first number as their
-/// size, five have the second, and five have the third.
+/// size, five have the second, and five have the third. The other five groups have random sizes.
 /// </summary>
 public sealed class XJ_HELI_GenerateValues : InstantAction
 {

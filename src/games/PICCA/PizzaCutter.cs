@@ -95,7 +95,8 @@ public sealed class PizzaCutter : Script
     {
         // A new cut may begin at either end. A broken-off cut may go on at the wheel, or begin again at either end.
         if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
-        begun = brokenOff && !AtWheel ? NearerEnd : -to;
+        var beginsAgain = brokenOff && !AtWheel;
+        begun = beginsAgain ? NearerEnd : -to;
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 

@@ -68,8 +68,8 @@ public sealed class ServeSlices : KitchenStep
     private static bool IsSlice(Renderer part) => part.Name.StartsWith("Part_", StringComparison.Ordinal);
 
     /// <summary>
-    /// Moves a slice away from the others, and puts it into a holder. The holder lies in the middle of the slice, so that the slice can be
-    /// carried and scaled by its middle.
+    /// Moves a slice away from the middle of the pizza, which is the world's origin, and puts the slice into a holder. The holder lies in
+    /// the middle of the slice, so that the slice can be carried and scaled by its middle.
     /// </summary>
     private Transform Loosen(Renderer part)
     {
@@ -77,7 +77,8 @@ public sealed class ServeSlices : KitchenStep
         slice.SetParent(pizza.Value!.Transform);
         slice.Position = part.Bounds.center;
         part.Transform.SetParent(slice);
-        slice.MoveTo(slice.Position + (Vector3)(((Vector2)slice.Position).Normalized * Apart), 0.3f).With(Ease.OutBack);
+        Vector3 outwards = ((Vector2)slice.Position).Normalized * Apart;
+        slice.MoveTo(slice.Position + outwards, 0.3f).With(Ease.OutBack);
         return slice;
     }
 

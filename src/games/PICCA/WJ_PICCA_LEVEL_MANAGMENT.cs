@@ -19,7 +19,10 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     /// <summary>How the rolling pin is moved.</summary>
     public enum SkalkaMoveType { Simple, TwoTouches, Accelerometer }
 
-    /// <summary>If <paramref name="Start"/> is null, the start angle is random.</summary>
+    /// <summary>
+    /// If <paramref name="Start"/> is null, the start angle is random. <paramref name="FirstPlace"/> is the index of the place for the
+    /// first dish.
+    /// </summary>
     private sealed record Level(int? Start, int Step, int Foods, int Clones, int Bottles, int Guests, int Sauces, int Dishes, int Pieces,
         BludoMovingType Moving, BludoControlType? Control = null, int FirstPlace = 7, bool Blink = false, bool Orders = false,
         int? Unwanted = null);
@@ -109,6 +112,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     {
         index = Rng.Range(0, Picks.Length);
         var (foods, clones) = Picks[index];
+        // A very wide screen has fewer guests. Old scenes may rely on that.
         var isVeryWide = Camera.Main?.Aspect >= 2;
         var guests = isVeryWide ? 2 : 4;
         var start = Rng.Range(20, 65);

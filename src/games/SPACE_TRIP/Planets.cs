@@ -19,6 +19,8 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
     /// <summary>Shifts of hue, saturation and value to blue, purple, yellow, white, orange, red and green.</summary>
     public ArrayVar<Vector3> posubleColors = new();
     public Var<int> planetCount = 0;
+
+    /// <summary>In spite of the name, this is the larger of the two scales that planets get here.</summary>
     public Var<float> localScaleMin = 1f;
 
     public override void Enter()

@@ -30,19 +30,13 @@ public sealed class QY_waitbroadcast1 : Script
 
     public string nameEvent = "";
 
-    private bool listening;
-
     protected override void OnStart()
     {
         EngineConsole.Log("ADDListener");
-        Messenger.AddListener(Message, PassOn);
-        listening = true;
+        Messenger.Subscribe(Message, PassOn);
     }
 
-    protected override void OnDestroy()
-    {
-        if (listening) Messenger.RemoveListener(Message, PassOn);
-    }
+    protected override void OnDestroy() => Messenger.Unsubscribe(Message, PassOn);
 
     private void PassOn()
     {

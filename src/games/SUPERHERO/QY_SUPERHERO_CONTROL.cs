@@ -64,7 +64,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     private Looker[] lookers = [];
     private Collider[] otherColliders = [];
     private AudioController.Sound? heard;
-    private Vector3 startScaleCloak;
+    private Vector2 startScaleCloak;
 
     /// <summary>Half the height of the food.</summary>
     private float foodSizeY;
@@ -145,7 +145,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     private void RelaxCloak()
     {
-        if (worn) worn.LocalScale = startScaleCloak with { z = 1 };
+        if (worn) worn.LocalScale = new(startScaleCloak.x, startScaleCloak.y, 1);
     }
 
     private void SwitchColliders(bool on)

@@ -10,12 +10,15 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_SUPERHERO_HEROCONTROL : Script
 {
     private const int DotCount = 100;
-    private const float SecondsApart = 0.5f;
+    private const float SecondsApart = 0.5f, HighestAngle = 85;
 
     /// <summary>The real flight is about ten times as fast as the drawn path.</summary>
     private const float FlightSpeedPerPull = 20.3f;
 
-    public SceneObject? dotPref, cloak, activator;
+    public SceneObject? dotPref, cloak;
+
+    /// <summary>This object is shown when the flight is over.</summary>
+    public SceneObject? activator;
     public Color colorUnder;
 
     private readonly SpriteRenderer[] dots = new SpriteRenderer[DotCount];
@@ -50,7 +53,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     private void Aim(Vector2 way)
     {
-        Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, 85));
+        Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, HighestAngle));
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
         // At a length of 25, the cloak has its normal scale of 1. A shorter pull would shrink it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class QX_CSF_CameraAspect : InstantAction
 {
-    /// <summary>Gets whether the window is wider than 4:3.</summary>
+    /// <summary>In spite of its name, this becomes true when the window is wider than 4:3.</summary>
     public Var<bool> aspect4x3 = new();
     public ArrayVar<SceneObject?> goList = new();
 
@@ -90,6 +90,7 @@ public sealed class QX_CSF_Test : CheckedAction
         Require(goWithTMP.Bound, $"{goWithTMP} is None");
         var text = Needed(goWithTMP.Value?.GetComponent<RichText>(), $"{goWithTMP} has no RichText");
         text.Rebuild();
+        // An area with fixed margins has a negative width when its parent is narrower than the margins.
         var width = MathF.Abs(text.Area.width);
         var halfExtent = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
         if (halfExtent > 0) text.FontSize *= (width - width * weightProcent) / (2 * halfExtent);

@@ -82,7 +82,8 @@ public sealed class JD1_AddKaplya : WaterDrops
 /// </summary>
 public sealed class JD2_AddKaplya : WaterDrops
 {
-    private const float FadeInFrame = 0.01f, Gone = 0.2f;
+    /// <summary>The alpha that dirt loses in each frame, and the alpha at which the dirt counts as washed off.</summary>
+    private const float FadePerFrame = 0.01f, WashedOffAlpha = 0.2f;
 
     /// <summary>Set while drops hit the food.</summary>
     public bool isEventSend1;
@@ -118,8 +119,8 @@ public sealed class JD2_AddKaplya : WaterDrops
     {
         gryaz = dirt.SceneObject;
         if (dirt.GetComponent<Renderer>()?.Material is not { } material) return;
-        material.Color = material.Color.WithAlpha(material.Color.a - FadeInFrame);
-        if (material.Color.a > Gone) return;
+        material.Color = material.Color.WithAlpha(material.Color.a - FadePerFrame);
+        if (material.Color.a > WashedOffAlpha) return;
         dirt.Discard();
         StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
         StateMachine.Broadcast("JW/WSH/CLEAN");

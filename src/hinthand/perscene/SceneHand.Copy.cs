@@ -65,6 +65,7 @@ public abstract partial class SceneHand
         if (!copy || OriginalGO.Value is not { } thing) return;
         copy.Transform.Rotation = CopyTurn(thing);
         copy.SetGlobalScale(CopySize(hand));
+        // With this rule, the copy only moves while the hand drags it.
         if (rules.GripsPart && step != Step.Move) copy.Transform.Position = copyPlace;
     }
 

@@ -129,6 +129,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
         // The piece already lies at the depth of the picture. The depth is added once more, and old scenes are laid out for that.
         piece.Transform.Position += Vector3.Forward * fromSceneObject.Value!.Transform.Position.z;
         piece.Layer = PieceLayer;
+        // In this edition, the goal is the spread alone, without the middle of the piece. Old scenes may rely on that.
         var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, new(spread.x, spread.y, piece.Transform.Position.z));
         mover.finishEvent = "JW/COO/CanTouch";
         mover.Enabled = createCollider.Value;

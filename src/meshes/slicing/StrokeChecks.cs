@@ -64,7 +64,10 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
     }
 }
 
-/// <summary>Tells whether a stroke runs along line 0, 1 or 2, wherever the camera stands. A very short stroke is bad.</summary>
+/// <summary>
+/// Tells whether a stroke runs along line 0, 1 or 2, wherever the camera stands. A stroke is bad if it is shorter than a quarter of the
+/// distance that it may lie away from the line.
+/// </summary>
 public sealed class JD3_Tovan_MeshSliser_VerifyInOutPoints : JD2_Tovan_MeshSliser_VerifyInOutPoints
 {
     protected override bool FlipsFalling => false;

@@ -6,6 +6,7 @@ public sealed class OpenQuizAnalyticsSender : Script
 {
     [Inject] private IParentsQuizSegment parentsQuiz = null!;
 
+    // The questionnaire is one of the views that greet the user at the start. Reports call these views "meeting".
     protected override void OnWake() => parentsQuiz.SendOpen("meeting");
 }
 

@@ -25,8 +25,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may have all three flags on. Each assignment to autoDestroy then clears autoDestroy and autoDisable. An
-            // assignment to autoDisable only does so if the value is new, and old scenes may rely on this difference.
+            // A stored scene may have all three flags on. Then even an unchanged autoDestroy switches autoDestroy and autoDisable off here.
+            // The setter of autoDisable only does so for a new value, and old scenes may rely on this difference.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

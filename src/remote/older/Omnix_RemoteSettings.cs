@@ -17,6 +17,7 @@ public sealed class Omnix_RemoteSettings : Script
     protected override void OnStart()
     {
         MarkFirstLaunch();
+        // Remote values are named after a platform. All builds read the values for Android.
         CopyText("ANDROID_CROSS_WIN_NUMBERS", "1_2_3_4_5_6", "Omnix/CrossWinNumbers");
         Store(GamesOrder, MergedOrder(RemoteValues.Text("ANDROID_GAMES_ORDER") ?? DefaultGamesOrder));
         CopyInt("ANDROID_RATE_US_FIRST_SHOW", 2, "Omnix/RateUsFirstShow");

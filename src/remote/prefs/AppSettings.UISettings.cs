@@ -56,7 +56,7 @@ public sealed partial class AppSettings
 
         /// <summary>
         /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. The
-        /// setter ignores every table that does not have exactly <see cref="langCount"/> entries.
+        /// setter still expects <see cref="langCount"/> entries, and ignores a table with more or fewer entries.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

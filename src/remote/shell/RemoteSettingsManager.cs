@@ -26,6 +26,8 @@ public static class RemoteSettingsManager
     /// <summary>The text always has three numbers. The version 1.4 becomes "1.4.0".</summary>
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
+
+    // This number can be read under two names.
     public static int GetConfigVersion => compatibleVersion.configVersion;
     public static int GetCompatibleConfigVersion => GetConfigVersion;
 

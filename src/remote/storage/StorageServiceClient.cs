@@ -63,6 +63,7 @@ public sealed partial class StorageServiceClient : RestClient
         return url == "" ? null : url.TrimEnd('/') + "/";
     }
 
+    /// <summary>The key contains the name of the app store, so that each app store can have its own value.</summary>
     private static AnalyticsKey RemoteKey(string action) => new VnkAnalyticsKey("ss", action).SetStore();
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]+\z")]

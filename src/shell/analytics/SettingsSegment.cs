@@ -31,7 +31,10 @@ public interface ISettingsSegment
     void Clear();
 }
 
-/// <summary>Reports what parents do in the settings.</summary>
+/// <summary>
+/// Reports what parents do in the settings. Each event clears all values when it has been sent, so they must be set again before the next
+/// event.
+/// </summary>
 public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), ISettingsSegment
 {
     private static readonly string MenuOpened = Event("sc", "openInfo"), MenuClosed = Event("sc", "closeInfo"),

@@ -23,6 +23,7 @@ public sealed class LogHistory : ILogHistory
 
     public void Add(string log)
     {
+        // All pages of the debug console show the time on a 12-hour clock.
         var entry = $"{Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture)}\n{log}\n";
         lock (entries)
         {

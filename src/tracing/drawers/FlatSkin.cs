@@ -52,7 +52,10 @@ public sealed class FlatSkin(Mesh example)
         return new(strongest[0].bone, Share(0), strongest[1].bone, Share(1), strongest[2].bone, Share(2), strongest[3].bone, Share(3));
     }
 
-    /// <summary>Gives the bones of a vertex up to the first bone without weight. The first bone of the vertex is always included.</summary>
+    /// <summary>
+    /// Gives the bones of a vertex up to the first bone without weight. The first bone of the vertex is always included, because a point
+    /// whose bones have no weight moves with this bone.
+    /// </summary>
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
         new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }
             .TakeWhile((pull, slot) => slot == 0 || pull.weight != 0).Select(pull => (pull.bone, pull.weight * share));

@@ -76,8 +76,9 @@ public static class BackgroundGenerator
     public static SceneObject CreateDots(RenderedBackgroundSettings settings, Curve curve, Character character)
     {
         var scale = DotScale(settings, character);
-        return MeshGenerator.GetSquareTexturedDotSceneObject(curve, scale * settings.dotsWidth / 2, scale * settings.dotsLength,
-            scale * settings.dotsSpacesLength, character.indents, BezierMath.GetCurveIndex(character, curve));
+        return MeshGenerator.GetSquareTexturedDotSceneObject(curve, halfWidth: scale * settings.dotsWidth / 2,
+            dotLength: scale * settings.dotsLength, spaceLength: scale * settings.dotsSpacesLength, character.indents,
+            BezierMath.GetCurveIndex(character, curve));
     }
 
     public static SceneObject CreateParent(Transform parent, SceneObject dots)
@@ -102,7 +103,7 @@ public static class BackgroundGenerator
         var index = BezierMath.GetCurveIndex(character, curve);
         for (var part = 0; part < curve.parts.Length; part++)
         {
-            // A later entry for the same part replaces an earlier one.
+            // An entry has the stroke in x, the part in y and the length in z. A later entry for the same part replaces an earlier one.
             var indent = Array.FindLast(character.indents ?? [], found => found.x == index && found.y == part).z;
             if (indent == 0) keys.Add(new(start, 1));
             else keys.AddRange(new(start - IndentFade, 1), new(start, 0), new(start + indent, 0), new(start + indent + IndentFade, 1));

@@ -27,7 +27,8 @@ public sealed class HScrollSettings
     public float timeSwipeReaction = 0.25f;
 
     /// <summary>
-    /// The seconds for which a finger must hold a side zone before the strip scrolls. A value of 0.35 or less switches this scrolling off.
+    /// The seconds for which a finger must hold a side zone before the strip scrolls. A value of 0.35 or less switches this scrolling off,
+    /// and old scenes may rely on that.
     /// </summary>
     public float durationLongTap = 0.5f;
 

@@ -89,6 +89,21 @@ public sealed class GestureTests : HeadlessTest
     }
 
     [Fact]
+    public void Without_multi_touch_the_oldest_finger_goes_on_alone()
+    {
+        Watch(new PanGesture { Touches = -1 });
+        Host.TouchDown(1, new(20, 20));
+        Host.TouchDown(2, new(400, 20));
+        Host.Step();
+        Input.MultiTouch = false;
+        Host.Step();
+        Assert.Empty(seen);
+        Host.TouchMove(1, new(120, 20));
+        Host.Step();
+        Assert.Equal(["Pan Began"], seen);
+    }
+
+    [Fact]
     public void A_touch_that_is_swallowed_is_no_tap()
     {
         Watch(new TapGesture());

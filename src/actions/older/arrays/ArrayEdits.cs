@@ -61,7 +61,7 @@ public sealed class QX_ArrayCopy : InstantAction
     protected override void Work() => array.Set(arrayCopy);
 }
 
-/// <summary>Overwrites the target array with the elements of the source.</summary>
+/// <summary>Does the same as <see cref="QX_ArrayCopy"/>. Old graphs may use either of the two names.</summary>
 public sealed class QY_Copy_array : InstantAction
 {
     public ArrayVar arraySource = new(), arrayTarget = new();

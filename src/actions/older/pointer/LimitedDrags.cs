@@ -53,7 +53,7 @@ public class WJ_SwitchSound : DragAction
 
 public sealed class QZ_SwitchSound : WJ_SwitchSound;
 
-/// <summary>Lets the finger drag its object inside a rectangle of the world, without a graph.</summary>
+/// <summary>Lets the finger drag its object inside a rectangle of the world, without a graph. A dragged object gets the depth 0.</summary>
 public sealed class PillowMove : Script
 {
     public float _minPositionX, _maxPositionX, _minPositionY, _maxPositionY;
