@@ -51,7 +51,11 @@ public static class AssetKinds
 
     internal static (string path, string text)[] DerivedFrom(AssetFile file)
     {
-        lock (Kinds) return [.. Derivations.Where(d => file.Path == d.folder + file.Name).SelectMany(d => d.make(file.Name))];
+        lock (Kinds)
+        {
+            var ofItsFolder = Derivations.Where(d => d.folder + file.Name == file.Path);
+            return [.. ofItsFolder.SelectMany(d => d.make(file.Name))];
+        }
     }
 
     internal static bool MayBeMissing(Type type)

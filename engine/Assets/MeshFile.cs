@@ -22,6 +22,7 @@ internal static class MeshFile
     {
         var written = new Written();
         var node = file.Yaml();
+        // FillFields leaves out the weights, because ReadWeight reads them below.
         AuthoredReader.ForAsset().FillFields(written, node, "weights");
         if (written.Quad is { } size) return Mesh.Quad(size.x, size.y, file.Name);
         var mesh = new Mesh(file.Name);

@@ -124,7 +124,8 @@ public abstract class VoicedClip : VoicedAnimation
         var name = animationName.Value;
         if (!player)
         {
-            // The message has no spaces between its parts. It keeps this old form.
+            // This message keeps its old form, which has no spaces between its parts. EngineConsole writes it as it is, while Log would put
+            // the names of the machine and the state in front.
             var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
             EngineConsole.Write(FaultKind, text);
             return false;
@@ -180,7 +181,10 @@ public sealed class PlayWithSound : VoicedClip
     protected override float EffectVolume => 0;
 }
 
-/// <summary>Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner.</summary>
+/// <summary>
+/// Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner. Kept for old
+/// graphs: the voice of a looping animation plays on when the state is left.
+/// </summary>
 public sealed class JD4_WJ_PlayWithSound : VoicedClip
 {
     public AudioMixerGroup mixerGroup;

@@ -53,7 +53,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
     public Camera? main;
 
     /// <summary>
-    /// The size 786 for narrow windows is no slip. Only the fitters that derive from <see cref="BandedCameraFitter"/> use 768.
+    /// Kept for old scenes: the size for narrow windows is 786 here, but 768 in <see cref="BandedCameraFitter"/>.
     /// </summary>
     public List<CameraRange> cameraRanges =
     [
@@ -80,7 +80,9 @@ public sealed class XQ_CorrectCamera : CameraFitter
 /// </summary>
 public abstract class BandedCameraFitter : CameraFitter
 {
-    /// <summary>Windows from 3:2 on add this shift to the camera's position. Narrower windows put the camera on the origin.</summary>
+    /// <summary>
+    /// Windows from 3:2 on add this shift to the camera's position. Kept for old scenes: narrower windows put the camera on the origin.
+    /// </summary>
     public float CameraXShift, CameraYShift;
 
     /// <summary>True fits the camera on this object; false fits the scene's main camera.</summary>

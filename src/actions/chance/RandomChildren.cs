@@ -21,12 +21,14 @@ public sealed class WJ_GetRandomChild : InstantAction
     {
         var count = Children.Count(sceneObject.Value);
         if (count == 0) return;
-        var index = Draws.Number(0, count, i => !noRepeat.Value || !used.Contains(i));
+        var index = Draws.Number(0, count, MayCome);
         storeResult.Value = Children.At(sceneObject.Value, index);
 
         // With noRepeat, a used index is drawn only when every index has been used.
         var isNew = used.Add(index);
         if (noRepeat.Value && !isNew) Send(noChildren);
+
+        bool MayCome(int candidate) => !noRepeat.Value || !used.Contains(candidate);
     }
 }
 
@@ -71,6 +73,7 @@ public sealed class RandomWithLastRandom : InstantAction
         Var<int>[] slots = [storeResultIndex1, storeResultIndex2, storeResultIndex3, storeResultIndex4];
         var isFirstDraw = g.Value == FirstDraw;
         var slot = isFirstDraw ? 0 : g.Value - 1;
+        // Two children cannot avoid the pattern. For them only the second rule counts.
         var index = isFirstDraw ? Rng.Range(0, count) : Draws.Number(0, count, AvoidsPattern, IsFresh);
         slots[slot].Value = index;
         storeResult.Value = Children.At(sceneObject.Value, index);

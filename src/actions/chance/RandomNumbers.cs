@@ -115,8 +115,12 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         array.Items.AddRange(Chosen);
     }
 
-    protected override int Next() =>
-        Draws.Number(min.Value, max.Value + 1, n => IsUnused(n) && AtMostOneOf(arrayPrev.Items, n), IsUnused, IsNew);
+    protected override int Next()
+    {
+        return Draws.Number(min.Value, max.Value + 1, IsBest, IsUnused, IsNew);
+
+        bool IsBest(int number) => IsUnused(number) && AtMostOneOf(arrayPrev.Items, number);
+    }
 
     private bool IsUnused(int number) => IsNew(number) && !array.Items.Contains(number);
 }
@@ -139,7 +143,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
 
-        // The last element becomes a one only when all other elements are ones.
+        // Kept for old graphs: the last element becomes a one only when all other elements are ones.
         var lastElementAtEnd = free.OrderBy(i => i == items.Count - 1);
         foreach (var index in lastElementAtEnd.Take(ones)) items[index] = 1;
     }

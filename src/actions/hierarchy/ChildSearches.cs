@@ -99,7 +99,9 @@ public sealed class GetActiveChild : WJ_GetActiveChild
     protected override bool Matches(SceneObject child) => GetFirstActiveGO.Value ? TagFits(child) : base.Matches(child);
 }
 
-/// <summary>Finds a descendant by name and tag. When name and tag are both given, the descendant must also be turned by an angle.</summary>
+/// <summary>
+/// Finds a descendant by name, tag and angle. Kept for old graphs: the angle counts only when name and tag are both given.
+/// </summary>
 public sealed class WJ_GetChildRotation : ChildSearch
 {
     /// <summary>Angles that are read from a rotation have small rounding errors.</summary>

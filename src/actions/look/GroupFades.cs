@@ -90,7 +90,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     private float waited;
 
-    /// <summary>This flag is never cleared, so later fades begin without a wait.</summary>
+    /// <summary>Kept for old graphs: this flag is never cleared, so later fades begin without a wait.</summary>
     private bool waitFinished;
 
     public override void Enter()

@@ -79,7 +79,7 @@ public abstract class FoodNameVoice : SoundAction
 /// <summary>Says the name of an animal or a food. The name of a food can include its size or colour.</summary>
 public class JD1_WJ_PlayFoodName : FoodNameVoice
 {
-    /// <summary>The names of the clips for animals whose tags are Russian words.</summary>
+    /// <summary>The names of the clips for animals whose tags are Russian words. The clip of the cat is spelt KAT.</summary>
     private static readonly Dictionary<string, string> Animals = new()
     {
         ["ENOT"] = "RACCOON",

@@ -70,8 +70,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
     }
 
     /// <summary>
-    /// A session begins with each start of the app, and when the child comes back after <see cref="SessionGap"/>. The times count from the
-    /// last break of that length, so they go on when the app is soon started again. Then no end of a session is reported either.
+    /// Each start of the app reports the start of a session, and so does the child's return after a break of <see cref="SessionGap"/> or
+    /// more. Only such a long break ends the session before it. Then the end is reported, and the session's times begin again at zero.
     /// </summary>
     private void UpdateSession(bool start)
     {

@@ -138,6 +138,7 @@ public sealed partial class PaginationControl : Script
     {
         var followedBefore = travel >= deltaToScroll;
         travel += MathF.Abs(scrollDelta);
+        // While the strip moves, the pages must not scroll.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
         var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;

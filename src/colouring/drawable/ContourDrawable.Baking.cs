@@ -85,6 +85,7 @@ public sealed partial class ContourDrawable
         return texture;
     }
 
+    /// <summary>Allows every tile of the painting. The painter makes no other tiles, so nobody can paint beyond the painting.</summary>
     private static Dictionary<Vector2i, bool> TilesOver(Vector2i painting, int tileSize)
     {
         var count = TileCounts(painting, tileSize);

@@ -40,7 +40,8 @@ public sealed partial class ContourDrawable
         get
         {
             if (canvasObject) return canvasObject;
-            // The middle of the painting's first pixel is half a pixel away from the zone's corner, and is CanvasOffset on the canvas.
+            // The middle of the painting's first pixel lies half a pixel inside the zone's corner. On the canvas its position is
+            // CanvasOffset.
             var origin = Vector2.One / 2 - (Vector2)CanvasOffset;
             return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(origin), Texel.To3D(1));
         }

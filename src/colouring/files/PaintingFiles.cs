@@ -166,6 +166,7 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
+        // AutoSave asks for the method that writes, and calls it a moment later on another thread.
         retry ??= new(snapshot: () => WriteKept);
         retry.Changed();
     }

@@ -27,7 +27,10 @@ public static class CrossStorageUtils
 
     public static string BuildStorageLabel(string region, string account) => $"{ProviderTag}{region}_{account}";
 
-    /// <summary>A short name for the account. The game's own account is named after the brand, and others by their first letters.</summary>
+    /// <summary>
+    /// Short account names stay as they are. A longer name is replaced by the brand's name if the account is the game's own, and is cut
+    /// otherwise.
+    /// </summary>
     public static string ParseStorageAccount(string? text)
     {
         if (!IsWord(text)) return "";

@@ -35,7 +35,8 @@ public sealed class TestDropdown : MachineAction
 
     private void Draw()
     {
-        if (dropdownVisible) listScrollPos = Windows.Scroll(listScrollPos, new(0, ListHeight), DrawChoices);
+        const float fullWidth = 0;
+        if (dropdownVisible) listScrollPos = Windows.Scroll(listScrollPos, new(fullWidth, ListHeight), DrawChoices);
         Windows.Row(() =>
         {
             Windows.Label(foodName.Value, 200);

@@ -188,6 +188,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     {
         while (IsViewOpen) yield return null;
         yield return Wait.Seconds(SecondsAroundRating);
+        // By now the page of the store may lie over the game. The buttons wait until the grown-up has come back from there.
         while (IsViewOpen || !isApplicationFocus) yield return null;
         ForceManageNavigationButtonsOnCurrentScene();
         yield return Wait.Seconds(SecondsAroundRating);

@@ -23,7 +23,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
         var food = template.Instantiate();
         // Without a language, the letter table has the letters of all languages, and no letter is noted on the food.
         if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
-            food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, "");
+            food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, foodLangName: "");
         food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
         Etalon.SwapCollider(food, settings.ColliderType);
         CopyComponentFromEtalonToFood(food);

@@ -23,8 +23,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public EventTarget EventTarget = new();
 
     /// <summary>
-    /// Sent before the first word if <see cref="SendAtStart"/> is set. If it is not set, the event is only sent in Korean, where nothing is
-    /// spoken.
+    /// Kept for old graphs: in spite of its name, the event is never sent after the words. It is sent before the first word, but only if
+    /// <see cref="SendAtStart"/> is set. In Korean nothing is spoken, and there the event is sent only if the flag is not set.
     /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;

@@ -86,6 +86,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         // Kept for old scenes: of the portrait's own bands, only the bottom band can be touched.
         if (side < 0) Owner.Transform.FirstBelow(levels: 2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = canTurn ? Rng.Pick(ChangeCounts) : 0;
+        // All three places write the same variable. Each place's graph reads the variable directly after this action.
         // Set does nothing if the scene does not declare the variable, and then Append adds it.
         var isDeclared = Globals.Set(ChangeCount, changes);
         if (!isDeclared) Globals.Append(ChangeCount, changes);
@@ -104,12 +105,14 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         trashPiece = drawn.SceneObject;
     }
 
+    /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
         if (band == Owner.Transform.GetChild(0).SceneObject.Name) return false;
-        // The name of a band is the name of its character, followed by the number of its place.
+        // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
         var character = band[..^1];
-        return !"123".Any(number => ownParent.GetChildByName(character + number));
+        var portrait = ownParent;
+        return !"123".Any(place => portrait.GetChildByName(character + place));
     }
 
     private void Lay(int index, int side, Vector2[] centre)

@@ -98,6 +98,7 @@ public abstract partial class AdaptiveHand
         if (hint.Thing) ghost = CreateClone(hint.Thing);
         if (way.Count == 1 && rules.HoldsWithoutTarget)
         {
+            // Kept for old graphs: without a target, this hand stands still until it is switched off.
             Note("Alert");
             yield return Wait.While(() => InProcess);
         }
@@ -108,7 +109,7 @@ public abstract partial class AdaptiveHand
         {
             var from = Hand.Position;
 
-            // Only the first target may take the hand to another depth.
+            // Only the first target has a depth. The points after it are places in x and y, so the hand keeps its depth there.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)
@@ -116,7 +117,8 @@ public abstract partial class AdaptiveHand
                 var share = travelled / length;
                 Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
                 yield return null;
-                travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor;
+                var realSeconds = Time.Delta / slowMotion.Factor;
+                travelled += MoveSpeed.Value * realSeconds;
             }
             Hand.Position = to;
             travelled = MathF.Max(0, travelled - length);

@@ -63,7 +63,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
-        if (ForceHand.Value) SkipTheWish();
+        if (ForceHand.Value) ShowAtOnce();
         else if (IsListening()) return;
         base.Update();
     }
@@ -126,7 +126,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     /// <summary>
     /// Makes the next hint come at once. The narrator does not repeat the task first, and the choice is not left to the child.
     /// </summary>
-    private void SkipTheWish()
+    private void ShowAtOnce()
     {
         hasAsked = true;
         shown = Math.Max(shown, 1);

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>Measures the world boxes around the objects that a camera flight shows, and around the banners on the screen.</summary>
 internal static class FocusBoxes
 {
-    /// <summary>Renderers with a smaller x or y extent are left out of the box around the objects.</summary>
+    /// <summary>A renderer with a smaller x or y extent counts as empty, so the box around the objects leaves it out.</summary>
     private const float LeastExtent = 0.3f;
 
     /// <summary>
@@ -37,7 +37,9 @@ internal static class FocusBoxes
             .Select(element => new Bounds(element.Rect.Center, element.Rect.Size).Transformed(element.LocalToWorld));
     }
 
-    /// <summary>The box of a turned picture has empty corners. The result is closer to the shape of the picture.</summary>
+    /// <summary>
+    /// The box of a turned picture has empty corners. The result is a box that comes closer to the picture as it was before it was turned.
+    /// </summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
@@ -45,11 +47,10 @@ internal static class FocusBoxes
         var growth = fromRightAngle / 45 * LargestGrowth;
         var x = box.extents.x;
         var y = box.extents.y;
-        // The longer side grows, most of all at 45 degrees.
+        // The turn has made the two sides of the box more alike, most of all at 45 degrees. So the longer side grows again.
         if (x > y) x *= Mathf.Lerp(1, x / y, growth);
         else y *= Mathf.Lerp(1, y / x, growth);
-        // Between 0 and 90 degrees, width and height gradually change places. At 90 degrees they are those of the picture before it was
-        // turned. Old scenes are framed with exactly these sizes.
+        // Between 0 and 90 degrees, width and height gradually change places. Old scenes are framed with exactly these sizes.
         var swap = turn / 90;
         return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }

@@ -89,7 +89,7 @@ public sealed class ZX_PollInterestsPage : PollPage
     {
         // The number 0 means that the game has no such category.
         if (category == 0) return;
-        // If two picked buttons share a category, the second pick takes the category out again.
+        // Picking a button adds its categories, and a second touch removes them. No two buttons of this game share a category.
         var wasSelected = selectedCategories.Remove(category);
         if (!wasSelected) selectedCategories.Add(category);
     }

@@ -42,7 +42,9 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
 {
     public override string Title => title;
 
-    /// <summary>The lines of the log. They replace the first text when the page is opened, even if there are none.</summary>
+    /// <summary>
+    /// The lines that the log had when the page was opened, or an empty text if it had none. The first text holds only until then.
+    /// </summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

@@ -22,8 +22,8 @@ public static partial class MeshGenerator
     public static Mesh GetCurveMesh2(Curve curve, float width) => LineMesh(curve.parts, 2 * width);
 
     /// <summary>
-    /// Makes a single ribbon, which also fills the way from the end of each stroke to the start of the next. Here <paramref name="width"/>
-    /// is the full width of the ribbon.
+    /// Makes a single ribbon, which also fills the way from the end of each stroke to the start of the next. <paramref name="width"/> is
+    /// the full width of the ribbon, and not half of it as in <see cref="GetCurveMesh2"/>.
     /// </summary>
     public static Mesh GetCharacterMesh2(Character character, float width) => LineMesh(PartsOf(character), width);
 

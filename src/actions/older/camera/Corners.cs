@@ -127,7 +127,8 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // The button's depth in the world becomes its local depth. Place changes the depth in the world, so the depth is read only once.
+        // The button's depth in the world becomes its local depth. Place runs again whenever the window changes, and it changes the depth
+        // in the world. So the depth is read only once.
         var depth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(depth));
     }

@@ -5,7 +5,8 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Leaves a trail of particles behind a moving object. Each particle is turned as the object was turned at that place.</summary>
 public sealed class StrimingRotation : Script
 {
-    // Only one particle leaves the queue in each physics step. Without a limit, the queue of a fast object would grow without end.
+    // Kept for old scenes: a physics step emits one particle at most, and the others wait in a queue. Without a limit, the queue of a fast
+    // object would grow without end.
     private const int MostWaiting = 1000;
 
     /// <summary>The moving object.</summary>

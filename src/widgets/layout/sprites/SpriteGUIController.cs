@@ -80,7 +80,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         ClickedWidget = null;
         DetectMouseCollision();
         if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1) || InputMT.GetMouseButtonDown(2))
-            ClickedWidget = WidgetUnderMouse;
+            ClickedWidget = widgetUnderMouse;
     }
 
     private void MakeMissingParts()
@@ -139,8 +139,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         // The container lies at twice the camera's near distance, and its box ends one near distance before the camera's far end.
         var depth = cam.Far - 3 * cam.Near;
         var center = new Vector3(0, 0, depth / 2);
-        // The camera always shows the menus in their full height. Above a banner, the camera's view is lower than the window, so the menus
-        // are smaller, and the view shows more at the sides. The view is still as wide as the window, so only the box's width changes.
+        // The camera always shows Screen.Height units from top to bottom. When a banner makes the camera's view lower, each unit gets
+        // smaller, so more units fit into the width. The view is as wide as the window, so view.width is 1 and the height stays the same.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
