@@ -91,6 +91,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     {
         base.OnWake();
         if (Instance != this) return;
+        // A controller that a scene file brings along must outlive its scene too.
         Scenes.Keep(SceneObject);
         Scenes.Unloaded += OnUnloaded;
     }
@@ -105,8 +106,9 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         for (var i = 0; i < ordered.Count; i++) ordered[i].Update();
     }
 
-    // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too.
-    private static void OnUnloaded(Scene scene) => UpdateListener();
+    // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too. The
+    // method is not static, so that a superfluous controller removes only its own listener.
+    private void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()
     {

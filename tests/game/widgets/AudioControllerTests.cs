@@ -103,6 +103,9 @@ public sealed class AudioControllerTests : GameTest
         new SceneObject("Ear", typeof(AudioListener));
         var old = Audio.PlaySound(Clip(9))!;
         Host.Step();
+        // A second controller does nothing. Its end must not keep the first one from noticing the change.
+        EngineObject.Destroy(new SceneObject("Second", typeof(AudioController)));
+        Host.Step();
         Greeter.Greetings = [];
         Scenes.Loaded += (_, _) => new SceneObject("Greeter", typeof(AudioListener), typeof(Greeter));
         Scenes.Load("TEXT");
