@@ -14,6 +14,7 @@ public static partial class ScriptCheck
         // The parameters of a macro may also stand for commands.
         var macroWords = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]);
         var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
+        // A label looks like any other word at the start of a line. Only the command "goto" tells which words are labels.
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
         var commands = lines.Select(words => CommandOf(words, labels));
         var unknown = commands.Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
@@ -36,7 +37,8 @@ public static partial class ScriptCheck
         ScenarioStages.StageInfos.ContainsKey(word) || word is "<" or ">" or "^" or ['*', ..] || word.Contains('[');
 
     /// <summary>
-    /// Gives the lines of a block and of its inner blocks. Lines below other commands are left out, because they only name objects.
+    /// Gives the lines of a block, and the lines below "nested", "if" and "macro". Lines below other commands only name objects, so they
+    /// are left out.
     /// </summary>
     private static IEnumerable<string[]> LinesThatRun(ScenarioEntry block)
     {

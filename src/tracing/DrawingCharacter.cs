@@ -86,6 +86,7 @@ public sealed class DrawingCharacter : Script
             EndDrawing();
             return;
         }
+        // The guide of the next stroke must lie in front of the finished stroke.
         SetZPos(meshObject.SceneObject.Transform, DrawingOrder.DrawedPart);
         InitNextCurve();
         curveDrawedCallback?.Invoke();
@@ -102,9 +103,11 @@ public sealed class DrawingCharacter : Script
     private void InitNextCurve()
     {
         var index = currentCurveIndex;
-        if (index > 0) SetZPos(FillOf(GetCurveBackground(index - 1)!), DrawingOrder.InActiveBackground);
         if (CalligraphySettings.enableChangeDrawingBackgroundPosition)
+        {
+            if (index > 0) SetZPos(FillOf(GetCurveBackground(index - 1)!), DrawingOrder.InActiveBackground);
             SetZPos(FillOf(GetCurveBackground(index)!), DrawingOrder.ActiveBackground);
+        }
         LerpCurveBackground(index, drawingColors.BackgroundColor, drawingColors.OutlineColor, FadeTime);
         currentCurve = DrawingCurve.Init(
             this, RendererSettings, CalligraphySettings, Character, index, drawingMethod, Character.StopsOf(index), drawingColors);
@@ -118,6 +121,7 @@ public sealed class DrawingCharacter : Script
             if (type == DrawingObjectType.Background) HideBehaviour.HideObject(made, FadeTime, delay: 0, destroy: false);
             if (type == DrawingObjectType.DrawingMesh) DrawedMeshToPerfect(made);
         }
+        // The backgrounds stay hidden, so a second call must not fade them again.
         drawingObjects.RemoveAll(made => made.DrawingType == DrawingObjectType.Background);
         endGameCallbackEvent?.Invoke();
     }

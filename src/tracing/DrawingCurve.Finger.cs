@@ -88,6 +88,7 @@ public sealed partial class DrawingCurve
         var good = touchCounter.CountIsSwipeGood(point, out var moved);
         if (good) Progress = MathF.Max(Progress, touchCounter.PositionOnCurve);
         var turnedBack = good && touchCounter.DrawingBack(Progress, calligraphySettings.drawingBackDistance);
+        // Every movement is heard, also one that leaves the stroke. Only a turn back is silent.
         if (moved && !turnedBack) drawingAudio.AddVolume(DrawingSwell * Time.Delta);
         if (good && !turnedBack) Draw(point);
         else TouchEnd();

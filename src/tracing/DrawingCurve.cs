@@ -25,10 +25,12 @@ public sealed partial class DrawingCurve : Script
     /// <summary>The furthest point reached, as a fraction of the length.</summary>
     [NotCopied] public float Progress { get; private set; }
 
-    /// <summary>Converts a length along the stroke into a position on the stroke.</summary>
+    /// <summary>
+    /// Converts a length along the stroke into a position. A position counts the parts of the stroke: 1.5 lies within the second part.
+    /// </summary>
     [NotCopied] public Engine.Curve LengthProgress { get; private set; } = null!;
 
-    /// <summary>Converts a position on the stroke into a length along the stroke.</summary>
+    /// <summary>Converts such a position back into a length along the stroke.</summary>
     [NotCopied] public Engine.Curve ProgressToLength { get; private set; } = null!;
 
     /// <summary>True when the finger has reached the end of the stroke. The stroke is finished when the finger is lifted.</summary>

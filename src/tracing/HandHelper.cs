@@ -63,7 +63,7 @@ public sealed class HandHelper : Script
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
         if (isDue && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        // This also removes a hand that was created in this frame. The next hand then comes after another full delay.
+        // If the child is tracing when a hand is due, the hand is removed at once, and the delay has begun anew.
         if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 
@@ -75,6 +75,7 @@ public sealed class HandHelper : Script
         handsWatched++;
         // A child who only watches hears the task again with every third hand.
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
+        // The delay until the next hand begins together with this hand.
         waitsSince = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;

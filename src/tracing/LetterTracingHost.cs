@@ -77,6 +77,7 @@ public sealed class LetterTracingHost : Script
     {
         var stroke = Stroke;
         var heldBefore = held;
+        // The letter makes its guide only after Begin, when it starts.
         if (stroke && guideIsNew) HurryGuide();
         held = stroke && stroke.IsHeld ? stroke : null;
         if (handle) handle.SetActive(stroke && !held);
@@ -85,6 +86,7 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
+        // No finger holds the stroke now. If a finger held it in the last frame, the stroke was let go in this frame.
         var hasLetGo = heldBefore == stroke;
         if (!IsFingerAstray(hasLetGo)) return;
         hand.Call();

@@ -64,7 +64,10 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
 
     public bool DrawingBack(float progress, float allowedDistance) => (progress - PositionOnCurve) * curveLength > allowedDistance;
 
-    /// <summary>The result is 0 at the edge of the calm band, negative within it, and 1 at the edge of the zone.</summary>
+    /// <summary>
+    /// Around the middle of the stroke lies a band of the width <paramref name="calmWidth"/>, in which there is no warning. The result is
+    /// negative within this band, 0 at its edge, and 1 at the edge of the zone.
+    /// </summary>
     public float HowCloseToFail(float calmWidth) =>
         (BezierMath.GetRangeFromPointToCurve(curve, previousTouchPosition) - calmWidth / 2)
         / MathF.Max(drawingZoneHalfWidth - calmWidth / 2, Mathf.TinyLength);
@@ -72,6 +75,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>Whether the finger has drawn enough, and is near enough to the end, to finish the stroke.</summary>
     public bool CheckCloseDrawing(float progress, Vector2 point)
     {
+        // The window can reach beyond the end of the stroke, so progress can be a little more than 1.
         var rest = MathF.Abs((1 - progress) * curveLength);
         if (rest >= GreatestRest * drawingZoneHalfWidth) return false;
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
@@ -110,7 +114,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Finds the greatest length in reach and adds a step, because <see cref="MaxProgressToUp"/> also ends a step further.
+    /// Gives the length that lies one step beyond the last place in reach. <see cref="MaxProgressToUp"/> gives the same length, but
+    /// searches upwards.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

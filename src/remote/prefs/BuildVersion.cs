@@ -19,6 +19,7 @@ public static class BuildVersion
         if (!Regex.IsMatch(text, AppSettings.bundleVersionPattern)) return First;
         if (!Version.TryParse(text, out var version))
         {
+            // The text of this message comes from older builds.
             EngineConsole.Log("VnCommonUtils: GetAppVersion: version parsing error!");
             return First;
         }
@@ -76,7 +77,7 @@ public static class BuildVersion
 
     private static bool TryPart(string text, out int part)
     {
-        // The sign is ignored. Math.Abs would throw for the smallest int.
+        // A part such as "-2" counts as 2. For int.MinValue, Math.Abs would throw.
         if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out part) || part == int.MinValue)
             return false;
         part = Math.Abs(part);

@@ -14,7 +14,7 @@ public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 /// <summary>A setting that has a default and may come from the remote values.</summary>
 public sealed class RemoteEntry
 {
-    /// <summary>The key has the form "module_topic_action". Older settings have keys without this form.</summary>
+    /// <summary>The key has the form "module_topic_action" with the module "vnk" or "app". Older settings have other keys.</summary>
     public string FullKeyName = "";
     public string StringValue = "";
     public RemoteEntryTypes Type;

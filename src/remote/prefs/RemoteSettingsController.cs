@@ -8,8 +8,10 @@ namespace JollyDishes;
 /// <summary>Gives the short name of the build's app store. Remote keys contain this name.</summary>
 public sealed class RemoteSettingsController : Script
 {
-    public List<RemoteSettingsData> lstRemoteData = [];
     public string currentPlatform = "";
+
+    /// <summary>Older scenes may set this list. It has no effect.</summary>
+    public List<RemoteSettingsData> lstRemoteData = [];
 
     public static string GetPlatform() => AnalyticsKey.GetStoreShortName(PrjSettings.instance.ActivePlatformSettings.AppStore);
 

@@ -27,8 +27,9 @@ public static class RemoteSettingsManager
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
 
-    // This number can be read under two names.
     public static int GetConfigVersion => compatibleVersion.configVersion;
+
+    /// <summary>Another name for <see cref="GetConfigVersion"/>.</summary>
     public static int GetCompatibleConfigVersion => GetConfigVersion;
 
     /// <summary>Uses the stored list until the remote values have arrived.</summary>

@@ -111,7 +111,8 @@ public static class AudioLoader
 
     private static DownloadingProgress Download(string path, BundleVersion record, int attempts, float attemptsDelay)
     {
-        var progress = new DownloadingProgress(NewRequest(), record, NewRequest, attempts, attemptsDelay);
+        // A request can be sent only once, so each further attempt makes a new one.
+        var progress = new DownloadingProgress(NewRequest(), record, requestCreator: NewRequest, attempts, attemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
         return progress;
 

@@ -61,7 +61,7 @@ public sealed class DownloadingProgress
     /// <summary>The seconds before each further attempt. Like Attempts, it becomes 0 when the store does not have the bundle.</summary>
     public float AttemptsDelay { get; private set; }
 
-    /// <summary>The percentage of the attempts that did not fail because the machine was offline.</summary>
+    /// <summary>100, minus the percentage of attempts that failed while the machine was offline.</summary>
     public int ConnectionQuality => offlineFailures == 0 ? 100 : Math.Clamp((int)(100 - offlineFailures * 100f / AttemptsPast), 0, 100);
 
     public DateTime StartTimeUTC { get; }

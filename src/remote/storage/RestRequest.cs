@@ -106,7 +106,7 @@ public class RestRequest(WebRequest request) : IDisposable
     {
         var result = GetRestResult(expectedBodyContent: false);
         var data = result.IsError ? null : payload();
-        // Without data, the text shows what the store has answered instead.
+        // Without data, the text shows what the server has answered instead.
         var text = data == null ? request.Text : null;
         return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = text }, callback);
     }

@@ -39,7 +39,8 @@ public sealed partial class StorageServiceClient : RestClient
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY);
         // The folder that stands in for a store needs no account, but an empty name would be reported as an error.
         if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account.Or("local");
-        var token = RemoteConfig.GetBool(ServerUseAuthentication)
+        var usesRemoteToken = RemoteConfig.GetBool(ServerUseAuthentication);
+        var token = usesRemoteToken
             ? RemoteConfig.GetString(ServerTokenKey, cache: false)
             : AppConfig.ObjectStore.token;
         return new(GetPrimaryEndpoint(account), account, token);

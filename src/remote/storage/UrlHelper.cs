@@ -15,7 +15,10 @@ public static class UrlHelper
     public static string BuildQuery(string baseUrl, IReadOnlyDictionary<string, string>? queryParams, params string[] paths) =>
         BuildQuery(baseUrl, Query(queryParams ?? new Dictionary<string, string>()), paths);
 
-    /// <summary>Returns an empty text if a path contains "." or "..", because such a path could lead out of the base address.</summary>
+    /// <summary>
+    /// Joins the paths as they are, without slashes between them. Returns an empty text if a path contains "." or "..", because such a path
+    /// could lead out of the base address.
+    /// </summary>
     public static string BuildQuery(string baseUrl, string queryString, params string[] paths)
     {
         if (paths.Any(path => path.Split('/', '\\').Any(segment => segment is ".." or "."))) return "";

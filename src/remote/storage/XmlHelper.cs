@@ -20,6 +20,7 @@ public static class XmlHelper
     /// <summary>Reads a file in the game's own data.</summary>
     public static string LoadAsset(string filepath, string extension) => File.ReadAllText(Assets.Folder + filepath + extension);
 
+    /// <summary>Throws an XmlException if the file is missing or is not valid XML.</summary>
     public static XmlDocument LoadResourceDocument(string filename)
     {
         var document = new XmlDocument { XmlResolver = null };

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Scenarios;
 /// <summary>
 /// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
 /// The options are L for the number of passes, P for the pause between passes, S for the speed, T for the seconds of a pass and V for the
-/// volume. T0 and T1 are the start and the length of all passes together, on the clock of the scripts.
+/// volume. T0 and T1 are the start and the length of all passes together, on the clock of the scripts. T0_scale and T1_scale multiply them.
 /// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
 /// p, r and s behind "anim0" limit this to the position, the rotation or the scale.
 /// </summary>
@@ -45,6 +45,7 @@ public sealed class Stage_Anim : Stage
         // Together with a wrap word, "stop" does not stop the clip, but only changes its wrap mode.
         var stops = Has("stop") && wrapWord == null;
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
+        // An earlier clip may have left the object away from its parent.
         MoveOffsetsIntoParents();
         if (!Has("stop")) PlayWithSpeed();
         // The script does not wait after "stop" or with "async", and never for a clip without an end.

@@ -26,7 +26,10 @@ public partial class Stage
     /// <summary>The scene object of the line itself.</summary>
     protected SceneObject? OwnObject => ObjectOf(MainObject<EngineObject>());
 
-    /// <summary>Reads the option "From". Without this option there is no start time. A text that is not a number counts as 1.</summary>
+    /// <summary>
+    /// Reads the option "From". Without this option there is no start time. A text that is not a number counts as 1, and old scripts may
+    /// depend on that.
+    /// </summary>
     protected static float? StartTime(string[] args) =>
         FindArg(args, "From", "") is { Length: > 0 } from ? ParseFloatDefault(from, 1) : null;
 

@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// The line "touch [var=NAME] [alpha=LEAST] [all] [cam=VARIABLE]" tests whether its object was pressed in this frame. The variable [touch],
-/// or [NAME], gets the answer. Each line below does the same for its own object. For a line without an object, a press anywhere counts.
+/// or [NAME], gets the answer. Script lines that are indented below "touch" do the same for their own objects. For a line without an
+/// object, a press anywhere counts.
 /// </summary>
 public sealed class Stage_Touch : InstantStage
 {
@@ -79,8 +80,8 @@ public sealed class Stage_PressBtn : Stage
         is_finished = true;
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
         SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
-        // This command does not let go of the button. After the next frame, the pointer copies the child's mouse again, and lets go if the
-        // child presses nothing.
+        // This command does not release the button. After the next frame, the scripted pointer copies the real mouse again. This releases
+        // the button, unless the real mouse holds it.
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.
         pointer.SetButtonDelta(0, value: 1);

@@ -9,15 +9,15 @@ public static class ScenarioUtils
 {
     public static float AnimSpeed
     {
-        get => ScenarioPlayer.GetFloatVar("[animspeed]", 1, brackets: false);
-        set => ScenarioPlayer.SetFloatVar("[animspeed]", value, brackets: false);
+        get => ScenarioPlayer.GetFloatVar("animspeed", 1, brackets: true);
+        set => ScenarioPlayer.SetFloatVar("animspeed", value, brackets: true);
     }
 
     /// <summary>With a negative time, a voice does not fade out when the next voice starts.</summary>
     public static float VoiceFadeTime
     {
-        get => ScenarioPlayer.GetFloatVar("[voicefadetime]", 0.25f, brackets: false);
-        set => ScenarioPlayer.SetFloatVar("[voicefadetime]", value, brackets: false);
+        get => ScenarioPlayer.GetFloatVar("voicefadetime", 0.25f, brackets: true);
+        set => ScenarioPlayer.SetFloatVar("voicefadetime", value, brackets: true);
     }
 
     public static AudioController.Sound? PlaySound(

@@ -28,6 +28,7 @@ public sealed partial class ScenarioPlayer
         }
     }
 
+    // With "brackets: true", the methods below add the brackets to the name. This name already has them.
     public static void UpdateTimeVars() => SetFloatVar("[Time.time]", SyncTime, brackets: false);
 
     public static string GetVar(string name, string dflt, bool brackets) => Globals.GetVar(name, dflt, brackets);

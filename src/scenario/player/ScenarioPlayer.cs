@@ -107,6 +107,7 @@ public sealed partial class ScenarioPlayer : Script
         catch (Exception e) { thread.Fail(e); }
     }
 
+    /// <summary>With several players, this runs several times. That does no harm, because the commands only clean up here.</summary>
     private static void OnSceneLoaded(Scene scene, LoadMode mode)
     {
         if (mode != LoadMode.Single) return;

@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// Stores texts under names such as "[count]" and objects under names such as "{hero}". With the flag "brackets", the caller gives the name
-/// without its brackets.
+/// Stores texts under names such as "[count]" and objects under names such as "{hero}". If the argument "brackets" is true, the methods add
+/// the brackets to the given name. If it is false, the given name already has them.
 /// </summary>
 public sealed class ScriptVariables
 {

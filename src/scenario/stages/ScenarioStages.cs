@@ -23,13 +23,13 @@ public static class ScenarioStages
         Add<Stage_Throw_Error>("throw_error");
         Add<Stage_Print>("print");
         Add<Stage_FixedStep>("fixedstep");
-        Add<Stage_TimeScale>(Stage_TimeScale.Reset, Stage_TimeScale.Reset, "timescale");
+        Add<Stage_TimeScale>(onScenarioInit: Stage_TimeScale.Reset, onLevelWasLoaded: Stage_TimeScale.Reset, "timescale");
         Add<Stage_GCCollect>("gccollect");
         Add<Stage_End>("end", "End");
 
         Add<Stage_Anim>("anim", "anim0", "anim0p", "anim0r", "anim0s", "anim0pr", "anim0ps", "anim0rs");
         Add<Stage_AnimDev>("animdev");
-        Add<Stage_Animspeed>(Stage_Animspeed.Reset, Stage_Animspeed.Reset, "animspeed");
+        Add<Stage_Animspeed>(onScenarioInit: Stage_Animspeed.Reset, onLevelWasLoaded: Stage_Animspeed.Reset, "animspeed");
         Add<Stage_Sound>("sound", "voice");
         Add<Stage_SoundFade>("soundfade");
         Add<Stage_SoundStop>("soundstop");

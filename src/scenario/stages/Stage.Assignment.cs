@@ -19,6 +19,8 @@ public partial class Stage
         var cut = line.IndexOf(Assign, StringComparison.Ordinal);
         var name = line[..cut].Trim();
         var value = line[(cut + Assign.Length)..];
+        // The name already has its brackets, so the table must not add any.
+        const bool brackets = false;
         var table = ScenarioPlayer.Globals;
         if (name.EndsWith('$'))
         {
@@ -27,11 +29,11 @@ public partial class Stage
         }
         if (name is ['{', .., '}'])
         {
-            table.SetObjVar(name, Part(bound, value.Trim()), brackets: false);
+            table.SetObjVar(name, Part(bound, value.Trim()), brackets);
             return;
         }
         var text = value.StartsWith('=') ? value[1..] : Calculate(value.Trim());
-        table.SetVar(name, text, brackets: false);
+        table.SetVar(name, text, brackets);
     }
 
     private static EngineObject? Part(EngineObject? bound, string path)
@@ -52,7 +54,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Contains is also true for "+-" and for the empty word between two blanks. These are no signs, so the next number replaces the
+            // Contains is also true for "+-" and for the empty word between two blanks. After such a word, the next number replaces the
             // result.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))

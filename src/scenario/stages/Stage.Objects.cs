@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Scenarios;
 public partial class Stage
 {
     /// <summary>
-    /// Gives the object of the first variable that the line names. A line without variables gives the object that it is bound to.
+    /// Gives the object of a variable that the line names. If it names several, variables of the block come before shared variables, and
+    /// older variables before newer ones. A line without variables gives the object that it is bound to.
     /// </summary>
     public EngineObject? SubstituteObj(ScenarioEntry entry)
     {

@@ -2,8 +2,8 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// A script line while it runs. The block creates a stage when it reaches the line, calls <see cref="Init"/> once, and then
-/// <see cref="Update"/> every frame until the stage is finished. A line without a command gives a plain stage, which is finished from the
-/// start.
+/// <see cref="Update"/> every frame until the stage is finished. For a line without a command, the block makes a plain stage without
+/// calling <see cref="Setup"/>, and this stage is finished from the start.
 /// </summary>
 public partial class Stage
 {
@@ -28,6 +28,7 @@ public partial class Stage
             scenario_thread = parent.scenario_thread;
         }
         source = line;
+        // Only an empty script has a block without a line.
         is_finished = line == null;
         return this;
     }

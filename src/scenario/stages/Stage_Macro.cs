@@ -18,8 +18,8 @@ public sealed class Stage_Macro : Stage
     internal static ScenarioEntry? Find(string name) => macros.GetValueOrDefault(name);
 
     /// <summary>
-    /// The variables that the macro's lines can use: the parameters by their names, the object of the calling line as "{}", and the objects
-    /// of the lines below the calling line, each under the text of its line.
+    /// Gives the variables that the macro's lines can use. Each parameter has its own name. The object of the calling line is named "{}".
+    /// The lines below the calling line can bind further objects, and the text of each line is the name of its object.
     /// </summary>
     internal static ScriptVariables Parameters(ScenarioEntry macro, ScenarioEntry call, string[] args)
     {
@@ -42,6 +42,6 @@ public sealed class Stage_Macro : Stage
         }
         return locals;
 
-        ScenarioException Twice(string name) => new($"\"{name}\" stands twice in the call of a macro: {call.val_data}");
+        ScenarioException Twice(string name) => new($"\"{name}\" has two values in the call of a macro: {call.val_data}");
     }
 }

@@ -27,7 +27,8 @@ public sealed partial class Stage_Nested
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // The value of a variable can contain a parenthesis that makes the ":=" part of a comment. Then nothing is assigned.
+        // If a parenthesis is open before ":=", the value of a variable can close it. The ":=" is then part of a comment, and
+        // nothing is assigned.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);
@@ -75,6 +76,7 @@ public sealed partial class Stage_Nested
                 text = text.Replace(key, " ");
                 entry.obj_data = value;
             }
+        // Names in braces that belong to no variable are removed too.
         return ObjectName().Replace(text, " ");
     }
 

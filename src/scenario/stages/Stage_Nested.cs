@@ -69,6 +69,7 @@ public sealed partial class Stage_Nested : Stage
     private void Leave()
     {
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
+        // An inner block can stop the thread without leaving a mark on this block.
         if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
         // The rest of the pass is skipped.
         lineIndex = Count;

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.Scenarios;
 /// </summary>
 public sealed class TextWithFields : IAuthored
 {
+    // Stored scripts use these two characters. In ASCII their meanings are the other way round.
     public const char META_START = '\u0003', META_END = '\u0002';
     public const string TAG_FOLD = "#fold=", TAG_OBJECT = "&object=", TAG_CURVE = "&curve=", TAG_COLOR = "&color=", TAG_TOGGLE = "&toggle=",
         TAG_PERCENTAGE = "&percentage=";
@@ -89,8 +90,8 @@ public sealed class TextWithFields : IAuthored
     }
 
     /// <summary>
-    /// A field ends at the last end mark before the next field starts, so its data may contain end marks too. Without an end mark, the
-    /// field is only its start mark.
+    /// The data of a field may itself contain end marks. So the field goes on to the last end mark before the next field starts. Without an
+    /// end mark, the field is only its start mark.
     /// </summary>
     private static int EndOfField(string line, int[] starts, int k)
     {

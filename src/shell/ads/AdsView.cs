@@ -31,7 +31,7 @@ public sealed class AdsView
 /// <summary>The banner below the game. While the banner shows, the cameras leave room for it.</summary>
 public static class BannerAd
 {
-    /// <summary>Every build has the banner. <see cref="ShowAdsGate"/> decides when the banner shows.</summary>
+    /// <summary>Every build has the banner, so this is always true. <see cref="ShowAdsGate"/> decides when the banner shows.</summary>
     public const bool Enabled = true;
 
     public static void ShowAd(IAdService adService)

@@ -54,9 +54,9 @@ public sealed class BannerCameraResize : Script
     {
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
-        BannerCameraComponent.SceneObject.SetActive(true);
         var main = MainCamera.Transform.Position;
-        // The banner's camera looks at a place below everything that the game shows.
+        // The banner's camera looks at a place below everything that the game shows. Its Size is still the template's, because
+        // ResizeForBanner changes it afterwards.
         BannerCameraComponent.Transform.Position = new(main.x, main.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
         ResizeForBanner();
     }

@@ -67,7 +67,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
-        // This event always has the same word, whatever the category is.
+        // This event always sends the same word, and not the category that SendMenuLoaded has stored.
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
         // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>How the shell's screens report what the user does.</summary>
 public interface IAnalyticsService
 {
-    /// <summary>Adds the kind of build to the parameters.</summary>
+    /// <summary>Adds the kind of build to the parameters. The other methods have no list of parameters to add it to.</summary>
     void TrackEvent(string eventName, Dictionary<string, object?> parameters);
     void TrackEvent(string eventName, string keyName, object value);
     void TrackEvent(string eventName, int value);

@@ -43,7 +43,7 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
     public override string Title => title;
 
     /// <summary>
-    /// The lines that the log had when the page was opened, or an empty text if it had none. The first text holds only until then.
+    /// The lines that the log had when the page was last opened. Before the page is first opened, this is "Log is empty".
     /// </summary>
     public string Text { get; private set; } = "Log is empty";
 

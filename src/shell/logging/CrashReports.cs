@@ -49,7 +49,7 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
             CrashReporter.Log(text);
             return;
         }
-        // If LogLevel does not declare the level, the report is about this mistake and not about the message.
+        // Only a mistake in the code can give any other level. The report then tells about this mistake instead of the message.
         if (logLevel != LogLevel.Error)
             text = Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]");
         CrashReporter.RecordException(text.AsException());

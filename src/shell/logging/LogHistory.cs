@@ -51,7 +51,7 @@ public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFor
 {
     public override void Log(LogLevel logLevel, Type source, string message, Exception? exception)
     {
-        // A message that begins with a bracket brings its own tag, so it is stored unchanged and without its exception.
+        // A message that begins with a bracket already has a tag. Its entry holds only the message, without an exception.
         var hasOwnTag = message.StartsWith('[');
         logHistory.Add(hasOwnTag ? message : FormatMessage(source, message, exception));
     }

@@ -34,6 +34,7 @@ public sealed class PlayButtonVariants : Script
 
     public void PickVariant()
     {
+        // The presets place the buttons for the shape of the screen.
         if (PresetsAggregator) PresetsAggregator.Setup();
         Apply(Config.Data.Type);
     }

@@ -43,7 +43,7 @@ public sealed class SoundInstaller : IInstaller
     public void Install(ContainerBuilder bindings)
     {
         bindings.Eager<SoundState>();
-        // Open views do not change the sounds through this service. On the main screen, AudioOnViewMute mutes the effects.
+        // This service does nothing when a view opens. On the main screen, AudioOnViewMute mutes the effects instead.
         bindings.Single<NullViewAudioController>();
     }
 }

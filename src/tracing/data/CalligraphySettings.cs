@@ -32,10 +32,11 @@ public sealed class CalligraphySettings
     /// <summary>The drawing gets a new point only when the finger is further than this from the last point.</summary>
     public float minDistanceBetweenPoints = 25;
 
-    /// <summary>The width of the ribbon, or the scale of the copies.</summary>
-    public float meshWidth = 150;
-
+    /// <summary>Some drawing methods do not draw a ribbon, but place copies of this object along the stroke.</summary>
     public SceneObject? spawnObject;
+
+    /// <summary>The width of the ribbon, or the scale of the copies of <see cref="spawnObject"/>.</summary>
+    public float meshWidth = 150;
 
     /// <summary>The seconds in which a finished drawing moves onto the ideal stroke.</summary>
     public float drawedToPerfectTime = 0.5f;

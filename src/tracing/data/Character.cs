@@ -11,7 +11,10 @@ public sealed class Character
     /// <summary>Places without dots: x is the stroke, y is the part, and z is the length from the part's start that has no dots.</summary>
     public Vector3i[]? indents;
 
-    /// <summary>Places where erasing stops: x is the stroke, and y is the part at whose end erasing stops.</summary>
+    /// <summary>
+    /// A stroke that the child has left unfinished is erased from its end. Erasing stops at these places: x is the stroke, and y is the
+    /// part at whose end erasing stops.
+    /// </summary>
     public Vector2i[]? additionalEnds;
 
     public float width;

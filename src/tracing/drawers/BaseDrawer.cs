@@ -22,7 +22,10 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     protected Transform Parent { get; } = parent;
     protected float CurveLength { get; } = curve.length;
     protected float MinSpawnDistance { get; } = minSpawnDistance;
+
+    /// <summary>The parts of the curve at whose ends erasing stops.</summary>
     protected List<int> AdditionalStopPoints { get; } = additionalStopPoints ?? [];
+
     protected List<Vector2> PointPosition { get; } = new(500);
 
     /// <summary>The progress of each point along the stroke, from 0 to 1.</summary>

@@ -44,7 +44,7 @@ public sealed class DrawedToPerfectBehaviour : Script
             else for (var i = 0; i < points.Length; i++) DrawingObject.Transform.GetChild(i).LocalPosition = points[i];
             yield return null;
         }
-        DestroyNow(this);
+        Destroy(this);
     }
 
     /// <summary>

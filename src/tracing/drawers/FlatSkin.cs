@@ -53,8 +53,8 @@ public sealed class FlatSkin(Mesh example)
     }
 
     /// <summary>
-    /// Gives the bones of a vertex up to the first bone without weight. The first bone of the vertex is always included, because a point
-    /// whose bones have no weight moves with this bone.
+    /// Gives the bones of a vertex up to the first bone without weight. The first bone is included even without weight, because
+    /// <see cref="InterpolateBW"/> needs at least one bone.
     /// </summary>
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
         new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }

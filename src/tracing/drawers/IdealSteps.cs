@@ -16,7 +16,8 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
     public float RangeByProgress(float progress) => (progress - PreviousSpawnProgress) * curveLength;
 
     /// <summary>
-    /// Calls lay with a point and its progress for each whole step up to the given progress. The rest of the way is skipped. The result
+    /// Calls lay with a point and its progress for each whole step up to the given progress. The rest of the way gets no point, and the
+    /// next call begins behind it. So two neighbouring points can be nearly two steps apart, and old letters may depend on that. The result
     /// tells whether there was a whole step.
     /// </summary>
     public bool Advance(float progress)

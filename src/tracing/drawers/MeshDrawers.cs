@@ -50,13 +50,13 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             erased = true;
         }
 
-        // Erasing ends early at a stop point. If only one step is left then, and more than its length was still to be erased, the step is
-        // removed too.
+        // A stop point ends the loop while some length is still to be erased. If only one step is left, and it is shorter than this length,
+        // the stop point does not protect the step. Old letters may depend on that.
         var isShortRest = Count == 2 && LastLength < length;
         if (Count <= 1 || isShortRest)
         {
-            // CleanDrawedMesh removes the drawn object. If two points stayed in the log, the finger could continue a stroke without an
-            // object.
+            // The drawn object is removed below. With two points in the log, a finger could still continue the stroke, so one point must
+            // go.
             if (isShortRest) RemoveOneLog();
             CleanDrawedMesh();
         }
@@ -69,7 +69,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     /// <summary>Adds a step to the lists. The step is visible after the next <see cref="RedrawMesh"/>.</summary>
     protected void AddLineStep(Vector2 point, float progress)
     {
-        // There is no bend before the first step.
+        // AddSegments fills the bend between two steps, and there is none before the first step.
         if (Count > 1) MeshFromPointsTools.AddSegments(LastPoint, point, MeshWidth, meshVertices, meshTriangles);
         AddOffsets(LastPoint);
         MeshFromPointsTools.AddNextCouplePoints(LastPoint, point, meshVertices, meshTriangles);

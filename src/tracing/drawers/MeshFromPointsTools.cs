@@ -35,8 +35,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins a ribbon in empty lists. The last triangle already uses a vertex that only the next <see cref="AddNextCouplePoints"/> adds.
-    /// That triangle lies within the others, so it cannot be seen.
+    /// Begins a ribbon in empty lists. <see cref="AddNextCouplePoints"/> must be called next, because the last triangle already uses the
+    /// first vertex that it adds.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
@@ -164,7 +164,7 @@ public static partial class MeshFromPointsTools
 
     /// <summary>
     /// Takes the place of the bend before a step without length. Such a step has no direction, so the ribbon keeps the direction that it
-    /// has. Like a bend, this adds triangles, but they have no area and cannot be seen.
+    /// has.
     /// </summary>
     private static void RepeatCouple()
     {

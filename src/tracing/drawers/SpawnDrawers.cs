@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Draws a row of copies of a template. The copies are children of the drawn object, in the order of the logged points.</summary>
+/// <summary>Draws a row of copies of a template. The drawn object has one child for each logged point, in the same order.</summary>
 public abstract class BaseSpawnDrawer(
     Curve curve, Transform parent, Color color, SceneObject exampleObject, float scale, float minSpawnDistance, List<int>? stops)
     : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
@@ -28,6 +28,7 @@ public abstract class BaseSpawnDrawer(
         Log(drawPosition, progress);
     }
 
+    /// <summary>Erases the row from its end, but not beyond a stop point that the letter's author has set.</summary>
     public override void Erase(float length)
     {
         while (Count > 1 && length > LastLength && !IsAtStopPoint(maxDistance: ObjectScale / 2))

@@ -88,6 +88,7 @@ public static partial class BezierMath
     /// <summary>Gives the distance to the section of the stroke between the positions min and max.</summary>
     public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, float min, float max, out float position)
     {
+        // Search leaves out the end of its range, so the end is measured first.
         var best = max;
         var nearest = Range(CubicInterpolationUnnormilized(curve, max), point);
         Search(min, max, Nudge);

@@ -13,7 +13,7 @@ public static class BackgroundGenerator
     /// <summary>The length over which dots fade before and after an indent.</summary>
     private const float IndentFade = 100;
 
-    private const float BetweenOutlineAndFill = -0.1f;
+    private const float JustInFrontOfOutlines = -0.1f;
 
     public static SceneObject CreateCharacterBackground(RenderedBackgroundSettings settings, Character character, Transform parent)
     {
@@ -44,12 +44,12 @@ public static class BackgroundGenerator
         return band;
     }
 
-    /// <summary>The whole letter in one colour.</summary>
+    /// <summary>Makes the whole letter in one colour. It lies behind the strokes that the child has drawn.</summary>
     public static SceneObject CreateDrawedCharacter(Character character, Color color, Transform parent)
     {
         var letter = DrawingOrder.NewLayer("DrawedCharacter", parent, depth: 0);
         foreach (var curve in character.curves)
-            Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, BetweenOutlineAndFill);
+            Hang(CreateCurveBackground(curve, character.width, color), letter.Transform, JustInFrontOfOutlines);
         return letter;
     }
 

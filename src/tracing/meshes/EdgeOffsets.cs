@@ -14,8 +14,9 @@ internal static class EdgeOffsets
     /// </summary>
     public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
     {
-        var missing = Math.Min(most, vertices.Count - offsets.Count);
-        for (var i = 0; i < missing; i++) offsets.Add(((Vector2)vertices[offsets.Count] - centre) / halfWidth);
+        var first = offsets.Count;
+        var missing = Math.Min(most, vertices.Count - first);
+        for (var i = first; i < first + missing; i++) offsets.Add(((Vector2)vertices[i] - centre) / halfWidth);
     }
 
     /// <summary>Adds the offsets for a band with two caps. The band's vertices must be the last ones in the list.</summary>

@@ -35,8 +35,7 @@ public static partial class MeshGenerator
         var triangles = new int[6 * ((accuracy ?? 2) - 1) * (points.Count - 1) + Caps(addStart, addEnd) * halfRoundTrianglesCount];
         var next = 0;
         if (addStart) SetHalfRoundTriangles(triangles, ref next, ref currentVertCount);
-        SetTrianglesFromPoints(
-            points, triangles, currentTriangleIndex: ref next, currentVerticleIndex: ref currentVertCount, accuracy: accuracy);
+        SetTrianglesFromPoints(points, triangles, ref currentVertCount, ref next, accuracy);
         if (addEnd) SetHalfRoundTriangles(triangles, ref next, ref currentVertCount);
         return triangles;
     }
@@ -71,6 +70,7 @@ public static partial class MeshGenerator
     {
         for (var i = 0; i < halfRoundVerticesCount; i++)
         {
+            // v grows from left to right, which mirrors the cap. So this turn goes the other way than the turn of the vertices.
             var turned = RotateV2(new(0, start ? 0.5f : -0.5f), SliceDegrees * i);
             uvs[startIndex + i] = new(currentUV + xMult * turned.x, turned.y + 0.5f);
         }
@@ -90,7 +90,6 @@ public static partial class MeshGenerator
         for (var i = 0; i < points.Count - 1; i++)
         {
             var left = currentVerticleIndex + i * (accuracy ?? 2);
-            // The quads of a plain band are split along the other diagonal. Both kinds of quads look the same.
             if (accuracy is { } across) JoinRows(triangles, ref currentTriangleIndex, left, across);
             else Put(triangles, ref currentTriangleIndex, left, left + 2, left + 3, left, left + 3, left + 1);
         }

@@ -24,8 +24,8 @@ public static partial class MeshGenerator
         var room = stepLength[^1] - firstIndent;
         if (spaceLength == -1)
         {
-            // Here room does not shrink by the caps, so the last round dot is cut short at the end of the part. Old letters may depend on
-            // this.
+            // Unlike below, nothing is taken from room for the caps. So the last round dot is cut short at the end of the part, and old
+            // letters may depend on that.
             dotLength /= 2;
             spaceLength = dotLength;
         }
@@ -48,8 +48,8 @@ public static partial class MeshGenerator
         firstPartInCurve, allLength, targetLength / 2, targetLength / 2, out dotLength, out dotsCount, out spaceLength, out firstSpace);
 
     /// <summary>
-    /// Stretches the gaps so that the last dot ends where the part ends. Only the first part of a stroke can begin with a dot; the others
-    /// begin with a gap.
+    /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. Only the first part of a stroke can begin with a
+    /// dot; the others begin with a gap.
     /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
@@ -74,7 +74,7 @@ public static partial class MeshGenerator
             // One dot covers the whole part.
             dotLength = allLength;
             dotsCount = 1;
-            // The value −1 means that there is no gap.
+            // A single dot has no gap, and −1 tells this to the caller.
             spaceLength = -1;
         }
         else if (allLength < LongestForOneDot * targetDotLength)

@@ -44,7 +44,8 @@ public static partial class MeshGenerator
             dot.Name = $"Dot {partIndex}";
             partIndex++;
 
-            // BackgroundGenerator later replaces this quad with an upright rectangle. This rotation lays the rectangle along the stroke.
+            // The quad lies along the stroke already and needs no rotation. But BackgroundGenerator replaces it with an upright rectangle,
+            // and the rotation lays this rectangle along the stroke.
             dot.Transform.Rotation = UpAlong(b - a);
         }
     }
@@ -68,6 +69,7 @@ public static partial class MeshGenerator
         Material material)
     {
         var dot = DrawingOrder.NewLayer("Dot", parent, depth: 0);
+        // VerticesCenter moves the vertices to the origin, and the object's position moves them back.
         dot.Transform.LocalPosition = VerticesCenter(vertices);
         Show(dot, GetMeshByParameters(vertices, triangles, uv, uv2), material);
         return dot;

@@ -50,7 +50,7 @@ public static class Anim
         }
         // An animation cannot take 0 seconds, so with 0 it plays at its normal speed.
         if (anim_speed == 0) anim.Play();
-        // With speed_is_time, AnimBasic.Play expects clip lengths per second and not seconds.
+        // AnimBasic.Play takes no seconds here, but the number of times that the clip plays in a second.
         else anim.Play(1 / anim_speed, speed_is_time: true);
     }
 

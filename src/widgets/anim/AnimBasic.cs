@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
@@ -30,9 +29,9 @@ public abstract class AnimBasic
     public abstract bool isPlaying { get; }
 
     /// <summary>
-    /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> counts clip lengths per second. (The parameters of the same
-    /// names in <see cref="Anim"/> count the seconds that the clip takes.) With a negative speed the animation plays backwards from its
-    /// end.
+    /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> tells how many times the clip plays in a second, so 2 plays it
+    /// in half a second. In <see cref="Anim"/>, the parameters of the same names give the seconds of the clip instead. With a negative
+    /// speed the animation plays backwards from its end.
     /// </summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();
@@ -51,7 +50,7 @@ public abstract class AnimBasic
     /// Without a name, the animation that plays now is taken. The result is null when there is no such animation. An <see cref="Animator"/>
     /// is not asked whether it has a state of this name: if the state is missing, <see cref="Play"/> reports the error.
     /// </summary>
-    public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
+    public static AnimBasic? Create(SceneObject? obj, string? anim_name)
     {
         if (!obj)
         {

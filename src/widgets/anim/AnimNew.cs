@@ -60,6 +60,7 @@ public sealed class AnimNew : AnimBasic
         {
             var now = WrapAnimTime();
             ownWrapMode = value;
+            // Setting the time also hands the new mode to the animator.
             if (RefreshState().Hash == hash) time = now;
         }
     }
@@ -90,6 +91,7 @@ public sealed class AnimNew : AnimBasic
                 EngineConsole.Error($"Animation state '{anim_name}' not found (object: '{gameObject.Name}')", animator);
             return;
         }
+        // Evaluate may have led on to the next state.
         RefreshState();
         RefreshClip();
         speed = ClipSpeed(anim_speed, speed_is_time);

@@ -69,6 +69,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
         if (string.IsNullOrEmpty(clipName)) return 0;
         if (gameObject.GetComponentInChildren<Animation>() is not { } animation) return 0;
         if (animation[clipName] is not { } state) return 0;
+        // The animation also plays this clip when its object is hidden and shown again.
         animation.Clip = state.Clip;
         animation.Play(state, speed);
         return PlayTime.At(speed, state.Length);

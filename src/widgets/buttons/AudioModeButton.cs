@@ -9,7 +9,9 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public sealed class AudioModeButton : ButtonWidget
 {
+    /// <summary>Marks an object that was not in the scene file, but was made by this button.</summary>
     private const string AudioPrefix = "_duzAuto_";
+
     private const int On = 1, Off = 0;
 
     private static AudioSource? audio;

@@ -13,8 +13,8 @@ public sealed class BounceTouch
     public Transform? ObjectToBounce;
 
     /// <summary>
-    /// Its initialScale must be set. A <see cref="ButtonWidget"/> takes zero for the object's own scale, but here the object would shrink
-    /// to nothing.
+    /// Its initialScale must be set. In the settings of a <see cref="ButtonWidget"/>, zero stands for the object's own scale. Here, zero
+    /// would shrink the object to nothing.
     /// </summary>
     public TouchEffectParameters touchBounce = new();
 
@@ -44,7 +44,8 @@ public sealed class BounceTouch
         }
         finally
         {
-            // A button destroyed in the middle of its wobble must release the lock and restore its scale.
+            // A button destroyed in the middle of its wobble must release the lock and restore its scale. After a whole wobble, the object
+            // keeps the last scale of the wobble, which is almost its scale at rest.
             isLocked = false;
             if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;

@@ -21,6 +21,7 @@ internal static class FadedSwitch
     {
         VnScreenFaderController.Run(VornAppFadingMode.OutContinued, outTime);
         yield return Wait.Seconds(outTime + rest);
+        // If the action fails, Raise reports the error, and the screen is still uncovered.
         act.Raise();
         // If the action opened a new scene, the screen is uncovered already.
         if (VnScreenFaderController.IsCovered) VnScreenFaderController.Run(VornAppFadingMode.In, inTime);

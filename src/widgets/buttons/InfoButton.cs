@@ -32,7 +32,6 @@ public class InfoButton : ViewButton
         if (Assets.Load<SceneObject>(path) is not { } template) return false;
         var view = parent ? Clone(template, parent) : Clone(template);
         view.Name = template.Name;
-        // Other code can see from this bit that the page is open.
         MarkViewOpen();
         return true;
     }

@@ -72,7 +72,9 @@ public sealed class UriLabel : Script
 
 internal static class PlatformUris
 {
-    /// <summary>Fills an empty table with the default address for both phone platforms.</summary>
+    /// <summary>
+    /// Fills an empty table with the default address for both phone platforms, so that other code can read the addresses from the table.
+    /// </summary>
     public static T Filled<T>(ref T? table, string defaultUri) where T : SerializableDictionaryBase<VornAppPlatform, string>, new()
     {
         if (table is not { Count: > 0 }) table = new() { [VornAppPlatform.ios] = defaultUri, [VornAppPlatform.android] = defaultUri };

@@ -22,6 +22,7 @@ internal static class ParentalPassage
 
         void Answer(Action? next)
         {
+            // A gate that was solved may also report that it closes.
             if (answered) return;
             answered = true;
             // If the button was destroyed while the gate was open, there is nothing left to do.

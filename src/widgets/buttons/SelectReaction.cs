@@ -126,6 +126,7 @@ public sealed class ButtonSelectReaction : SelectReaction
 
     protected override (Objects, Objects, Objects) FindTargets() => ([OrSelf(ref scaleObj)], [OrSelf(ref animObj)], [OrSelf(ref alphaObj)]);
 
+    /// <summary>Stores this object in an empty field.</summary>
     private SceneObject OrSelf(ref SceneObject? target)
     {
         if (!target) target = SceneObject;

@@ -54,6 +54,7 @@ public abstract partial class TouchButton : Script
         // An inactive button gets no frames. It could never finish the touch, and would block the other buttons for ever.
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.ignoreMultiTouch && InProcess.Count > 0) return;
+        // The button has not finished its last touch.
         if (isWidgetTouch && !isWidgetTouchComplete) return;
         if (DoBreakTouch()) return;
         DoStartTouch();
@@ -71,7 +72,7 @@ public abstract partial class TouchButton : Script
             Act();
             return;
         }
-        // Other code may have scaled the widget since the last touch. The wobble then starts from that scale.
+        // The widget is at rest now. Other code may have scaled it since the last touch, so its present scale is the new scale at rest.
         if (Widget) initialScale = Widget.Transform.LocalScale;
         startTime = Time.Now;
         isWobbling = true;
@@ -132,12 +133,13 @@ public abstract partial class TouchButton : Script
     private void OnMouseDownMT()
     {
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
-        isPressed = !widgetSettings.useMouseDown;
-        if (!isPressed)
+        if (widgetSettings.useMouseDown)
         {
+            isPressed = false;
             Touch();
             return;
         }
+        isPressed = true;
         Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
     }
 

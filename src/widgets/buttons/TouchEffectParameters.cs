@@ -13,6 +13,8 @@ public sealed class TouchEffectParameters
     /// <summary>With 1, the effect dies down evenly. With a higher value, it stays strong for longer and then dies down faster.</summary>
     public float powerDecay = 1;
     public float amplitude = 0.05f;
+
+    /// <summary>While an object wobbles, its scale is also multiplied by this factor.</summary>
     public Vector3 extraScale = Vector3.One;
 
     /// <summary>The degrees per second that a swirl turns at its start.</summary>

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 // What fingers do to the strip.
 public sealed partial class HScrollProxyWidget
 {
-    /// <summary>If the settings ask for a long press of no more than these seconds, there are no long presses at all.</summary>
+    /// <summary>If durationLongTap is not greater than this, long presses are switched off. Old scenes may rely on that.</summary>
     private const float ShortestLongTap = 0.35f;
 
     /// <summary>Touch zones also count when they lie up to this far behind the camera's far end.</summary>
@@ -96,7 +96,7 @@ public sealed partial class HScrollProxyWidget
     private void OnPan(PanGesture gesture)
     {
         if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
-        // A finger can stop the strip only while it settles. In the motion Items, lockScroll is true.
+        // If the strip still moves here, it is settling after an earlier drag. The finger stops it.
         if (motion == Motion.Settling) Finish();
         isDragged = true;
         X += ToStrip(gesture.LastStep.x);
@@ -148,8 +148,7 @@ public sealed partial class HScrollProxyWidget
 
     private void OnTap(TapGesture gesture)
     {
-        // OnPanComplete clears the speed of a swipe, but OnSwipe may run after it. The speed is then still set, and must not push a later
-        // drag.
+        // An earlier swipe may have left its speed behind. It must not push a later drag.
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll) return;
         // If there are no centre zones, taps on the side zones are ignored too. This is kept for old scenes.

@@ -68,6 +68,7 @@ public sealed partial class HScrollProxyWidget : Script
     /// </summary>
     private void Fit()
     {
+        // The recognizers are made anew, because their areas on the screen change with the window.
         RemoveRecognizers();
         Rest();
         var item = CurrentItem;

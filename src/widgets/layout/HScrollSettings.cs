@@ -20,7 +20,7 @@ public sealed class HScrollSettings
     /// </summary>
     public float thresholdShortPush = 12;
 
-    /// <summary>After a swipe, the strip glides about as far as a finger moves in this many seconds at the speed of the swipe.</summary>
+    /// <summary>After a swipe, the strip glides on by the speed of the swipe multiplied by these seconds.</summary>
     public float scaleSwipeVelocity = 0.5f;
 
     /// <summary>A swipe has no effect if the finger stays on the screen for more seconds than this after the swipe.</summary>
@@ -46,7 +46,7 @@ public sealed class HScrollSettings
 
 /// <summary>
 /// Objects whose colliders are touch zones. A tap on a <c>tapLeft</c> zone moves the strip to the left, and a tap on a <c>tapRight</c> zone
-/// moves it to the right.
+/// moves it to the right. A tap on a <c>tapCenter</c> zone does not move the strip, but is reported as a tap on the present item.
 /// </summary>
 public sealed class TapData
 {

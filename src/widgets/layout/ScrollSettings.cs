@@ -32,7 +32,7 @@ public sealed class ScrollSettings : DataAsset
         if (Time.Delta <= 0) return 0;
         var velocity = movedInFrame / Time.Delta;
         // At 60 frames a second and with the usual index of 250, this is about a quarter of a second. With fewer frames a second it is
-        // less.
+        // less, and existing settings may depend on that.
         var secondsToSlide = 1 / (Time.Delta * AfterSwipeDistanceIndex);
         return velocity * secondsToSlide;
     }

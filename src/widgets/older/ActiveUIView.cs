@@ -26,7 +26,7 @@ public class ActiveUIView : ViewButton
     public void DoAction()
     {
         if (UIView) UIView.SetActive(makeActive);
-        // Other buttons may have changed the view's bit during the fade, so it is set or cleared once more.
+        // DoTouch has already marked the view as open or closed. Other buttons may have changed the mark during the fade.
         if (UIView && makeActive) MarkViewOpen();
         else MarkViewClosed();
     }
@@ -48,7 +48,9 @@ public class ActiveUIView : ViewButton
         this.PassGate(OnAction, KeepOpen);
     }
 
-    /// <summary>The bit was cleared before the gate was asked. If the gate refuses, the view stays open and needs its bit again.</summary>
+    /// <summary>
+    /// DoTouch has marked the view as closed. If the parental gate refuses, the view stays open and is marked as open again.
+    /// </summary>
     private void KeepOpen()
     {
         if (UIView && UIView.ActiveSelf) MarkViewOpen();

@@ -62,6 +62,7 @@ public sealed class AnimClipsPlayManager : Script
 
     public void ForbidPlayMode() => isPlayMode = true;
 
+    /// <summary>Allows another start. Until then, clips that have ended are not repeated.</summary>
     public void ResetPlayMode() => isPlayMode = false;
 
     protected override void OnWake()

@@ -14,10 +14,11 @@ public sealed class ControllerReseter : Script
 
     public static void ResetController(string parameters, Transform? controller)
     {
+        if (!controller) return;
         ParseParameters(parameters, controller, out var p_apply, out var p, out var r_apply, out var r, out var s_apply, out var s);
-        if (p_apply) controller!.LocalPosition = p;
-        if (r_apply) controller!.LocalRotation = r;
-        if (s_apply) controller!.LocalScale = s;
+        if (p_apply) controller.LocalPosition = p;
+        if (r_apply) controller.LocalRotation = r;
+        if (s_apply) controller.LocalScale = s;
     }
 
     /// <summary>Throws an exception when a number is missing or malformed.</summary>

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// Gives its object the mesh and the texture of the interface's language. The search for the texture begins with the language at which the
-/// search for the mesh ended. If no mesh is found, the old mesh stays. If no texture is found, the old texture is removed.
+/// Gives its object the mesh and the texture of the interface's language. If the mesh is found only for another language, the texture of
+/// that other language is preferred too. If no mesh is found, the old mesh stays. If no texture is found, the old texture is removed.
 /// </summary>
 public sealed class MeshLangSwitcher : BaseLangSwitcher
 {

@@ -15,11 +15,8 @@ public sealed class RestartFonAudio : Script
 
     protected override void OnUpdate()
     {
-        if (!audio)
-        {
-            audio = GetComponent<AudioSource>();
-            return;
-        }
+        if (!audio) audio = GetComponent<AudioSource>();
+        if (!audio) return;
         var away = Scenes.Active?.BuildIndex != foneAudioLevel;
         if (away == isPaused) return;
         isPaused = away;

@@ -27,6 +27,7 @@ public sealed class SetPreferedSizeForText : Script
 
     protected override void OnStart()
     {
+        // Other components may have set the text since OnEnable.
         UpdateSizeDelta();
         CallLater(UpdateSizeDelta, LateFontSeconds);
     }

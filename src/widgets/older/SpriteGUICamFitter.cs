@@ -42,6 +42,7 @@ public sealed class SpriteGUICamFitter : Script
         var height = (high - low).Magnitude;
         if (height <= 0 || !float.IsFinite(height)) return;
         cam.Transform.Position = (low + high) / 2;
+        // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
 
         // Finds the place in the world that will lie at this point of the view when the target fills the free area.

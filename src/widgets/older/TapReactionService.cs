@@ -18,7 +18,8 @@ public static class TapReactionService
     static TapReactionService() => Statics.OnReset(() => instance = null);
 
     /// <summary>
-    /// Runs the bounces. This is not the instance that plays the animations, so stopping all routines there does not stop the bounces.
+    /// Runs the bounces. Animations run on another object, <see cref="AnimationService"/>.Instance. So the bounces go on when all routines
+    /// of that object are stopped.
     /// </summary>
     public static AnimationService Instance
     {

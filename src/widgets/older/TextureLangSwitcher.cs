@@ -19,6 +19,7 @@ public sealed class TextureLangSwitcher : BaseLangSwitcher
     {
         if (rootLocation == "") return;
         var tag = LanguageLook.TagOf(newLang);
+        // If there is no texture for this language, Load tries other languages, and changes the tag to the language that it has found.
         if (LanguageLook.Load<Texture>(suffixTextureUri, ref tag) is { } texture && GetComponent<Renderer>() is { } renderer)
             LanguageLook.Show(renderer, texture, suffixTextureUri + tag);
     }

@@ -34,7 +34,10 @@ public sealed class WidgetWobbleReaction : Script
     /// <summary>True in the frame in which a wobble ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
 
-    /// <summary>True if no wobble runs, or if the wobble starts in this frame.</summary>
+    /// <summary>
+    /// True if no wobble runs. A wobble that starts in this frame does not count yet, so it makes no difference which component is updated
+    /// first.
+    /// </summary>
     public bool IsReady => !IsReacting || ReactionStarted;
 
     public void TriggerReaction()
@@ -79,7 +82,8 @@ public sealed class WidgetWobbleReaction : Script
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
-        // ClickedWidget still names the pressed widget in the frame after the press. RefractoryTime usually prevents a second wobble then.
+        // In the frame after a press, ClickedWidget still names the pressed widget. A second wobble then starts if RefractoryTime allows
+        // it, and old scenes may depend on that.
         var wasPressed = menus.ClickedWidget == widget;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         return ReactToClickOnly ? wasPressed : hasSlidOntoWidget;
@@ -155,7 +159,8 @@ public sealed class WidgetSwirlReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
-        // ClickedWidget still names the pressed widget in the frame after the press, so the spin starts once more in that frame.
+        // In the frame after a press, ClickedWidget still names the pressed widget. So the spin starts once more in that frame, and old
+        // scenes may depend on that.
         return pointer.GetButton(0) && menus.ClickedWidget == widget;
     }
 }

@@ -70,7 +70,8 @@ public sealed class SceneFader : Script
     }
 
     /// <summary>
-    /// If a fade is running, its routine goes on with the new direction from the start. So the next scene is loaded only once.
+    /// Starts a fade. If another fade is running, its routine takes over the new direction and start time. A second routine would load the
+    /// next scene twice.
     /// </summary>
     private void Fade(int way)
     {

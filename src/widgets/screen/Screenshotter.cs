@@ -63,12 +63,11 @@ public sealed class Screenshotter : Script
         if (blankFrames > 0)
         {
             Strength = 1;
-            // The camera has drawn this frame already, so Blank takes effect in the next frame.
-            Blank(camera);
             blankFrames--;
         }
-        // From the next frame on, the flash fades over the scene, so the camera must show the scene again.
-        if (blankFrames <= 0) Unblank();
+        // The camera has drawn this frame already, so this decides what it shows in the next frame.
+        if (blankFrames > 0) Blank(camera);
+        else Unblank();
         if (Strength <= 0) return;
         flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!;
         material ??= new(flash_shader);

@@ -11,7 +11,7 @@ public sealed class VnScreenFader : Script
 {
     private FadingParams fading = new();
     private ScreenImage guiTexture = null!;
-    private bool isIdle = true, isNew, holdsBit;
+    private bool isIdle = true, isNew, marksFading;
     private double startTime;
 
     /// <summary>
@@ -27,7 +27,7 @@ public sealed class VnScreenFader : Script
         FillScreen();
         Show(0);
         guiTexture.Enabled = true;
-        HoldBit(fading.isAutoSetUIViewMode);
+        MarkFading(fading.isAutoSetUIViewMode);
         isNew = true;
         isIdle = false;
     }
@@ -57,28 +57,28 @@ public sealed class VnScreenFader : Script
         }
         Show(1);
         isIdle = true;
-        HoldBit(false);
+        MarkFading(false);
         // OutContinued keeps the screen covered until the next fade. InContinued also leaves the image on, but it is transparent now.
         if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
     }
 
-    /// <summary>A scene that is unloaded in the middle of a fade must not leave the bit set.</summary>
+    /// <summary>A scene that is unloaded in the middle of a fade must not leave the app's state marked as fading.</summary>
     protected override void OnDestroy()
     {
         Screen.Resized -= FillScreen;
-        HoldBit(false);
+        MarkFading(false);
     }
 
     private void FillScreen() => guiTexture.PixelInset = new(0, 0, Screen.Width, Screen.Height);
 
     private void Show(float share) => guiTexture.Color = fading.color.WithAlpha(fading.color.a * (FadesOut ? share : 1 - share));
 
-    /// <summary>Sets or clears the bit that marks a running fade. A fader never clears a bit that other code has set.</summary>
-    private void HoldBit(bool hold)
+    /// <summary>Sets or clears the bit FadingView in the app's state. A fader that has not set the bit does not clear it.</summary>
+    private void MarkFading(bool isFading)
     {
-        if (holdsBit == hold || !AppState.instance) return;
-        holdsBit = hold;
-        if (hold) AppState.instance.uiViewMode |= VornAppUIViewMode.FadingView;
+        if (marksFading == isFading || !AppState.instance) return;
+        marksFading = isFading;
+        if (isFading) AppState.instance.uiViewMode |= VornAppUIViewMode.FadingView;
         else AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;
     }
 }

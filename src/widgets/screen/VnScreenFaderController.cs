@@ -12,17 +12,19 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenFaderController>
 {
-    private const string TemplatePath = "UI/VnScreenFader", Prefix = "_duzAuto_";
+    private const string TemplatePath = "UI/VnScreenFader";
+
+    /// <summary>Marks an object that was not in the scene file, but was made by this service.</summary>
+    private const string Prefix = "_duzAuto_";
 
     [NotCopied] public FadingParams fadingParams = new();
 
     private SceneObject? faderObject;
 
-    // Run() without arguments starts no fade. It only creates this service if the service does not exist yet.
-
     /// <summary>
     /// True if the screen was covered by <see cref="VornAppFadingMode.OutContinued"/>, and no later fade has uncovered it.
     /// </summary>
+    // The base class has a method Run without arguments. It starts no fade, but creates this service if there is none.
     public static bool IsCovered => Run() && instance.Fader is { IsCovering: true };
 
     private VnScreenFader? Fader => faderObject ? faderObject.GetComponent<VnScreenFader>() : null;
@@ -43,8 +45,8 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
     }
 
     /// <summary>
-    /// Removes this service. The next fade creates a new service, which starts with the parameters of the app's settings. If the screen is
-    /// covered now, it stays covered.
+    /// Removes this service. The next fade creates a new service, which starts with the parameters of the app's settings and makes a fader
+    /// of its own. If the screen is covered now, it stays covered until the scene changes.
     /// </summary>
     public static void Stop()
     {

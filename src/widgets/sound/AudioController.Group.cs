@@ -23,7 +23,9 @@ public sealed partial class AudioController
         /// <summary>The group of the mixer in which new sounds play. A change does not move the sounds that have already started.</summary>
         public MixerGroup? mixer_group { get; set; }
 
-        /// <summary>The volume of every sound is multiplied by this volume. A change is heard at once.</summary>
+        /// <summary>
+        /// The volume of every sound is multiplied by this volume. A change is heard at once, but a running fade overwrites it.
+        /// </summary>
         public float volume
         {
             get => ownVolume;
@@ -55,6 +57,7 @@ public sealed partial class AudioController
         {
             get
             {
+                // The caller may start and end sounds during its loop, so the list is read by index.
                 for (var i = 0; i < ownSounds.Count; i++)
                     if (ownSounds[i] is { stopped: false } sound) yield return sound;
             }

@@ -29,7 +29,8 @@ public sealed partial class AudioController
         public bool dontDestroy { get; set; }
 
         /// <summary>
-        /// When its scene is unloaded, the sound fades out within this many seconds. If the value is negative, the sound plays on.
+        /// When its scene is unloaded, the sound fades out within this many seconds. If the value is negative or <see cref="dontDestroy"/>
+        /// is true, the sound plays on.
         /// </summary>
         public float unloadFade { get; set; }
 
@@ -38,7 +39,7 @@ public sealed partial class AudioController
         /// </summary>
         public bool owns_obj { get; set; }
 
-        /// <summary>The volume from 0 to 1. A change is heard at once.</summary>
+        /// <summary>The volume from 0 to 1. A change is heard at once, but a running fade overwrites it.</summary>
         public float volume
         {
             get => ownVolume;
@@ -95,6 +96,7 @@ public sealed partial class AudioController
             }
         }
 
+        /// <summary>True whenever the sound does not play, so also after its end. A sound that has ended cannot be resumed.</summary>
         public bool paused
         {
             get => !isPlaying;
@@ -125,7 +127,8 @@ public sealed partial class AudioController
         public void Update()
         {
             if (!source) return;
-            if (fade.Update(ref ownVolume))
+            var mustEnd = fade.Update(ref ownVolume);
+            if (mustEnd)
             {
                 Destroy();
                 return;

@@ -65,6 +65,7 @@ public sealed class SoundState
 
     public void UpdateSoundState()
     {
+        // The class Audio sets the volumes of the sound groups.
         Audio.MusicVolume = MusicVolume;
         Audio.SoundVolume = SoundVolume;
         MusicMixerValue = ValueToMixerVolume(MusicVolume);

@@ -23,7 +23,7 @@ public static class VnAudioHelper
     /// </summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
-        if (Search.Find(audioObjectName) is { } present) return InitAudioClick(present);
+        if (Search.Find(audioObjectName) is { } present) return TakeSource(present);
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         audioSourceClick = AddSource(home);
@@ -31,12 +31,7 @@ public static class VnAudioHelper
         return true;
     }
 
-    public static bool InitAudioClick(SceneObject? audioObject = null)
-    {
-        if (!audioObject) return _InitAudioClick();
-        audioSourceClick = audioObject.GetComponent<AudioSource>();
-        return audioSourceClick;
-    }
+    public static bool InitAudioClick(SceneObject? audioObject = null) => audioObject ? TakeSource(audioObject) : _InitAudioClick();
 
     /// <summary>Forgets the source for clicks. The next click searches for a source again.</summary>
     public static void ResetAudioClick() => audioSourceClick = null;
@@ -73,6 +68,12 @@ public static class VnAudioHelper
         if (autoDestroy) EngineObject.Destroy(home, PlayTime.At(speed, clip.Length) + Rest);
         source.Play();
         return source;
+    }
+
+    private static bool TakeSource(SceneObject home)
+    {
+        audioSourceClick = home.GetComponent<AudioSource>();
+        return audioSourceClick;
     }
 
     private static SceneObject? UnderCamera(string name)

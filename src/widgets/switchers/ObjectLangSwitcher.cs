@@ -10,7 +10,7 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
 
     /// <summary>
     /// Decides what is shown for a language that is not listed. If true, it is the object for "none". If false, it is the object for the
-    /// default language.
+    /// default language, or the object for "none" if the default language is not listed either.
     /// </summary>
     public bool uniMode;
 

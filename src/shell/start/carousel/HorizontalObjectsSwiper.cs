@@ -151,7 +151,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private void KeepWithinPages()
     {
         if (Repeating) return;
-        // MaxPosition is the leftmost place of the strip. MinPosition is set from outside, and Clamp would fail if it lay farther left.
+        // MaxPosition is usually smaller than MinPosition. Other code can set MinPosition to an even smaller number, and then Clamp would
+        // throw.
         var rightmost = MathF.Max(MinPosition, MaxPosition);
         targetPosition = Math.Clamp(targetPosition, MaxPosition, rightmost);
     }

@@ -15,6 +15,7 @@ public sealed class PlatformScrollFacade : IScrollFacade
 {
     private StartScreenView? mainScreenScroller;
 
+    /// <summary>For other code. The methods of this class do not need it.</summary>
     public StartScreenView? MainScreenScroller
     {
         get

@@ -38,7 +38,7 @@ public sealed class MeetingMenusExecutor : Script
     {
         if (MeetingSetting is not { Units: { } chosen })
         {
-            log.Error("The meeting has no settings for its own kind");
+            log.Error("The meeting has no settings for its UsedType");
             return;
         }
         List<Unit> units = [.. chosen];
@@ -59,7 +59,8 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// The video speaks English, so this method removes it for all other languages. At present, no code calls the method.
+    /// Removes the video that explains the app, unless the user's language is English. The video has only English speech. At present, no
+    /// code calls this method.
     /// </summary>
     public void RemoveManualNonEnglish(List<Unit> units)
     {

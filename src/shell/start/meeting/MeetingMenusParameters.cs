@@ -52,7 +52,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     private bool IsDue(Meeting.Settings settings)
     {
         if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
-        // If NextShow is smaller than FirstShow, the first meeting comes after NextShow launches. MaxShow does not count the first meeting.
+        // This rule also holds for the first meeting. If NextShow is smaller than FirstShow, the first meeting comes after NextShow
+        // launches, and remote settings may depend on that. MaxShow does not count the first meeting.
         return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
     }
 

@@ -20,6 +20,7 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
 
     public event EventHandler<WantAppEventArgs>? OnClicked;
 
+    /// <summary>Null if the data has no entry for the category. A card with such a category cannot be used.</summary>
     public ComingSoonSettings? Settings => data.Settings.GetValueOrDefault(Category);
 
     public override void DoTouch()
@@ -29,8 +30,7 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
     }
 
     /// <summary>
-    /// Opens the popup that asks whether the user wants the category. A category that asks with a cloud gives null. The popup's OnOpen is
-    /// not called, so the popup does not raise OnViewOpened.
+    /// Shows the popup that asks whether the user wants the category. A category that asks with a cloud gives null.
     /// </summary>
     public IView? TryCreatePopUp() => Settings!.WantType == WantType.PopUp ? instantiater?.InstantiateView(PopUpType) : null;
 

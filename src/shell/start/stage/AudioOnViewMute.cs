@@ -53,7 +53,9 @@ public sealed class AudioOnViewMute : Script
         if (menuOpenedCount == 0) SetVolume(soundVolume);
     }
 
-    /// <summary>A volume that is chosen in the settings takes effect when the settings close. Until then the effects stay muted.</summary>
+    /// <summary>
+    /// The user chooses the volume in the settings. It takes effect when the settings close, and until then the effects stay muted.
+    /// </summary>
     private void Remember(object? sender, float volume)
     {
         if (viewState!.CurrentView is not SettingsView) return;

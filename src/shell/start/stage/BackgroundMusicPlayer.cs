@@ -11,7 +11,7 @@ public sealed class BackgroundMusicPlayer : Script
 
     protected override void OnEnable()
     {
-        // The player keeps listening while it is disabled, so it subscribes only the first time.
+        // The player begins to listen when it is first enabled, and goes on listening while it is disabled.
         if (listens) return;
         listens = true;
         Scenes.Loaded += Play;

@@ -15,13 +15,14 @@ public sealed class RainbowParametersLateUpdater : Script
     /// <summary>The rainbow's position before the object's position is added.</summary>
     private Vector4 basis;
 
-    /// <summary>The value that was last written to the material. When the material has another value, a clip has animated it.</summary>
+    /// <summary>The last known value of the material. When the material has another value, a clip has animated it.</summary>
     private Vector4 written;
 
     protected override void OnStart()
     {
         material = GetComponent<MeshRenderer>()!.Material!;
         basis = material.GetVector(PropertyName);
+        written = basis;
     }
 
     protected override void OnLateUpdate()

@@ -43,6 +43,7 @@ public sealed class VideoController : Script
         }
     }
 
+    /// <summary>A video of the game. Setting a clip empties the <see cref="Url"/>.</summary>
     public VideoClip? Clip
     {
         get => Url == "" ? VideoPlayer.Clip : null;

@@ -31,7 +31,7 @@ public sealed class CleanGalleryView : View
     }
 }
 
-/// <summary>Notes for analytics that the paintings were deleted. The note is sent when the settings close.</summary>
+/// <summary>Tells analytics that the paintings were deleted. The report is sent when the settings close.</summary>
 public sealed class CleanGalleryViewSubscriber : Script
 {
     /// <summary>The button that deletes the paintings and closes the view.</summary>

@@ -35,7 +35,7 @@ public sealed class SettingsTracking : Script
         // In the reports, the settings are called "info".
         View.OnViewOpened.Add(QX_Analytics.SetTapInfo);
         View.OnViewClosed.Add(() => Notify(SettingsWindowClosed));
-        // The reports only tell about the music, and not about the sound effects.
+        // The trackers have no event for the sound effects.
         foreach (var volume in GetComponentsInChildren<AudioChangeButton>(includeInactive: true))
             if (volume.Type == AudioButtonType.Music) volume.OnVolumeChanged.Add(_ => Notify(MusicChanged));
         foreach (var language in GetComponentsInChildren<LanguageSetButton>(includeInactive: true))

@@ -13,9 +13,12 @@ public sealed class ChangeListener<T>(Action on_change)
     }
 
     /// <summary>
-    /// The value of the last update. While the action runs, this is still the value from before the change, if there was one.
+    /// The value of the last update. While the action runs, this is still the old value. Only in the first update there is no old value, so
+    /// the action finds the new one.
     /// </summary>
     public T? saved { get; private set; }
+
+    /// <summary>False until the first action has run.</summary>
     public bool initialized { get; private set; }
 
     /// <summary>

@@ -136,15 +136,16 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             SetDirty();
         }
         var view = cam.Viewport;
-        // The container lies at twice the camera's near distance, and its box ends one near distance before the camera's far end.
-        var depth = cam.Far - 3 * cam.Near;
+        // The box begins at the container and ends a little before the camera's far end.
+        var containerZ = 2 * cam.Near;
+        var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
-        // The camera always shows Screen.Height units from top to bottom. When a banner makes the camera's view lower, each unit gets
-        // smaller, so more units fit into the width. The view is as wide as the window, so view.width is 1 and the height stays the same.
+        // The width is divided by the view's height on purpose. When a banner makes the view lower, the camera still shows as many units
+        // from top to bottom. So each unit gets smaller, and more units fit into the width.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
-        if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
-        root_container.Transform.SetLocalZ(2 * cam.Near);
+        if (root_container!.Transform.LocalPosition.z == containerZ) return;
+        root_container.Transform.SetLocalZ(containerZ);
         SetDirty();
     }
 

@@ -68,7 +68,8 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
-        // With NormalizeBounds, the box gets a new size instead of a scale. Fitted gives this size if it starts from a size of 1.
+        // With NormalizeBounds, the widget gets a box of a new size, and keeps its scale. A factor for a box of the size 1 is also the new
+        // size, so below, scale then holds the new size.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));

@@ -81,7 +81,7 @@ public sealed partial class SpriteGUIWidget : Script
 
     public static Bounds FlipBoundsXY(Bounds box) => new(box.center, new(box.Size.y, box.Size.x, box.Size.z));
 
-    /// <summary>The listeners act at their first update, so a new widget is laid out.</summary>
+    /// <summary>Makes the listeners. Their first update counts as a change, so a new widget is laid out.</summary>
     [MemberNotNull(nameof(parentListener), nameof(rulesListener))]
     public void InitListeners()
     {
@@ -118,6 +118,7 @@ public sealed partial class SpriteGUIWidget : Script
         // The controller finds the widget under the pointer by itself. For all other code the collider must not be in the way.
         if (GetComponent<Collider>() is { } collider) collider.Enabled = false;
         Listen();
+        // The controller lays out all widgets at the end of the frame. Other code may need this widget's size before that.
         UpdateLayout();
     }
 
@@ -127,7 +128,8 @@ public sealed partial class SpriteGUIWidget : Script
     private SpriteGUIWidget? ChildWidget(int index) => Transform.GetChild(index).GetComponent<SpriteGUIWidget>();
 
     /// <summary>
-    /// All settings that the layout depends on. When one of them differs from the last frame, the menus are laid out again.
+    /// All values that the layout depends on. When one of them differs from the last frame, the menus are laid out again. The layout itself
+    /// can change the position and the scale. Then one more layout follows, which finds everything in its place.
     /// </summary>
     private readonly record struct Rules(
         Vector3 Position, Vector3 Scale, int Children, SpriteGUIWidget? Template,

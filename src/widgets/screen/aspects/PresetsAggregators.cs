@@ -36,15 +36,15 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     /// <summary>Sets up the presets for the present shape of the screen, and again whenever the window changes.</summary>
     public void Setup()
     {
-        Setup(Aspect);
         followsScreen = true;
+        Place(Aspect);
     }
 
     /// <summary>Sets up the presets for the given shape. They stay like this when the window changes.</summary>
     public void Setup(AspectRatioType type)
     {
         followsScreen = false;
-        ForEach(preset => preset.Setup(type));
+        Place(type);
     }
 
     public void Save(AspectRatioType type) => ForEach(preset => preset.Save(type));
@@ -56,6 +56,8 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     }
 
     protected override void OnDestroy() => Screen.Resized -= Follow;
+
+    private void Place(AspectRatioType type) => ForEach(preset => preset.Setup(type));
 
     private void Follow()
     {
