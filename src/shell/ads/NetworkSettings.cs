@@ -10,7 +10,9 @@ public sealed class CountryAnalyzer : ICountryAnalyzer
     public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
 }
 
-/// <summary>Asks the ad network for all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>
+/// <summary>
+/// The default settings: all kinds of ads, with a banner at the bottom that is as wide as the screen. The game has no other settings.
+/// </summary>
 public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
 {
     private const float LowestHeight = 50, GreatestHeight = 90, ShareOfScreen = 0.15f;

@@ -11,6 +11,7 @@ public static partial class MeshFromPointsTools
         var skin = new FlatSkin(example);
         m.BindPoses = example.BindPoses;
         m.BoneWeights = Array.ConvertAll(m.Vertices, vertex => skin.WeightAt(vertex));
+        // The object has had this name since older builds.
         var shown = new SceneObject("test skmr").AddComponent<SkinnedMeshRenderer>();
         shown.Bones = [.. exampleSMR.Bones];
         shown.SharedMesh = m;

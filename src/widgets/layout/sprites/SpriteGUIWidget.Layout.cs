@@ -68,8 +68,8 @@ public sealed partial class SpriteGUIWidget
             size = Turned(size);
             scale = Turned(scale);
         }
-        // With NormalizeBounds, the widget gets a box of a new size, and keeps its scale. A factor for a box of the size 1 is also the new
-        // size, so below, scale then holds the new size.
+        // With NormalizeBounds, the box gets a new size, and the widget keeps its scale. The new size is calculated as the scale of a box
+        // of the size 1.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
         scale = Vector2.Scale(scale, Fitted(fit, size, wanted));
