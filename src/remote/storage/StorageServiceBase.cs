@@ -61,7 +61,7 @@ public abstract class StorageServiceBase
 
     /// <summary>
     /// Removes superfluous slashes. Only GetBlob and the methods for bundles do this. The other methods send each path exactly as it is
-    /// given.
+    /// given, and old callers may depend on that.
     /// </summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 
