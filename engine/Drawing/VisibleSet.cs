@@ -73,6 +73,7 @@ internal sealed class VisibleSet
             }
         }
         var all = entries.AsSpan(0, entryCount);
+        // The renderers are listed in scene order, in which most scenes are drawn too. The check takes less time than sorting.
         if (!IsSorted(all)) all.Sort();
     }
 

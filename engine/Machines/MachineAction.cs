@@ -99,7 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // Only a target in a field of the action knows its owner. For every other target, the owner of the action is taken.
+        // A target that means the owner may not know who that is, when it is in no field of this action. So the action gives its own owner.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 
