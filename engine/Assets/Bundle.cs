@@ -115,7 +115,7 @@ public sealed class Bundle : EngineObject
     /// <summary>Assets that were loaded from the bundle stay usable, unless <paramref name="withAssets"/> destroys them too.</summary>
     public void Unload(bool withAssets)
     {
-        lock (Gate) all = Array.FindAll(all, bundle => !ReferenceEquals(bundle, this));
+        lock (Gate) all = Array.FindAll(all, bundle => bundle != this);
         if (withAssets)
             foreach (var slot in source.Slots) DestroyNow(slot.Value);
         DestroySelf();

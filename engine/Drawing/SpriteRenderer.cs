@@ -25,7 +25,7 @@ public class SpriteRenderer : Renderer
         get => sprite;
         set
         {
-            if (ReferenceEquals(sprite, value)) return;
+            if (sprite == value) return;
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code has assigned stays.

@@ -73,7 +73,7 @@ internal sealed class VisibleSet
             }
         }
         var all = entries.AsSpan(0, entryCount);
-        // The renderers are listed in scene order, in which most scenes are drawn too. The check takes less time than sorting.
+        // The check takes much less time than sorting a list that is in order already.
         if (!IsSorted(all)) all.Sort();
     }
 

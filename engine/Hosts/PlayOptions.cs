@@ -32,9 +32,8 @@ public sealed record PlayOptions
     public bool FullScreen { get; init; }
 
     /// <summary>
-    /// Throws a <see cref="FormatException"/> that names the unknown option or the wrong value. The option --check never comes here,
-    /// because
-    /// <see cref="GameRun"/> handles it before.
+    /// Throws a <see cref="FormatException"/> that names the unknown option or the wrong value. The option --check is not among the options
+    /// here, because <see cref="GameRun"/> has handled it before.
     /// </summary>
     public static PlayOptions Parse(IReadOnlyList<string> args)
     {

@@ -41,7 +41,7 @@ internal static class GraphFile
             {
                 // A variable with its kind is written as a map: { kind: float, value: 1 }.
                 var hasKind = value.IsMap;
-                // Only an earlier variable of this name knows the kind otherwise, so it is made here to ask for its kind.
+                // Otherwise the variable keeps the kind of an earlier variable with this name, which is made here only to learn its kind.
                 var earlier = graph.Variables.GetValueOrDefault(name);
                 var declared = hasKind ? null : earlier?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>

@@ -99,7 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // A target that means the owner may not know who that is, when it is in no field of this action. So the action gives its own owner.
+        // Only the targets in fields of the action are told who the owner is. So for a target that means the owner, the action names it.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 

@@ -29,6 +29,7 @@ public sealed partial class PlayScript : IDisposable
         places = new(values);
         conditions = new(values, diary);
         steps = Run(text, file).GetEnumerator();
+        Game.Scripted = true;
     }
 
     public bool Done { get; private set; }
@@ -43,8 +44,6 @@ public sealed partial class PlayScript : IDisposable
     public void NextFrame()
     {
         if (Done) return;
-        // A reset, as at the start of the game, sets Scripted to false.
-        Game.Scripted = true;
         conditions.Listen();
         try { Done = !steps.MoveNext(); }
         catch (Exception e) { Fail(e.Message); }
