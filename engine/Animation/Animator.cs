@@ -187,7 +187,8 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
-        // A clip that runs backwards may begin at its end, so its end does not mean that it is over. Such a clip is never over.
+        // A clip that runs backwards may begin at its end, so being there does not mean that it is over. Reaching its start does not count
+        // either.
         var runsBackwards = Speed * state!.Speed < 0;
         return !runsBackwards && progress >= 1 - Wrapping.Epsilon;
     }

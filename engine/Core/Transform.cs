@@ -171,7 +171,7 @@ public partial class Transform : Component
     protected internal void Moved()
     {
         // When this object's matrix is already invalid, so are the matrices of all descendants. Nobody has read them since their last move,
-        // so that move stands for this one too.
+        // so they need not count another one.
         if (worldValid) Invalidate();
         else CountMove();
     }
