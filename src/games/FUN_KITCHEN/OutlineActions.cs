@@ -59,7 +59,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
-        // Older builds wrote the same line to the log.
+        // The logs of older builds have the same line.
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
         if (pieces.Value == 2)

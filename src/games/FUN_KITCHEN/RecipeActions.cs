@@ -133,6 +133,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         shown.Position = place;
         if (isHorizontal.Value) shown.Rotate(0, 0, -90);
         shown.SetParent(row);
+        // In the recipe, the food is a plain picture without the effects of its own shader.
         shown.GetComponent<Renderer>()?.Material?.Shader = Shader.Find("KelvoUber/RGBA/T/Blend: Alpha")!;
     }
 

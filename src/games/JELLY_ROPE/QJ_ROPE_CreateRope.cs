@@ -38,7 +38,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // The routine runs on after the action has finished. So the graph may enter its next state before the weight and the letter hang.
+        // Kept for old graphs: the weight and the letter are hung up only after the action has finished. So the graph may enter its next
+        // state before they hang.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);
         Hang(letter.Value, last, new(0, 0, LetterDepth));
