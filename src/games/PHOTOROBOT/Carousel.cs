@@ -37,10 +37,9 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The origin of the place lies on the edge where the picture was cut. The band in the first slot lies beside the origin of its
-        // slot,
-        // so this slot stays on the edge. The bands in the other slots lie around the origin of their slot, so these slots must come nearer
-        // to the edge as they shrink.
+        // The origin of the place lies on the edge where the picture was cut. The first slot stays there, because its band lies beside the
+        // origin of the slot. In the other slots, the band lies around the origin, so these slots must come nearer to the edge as they
+        // shrink.
         var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {

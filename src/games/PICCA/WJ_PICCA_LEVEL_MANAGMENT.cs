@@ -54,7 +54,6 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 
     private const int LevelsForEachWayOfRolling = 5;
 
-
     /// <summary>The random level 0 gets one of these pairs.</summary>
     private static readonly (int Foods, int Clones)[] Picks = [(5, 2), (5, 3), (4, 3), (3, 5), (3, 4)];
 
