@@ -88,7 +88,7 @@ public sealed class FloodScanner
 
     private void Sweep(Span span, long stop, int rowStep)
     {
-        // The scan can end one column outside the box, and this column may be no int any more.
+        // The scan can end one column outside the box, and the number of this column may be too large for an int.
         long x = span.x0;
         // The first pixel is looked at even if the next span begins there too. Callers may rely on this order of calls.
         do

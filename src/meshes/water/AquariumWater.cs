@@ -57,8 +57,7 @@ public sealed class AquariumWater : Script
     {
         if (WaterTexPath.Length > 0) frames = Assets.LoadAll<Texture>(WaterTexPath);
         box = SceneObject.GetOrAddComponent<BoxCollider2D>();
-        // This box only gives the water its rectangle, so it is switched off. As a trigger, it stops no swimmer even if a scene switches it
-        // on again.
+        // This box only gives the water its rectangle, so it is switched off. If a scene switches it on again, a trigger stops no swimmer.
         box.IsTrigger = true;
         box.Enabled = false;
         material = GetComponent<Renderer>()?.Material;

@@ -68,7 +68,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         // At the top of the content y is 1, and at the bottom y is 0.
         var y = positionValue.y;
         var scale = ScaleAt(y);
-        // A zone that shrinks at one end leaves a gap at the opposite end, and the backdrop fills the gap.
+        // The backdrop reaches further at the end opposite to the pull, and old scenes are laid out for that.
         var bottom = y > 1 ? -Overhang : 0;
         var top = y < 0 ? Overhang : 0;
         Fon.SetOffsets(new(0, bottom), new(0, top));

@@ -65,7 +65,6 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         {
             var all = CountAllGames;
             var won = CountCompletedUniqueGames;
-            // The counting ends when half of the duration is over. The bar and the medal take the whole duration.
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {
