@@ -50,6 +50,7 @@ internal readonly struct StoredJson
     private static ulong? CountOf(JsonElement value)
     {
         if (value.ValueKind != JsonValueKind.Number) return null;
+        // A stored count may also be written as 3.0.
         var number = value.GetDouble();
         return number >= 0 ? (ulong)number : null;
     }

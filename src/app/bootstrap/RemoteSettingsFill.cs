@@ -69,7 +69,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         else entry.StoreRemote(entry.GetShortKeyName());
     }
 
-    /// <summary>Tells authors the ids under which the remote service stores the values for development and for release.</summary>
+    /// <summary>
+    /// An asset for authors. It contains the ids under which the remote service stores the values for development and for release. The app
+    /// itself does not read the ids.
+    /// </summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {
         public string DevelopmentId = "", ReleaseId = "";

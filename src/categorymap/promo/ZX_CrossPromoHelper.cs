@@ -67,7 +67,7 @@ public sealed class ZX_CrossPromoHelper : Script
         var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
         var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
             .Select(entry => IconNames.Number(entry.Split('=')[0]));
-        // The places of the favourites are counted from 0. The last possible slot comes directly after them.
+        // The positions on the page are counted from 0. The last possible promo slot comes directly after the last favourite.
         return positions.Count(position => position >= 0 && position <= favourites);
     }
 }
