@@ -12,8 +12,8 @@ public sealed class QV_GetRemoteSettings : InstantAction
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
     /// <summary>
-    /// The name of a global that is true once this run has copied the values. Old graphs know it by this name, which is also the name of
-    /// the preference for the first launch.
+    /// The name of a global that is true once this run has copied the values. Old graphs may read it by this name, although the preference
+    /// for the first launch has the same name.
     /// </summary>
     private const string DoneInThisRun = "Omnix/FirstLaunch";
     private const string GamesOrder = "Omnix/GamesOrder";

@@ -14,9 +14,8 @@ public static class AdsHelper
     }
 
     /// <summary>
-    /// The order of the categories. Each entry is a place in the list "category" of the asset GamesOrder, counted from 1, and not a number
-    /// of
-    /// <see cref="GameCategory"/>.
+    /// The order of the categories. Each entry is a place in the list "category" of the asset GamesOrder, counted from 1. It is not a
+    /// number of <see cref="GameCategory"/>.
     /// </summary>
     public static string[] GetCategoriesOrder() =>
         RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];

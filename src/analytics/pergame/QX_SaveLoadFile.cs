@@ -36,7 +36,10 @@ public static class QX_SaveLoadFile
         }
     }
 
-    /// <summary>A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is.</summary>
+    /// <summary>
+    /// A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is. Older code passes the model
+    /// by reference, although it is never replaced by another model.
+    /// </summary>
     public static void Load(string name, ref QX_AnalyticsBaseModel model)
     {
         if (!File.Exists(PathOf(name)) || BinaryRecords.Read(PathOf(name)) is not BinaryObject record) return;

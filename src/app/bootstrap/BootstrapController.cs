@@ -19,7 +19,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     /// <summary>The scene of the category map. The scene "MAP" belongs to another map.</summary>
     private const string MapScene = "ICONS";
 
-    // A finisher of one visit to the start-up scene may outlive the scene, so the list is static.
+    // A finisher may outlive the start-up scene. The list is static, so that the next visit to the scene still waits for this finisher.
     private static readonly List<IFinisher> unfinished = [];
     private static bool loaded;
 

@@ -82,6 +82,7 @@ public static class SysUtilsProxy
         // Any other Chinese tag is unusual, such as "zh-yue-HK", and does not tell the script.
         if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
+        // Of several regions of the language, the first in the alphabet is taken. The result then does not depend on the order of the tags.
         return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()
             ?? tags[0];
     }

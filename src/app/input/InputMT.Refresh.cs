@@ -98,7 +98,8 @@ public sealed partial class InputMT
             if (touch.Phase == TouchPhase.Began) began = touch.Finger;
             else if (!touch.Over) down ??= touch.Finger;
         }
-        // The mode Any prefers a finger that was down already. The other modes accept only a new finger.
+        // Of several new fingers, the last counts. Of several fingers that were down already, the first counts. The mode Any prefers a
+        // finger that was down already, and the other modes accept only a new finger.
         var chosen = trackingMode == TrackingMode.Any ? down ?? began : began;
         if (chosen is not { } finger) return;
         tracking = true;

@@ -45,7 +45,7 @@ public sealed class Map_PlayIconsAnimations : Script
                 if (Bounce(icon)) yield return Wait.Seconds(BounceSeconds);
                 if (!icon) break;
                 Play(icon, state.Name);
-                // The next clip interrupts this clip after its bounce. Only the last clip plays on.
+                // If the icon has several clips, the next clip soon interrupts this clip. So only the last clip is waited for.
                 length = state.Length;
             }
             yield return Wait.Seconds(length * timeCoefficient);

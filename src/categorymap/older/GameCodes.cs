@@ -189,7 +189,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         // The strip always has the length of eight windows, even if some are missing.
         var length = PlaceOf(Order.Length - 1).x + RoomAfterLastWindow;
         (parent as Rectangle)?.SetSize(axis: 0, length);
-        // A smaller z is closer to the camera, so the strip now lies in front of the scene's other objects.
+        // A smaller z brings the strip closer to the camera. Old scenes may depend on this.
         parent.Position += new Vector3(0, 0, -300);
     }
 

@@ -89,7 +89,7 @@ public sealed class ZJ_CrossControl : Script
     }
 }
 
-/// <summary>Shows a film's preview picture from the web. The game shows no films, so a tap has no effect.</summary>
+/// <summary>Shows a film's preview picture from the web. A tap opens no film, so the film's own address has no effect.</summary>
 public sealed class YouTubeMapIconController : Script
 {
     private const int MostBytes = 4 * 1024 * 1024;

@@ -11,7 +11,10 @@ public sealed class ContourDerivativeInfo
     public Material? DstMat;
     public List<Material?> DstFrames = [];
 
-    /// <summary>By how many levels a distance field would rise over the whole width, and over the whole height, of the picture.</summary>
+    /// <summary>
+    /// The slope of the distance fields, whose pixels have values from 0 to 255. A field that rose at this slope across the whole picture
+    /// would rise by x over its width and by y over its height.
+    /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;
     public BytesAsset? MetadataFile;
