@@ -51,7 +51,7 @@ public sealed class ContourDerivativeInfo
 
     /// <summary>
     /// The metadata is null if there is no file or if the file is broken. Setting null forgets the file. Setting any other value does
-    /// nothing.
+    /// nothing, because the metadata always comes from the file.
     /// </summary>
     public ContourMetadata? Metadata
     {
@@ -68,11 +68,14 @@ public sealed class ContourDerivativeInfo
         }
     }
 
-    // The game does not use the members from here to SrcMat.
+    // The game does not use the members from here to SkeletonMaxResolution_New.
     public bool IsInitialized => initialized;
     public bool DashDependsOnRadius => DashScale / DashScaleTweak >= 1;
     public Mesh? SrcMesh { get => (_SrcMesh ??= new()).Asset as Mesh; set => (_SrcMesh ??= new()).Asset = value; }
     public Material? SrcMat { get => (_SrcMat ??= new()).Asset as Material; set => (_SrcMat ??= new()).Asset = value; }
+
+    public int SkeletonMaxResolution_New(ContourAnalyzisSettings settings) =>
+        SkeletonMaxResolutionOverride > 0 ? SkeletonMaxResolutionOverride : settings.SkeletonMaxResolution;
 
     public static void SetVectorKeyword(Material material, bool enable)
     {
@@ -81,9 +84,6 @@ public sealed class ContourDerivativeInfo
     }
 
     public void SetVectorKeyword(Material material) => SetVectorKeyword(material, GenerateDistanceFields);
-
-    public int SkeletonMaxResolution_New(ContourAnalyzisSettings settings) =>
-        SkeletonMaxResolutionOverride > 0 ? SkeletonMaxResolutionOverride : settings.SkeletonMaxResolution;
 
     private static ContourMetadata? Parse(BytesAsset? file)
     {
