@@ -52,7 +52,6 @@ public sealed partial class QX_Analytics : Script
     public static string GetAppVersionAndLang() =>
         $"{Device.App.Version}_Lang:_{TrackedApp.Current.Language}_Country:_{TrackedApp.Current.Country}";
 
-    /// <summary>Older code calls this method in place of a simple condition.</summary>
     public static void Check(bool condition, MyAction action)
     {
         if (condition) action();

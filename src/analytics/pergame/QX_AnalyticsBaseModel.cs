@@ -45,7 +45,6 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
         return miniGamesParamAnal;
     }
 
-    /// <summary>Older code calls this method on a model.</summary>
     public QX_AnalyticsBaseModel GetInstance() => this;
     public string RetrunFirstName() => firstName;
     public string RetrunLastName() => lastName;

@@ -37,8 +37,8 @@ public static class QX_SaveLoadFile
     }
 
     /// <summary>
-    /// A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is. Older code passes the model
-    /// by reference, although it is never replaced by another model.
+    /// A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is. The reference never gets
+    /// another model.
     /// </summary>
     public static void Load(string name, ref QX_AnalyticsBaseModel model)
     {

@@ -50,7 +50,7 @@ internal readonly struct StoredJson
     private static ulong? CountOf(JsonElement value)
     {
         if (value.ValueKind != JsonValueKind.Number) return null;
-        // A stored count may also be written as 3.0.
+        // A count that is written as 3.0 is valid too.
         var number = value.GetDouble();
         return number >= 0 ? (ulong)number : null;
     }

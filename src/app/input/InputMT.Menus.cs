@@ -108,7 +108,7 @@ public sealed partial class InputMT
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
         if (button is not { ReactToSelection: true }) return;
-        // The next refresh finds no finger on the screen, so it releases the button again.
+        // Unless a finger is down, the next refresh releases the button again.
         mouseButton0.Press();
         TrySendMessage(menu.Selected, "OnMouseDownMT");
         TrySendMessage(menu.Selected, "OnMouseUpAsButtonMT");

@@ -66,7 +66,7 @@ public sealed partial class AppState
         Step(IdentificationManager.Run);
         Step(() => parentalGateSvc = CreateParentalGate?.Invoke());
         if (AppsIdentifiersContoller.RunsAtStartUp) Step(() => AppsIdentifiersContoller.Run());
-        // The events mark how far the start-up has come, so they are raised even if a service does not run.
+        // This event is raised even if the controller does not run.
         AppsIdentifiersContollerInitialization.Raise();
         Step(() => VnkSomeAnalytics.Run());
         Step(CountryAnalyzer.Initialize);

@@ -47,7 +47,7 @@ public sealed class Omnix_ShowInterstitial : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Shows no video, and always sends the event for a missing video. Old graphs contain this action.</summary>
+/// <summary>Shows no video, and always sends the event for a missing video.</summary>
 public sealed class Omnix_ShowReward : InstantAction
 {
     public string? NoVideoEvent;

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.AppFlow;
 /// <summary>Names the running game and counts its start.</summary>
 public sealed class QX_AnalBaseForAllGame : InstantAction
 {
-    /// <summary>Old graphs contain this field, but the action always overwrites its value.</summary>
+    /// <summary>The action always overwrites this value.</summary>
     public string gameName = "";
 
     protected override void Work()

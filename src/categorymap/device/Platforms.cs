@@ -18,7 +18,7 @@ public sealed class SceneObjectsByPlatform
 
 public static class SceneObjectsByPlatformExtension
 {
-    /// <summary>The last three parameters have no effect. Older callers pass them.</summary>
+    /// <summary>The last three parameters have no effect.</summary>
     public static void ActivateWithPlatform(
         this List<SceneObjectsByPlatform> entries, VornAppPlatform platform, bool? active = null, [CallerMemberName] string member = "",
         [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => entries.ActivateWithPlatformWithEditor(platform, active);

@@ -139,6 +139,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // pauses or fades to another path.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
+        // The emulated pointer follows the hand even if the hand does not paint. Only a press by the child takes the pointer away from the
+        // hand. Old scenes may depend on this.
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
         if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }
