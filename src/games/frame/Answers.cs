@@ -74,7 +74,8 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
-        // "Try again" is spoken together with the other lines. Queued on its own, it would be heard once for each quick wrong move.
+        // "Try again" is spoken together with the other lines. If Answers.Wrong added it, a child who makes several quick
+        // wrong moves would hear it several times.
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
         Answers.Wrong(target.Value, tryAgain: false);

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lines up an object's children around its position, in rows of equal length.</summary>
+/// <summary>
+/// Lines up an object's children around its position, in rows of equal length. The order of the children becomes the order in the rows.
+/// </summary>
 public sealed class LineUp : InstantAction
 {
     public OwnerVar target = new();
