@@ -43,8 +43,7 @@ public sealed class DottedPath
             // The first dot lies at the hero, and is never shown.
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;
-            // Kept for old scenes: the target is sought at the dot before, so one more dot is shown behind the place where the path meets
-            // it.
+            // Kept for old scenes: the target is sought at the dot before, so the path ends one dot behind the target.
             var across = dots[i - 1].Up * halfWidth;
             met = meets(dots[i - 1].Position + across, dots[i - 1].Position - across);
             last = i;

@@ -40,8 +40,8 @@ public sealed class QY_CreateScriptObject : Script
     private const float MaskBehindEyes = 40, CloakBehindEyes = 600;
 
     /// <summary>
-    /// The foods get this scale together with their cloaks, and keep it. The distances <see cref="x"/> and <see cref="y"/> are meant for
-    /// it.
+    /// The scale that the foods get together with their cloaks, and then keep. The fields <see cref="x"/> and <see cref="y"/> are meant for
+    /// foods of this scale.
     /// </summary>
     private const float FittingScale = 0.4f;
 

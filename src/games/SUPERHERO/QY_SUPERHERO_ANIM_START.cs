@@ -77,6 +77,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 
     private Tween Grow(Transform hero)
     {
+        // The machine of the black hole closes it again.
         blackHole.Value?.SetActive(true);
         hero.Position = posEnd;
         hero.LocalScale = new(0, 0, 1);

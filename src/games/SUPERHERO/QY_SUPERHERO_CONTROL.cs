@@ -79,6 +79,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
         // The flight is fast, so every frame needs a physics step. With the usual steps, the hero would stand still in every sixth frame.
+        // The length of the present frame is taken for all frames of the shot.
         stepBefore = Time.PhysicsStep;
         Time.PhysicsStep = Time.UnscaledDelta;
         hero = Owner.Transform;

@@ -39,7 +39,7 @@ public static class Slingshot
         return Math.Clamp(Vector2.Heading(way), LowestAngle, highest);
     }
 
-    /// <summary>The velocity of the real flight.</summary>
+    /// <summary>The velocity of the real flight. It is never higher than with the longest pull, whatever shot is given.</summary>
     public static Vector3 Push(Vector3 shot)
     {
         const float fastest = SpeedPerPull * LongestPull;

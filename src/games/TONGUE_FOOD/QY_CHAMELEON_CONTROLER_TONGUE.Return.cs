@@ -17,6 +17,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private IEnumerator TongueWait()
     {
+        // Until this is set again, the tongue is not ready for the next shot.
         animationActiv = false;
         var struckLetter = victim && !StruckDecoy;
         if (struckLetter)

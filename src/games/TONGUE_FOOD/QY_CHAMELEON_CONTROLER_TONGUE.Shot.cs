@@ -89,6 +89,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
         scale = distance / coefScale + RestLength;
+        // In spite of its name, distEat is a scale of the tongue too.
         return scale >= distEat;
     }
 

@@ -19,7 +19,7 @@ public sealed class DealChoices : InstantAction
         store.Value = Characters.Copy(answer, others.Transform);
         var spots = Rng.Shuffled(row.Transform.Children);
         foreach (var spot in spots) spot.DiscardChildren();
-        var choices = others.Transform.Children;
+        Transform[] choices = [.. others.Transform.Children];
         foreach (var (food, spot) in choices.Zip(spots))
         {
             food.SetParent(spot);

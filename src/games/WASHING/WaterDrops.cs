@@ -122,7 +122,7 @@ public sealed class JD2_AddKaplya : WaterDrops
         material.Color = material.Color.WithAlpha(material.Color.a - FadePerFrame);
         if (material.Color.a > WashedOffAlpha) return;
         dirt.Discard();
-        // Both events are sent for each piece of dirt, and not only for the last piece.
+        // Graphs expect both events for each piece of dirt, and not only for the last piece.
         StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
         StateMachine.Broadcast("JW/WSH/CLEAN");
     }

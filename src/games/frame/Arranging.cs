@@ -3,9 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>
-/// Lines up an object's children around its position, in rows of equal length. The order of the children becomes the order in the rows.
-/// </summary>
+/// <summary>Lines up an object's children around its position, in rows of equal length.</summary>
 public sealed class LineUp : InstantAction
 {
     public OwnerVar target = new();
@@ -29,6 +27,7 @@ public sealed class LineUp : InstantAction
             var x = (column - (columns - 1) / 2f) * spacing.Value;
             var y = ((lines - 1) / 2f - row) * rowSpacing.Value;
             thing.LocalPosition = new(x, y, thing.LocalPosition.z);
+            // After a shuffle, the children get the same order as in the rows.
             thing.SiblingIndex = i;
         }
     }

@@ -94,7 +94,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
 
-        // Without a thing to drag, the bare finger begins at the first point.
+        // Without a thing to drag, the bare finger begins at the first point. Later hints that have no points begin there too.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
         return new()
         {

@@ -49,7 +49,10 @@ public abstract partial class SceneHand
         hider.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>Moves the hiding place under the hand and stands the hider upright.</summary>
+    /// <summary>
+    /// Moves the hiding place under the hand and stands the hider upright. Kept for old scenes: this is done
+    /// in every frame while the particles play.
+    /// </summary>
     private void SeatHider()
     {
         if (copy && FirstChild(copy.Transform) is { } hider)

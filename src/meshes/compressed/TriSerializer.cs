@@ -115,6 +115,7 @@ public static class TriSerializer
         // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var smallest = steps.Length > 0 ? steps.Min() : -1;
         var largest = steps.Length > 0 ? steps.Max() : 0;
+        // The first step of a proper mesh is 1 at most. The format has no place for a negative bias.
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
         var bias = 1 - smallest;
         var width = RangeBits(largest - smallest + 1);
