@@ -50,8 +50,8 @@ public abstract partial class SceneHand
     }
 
     /// <summary>
-    /// Moves the hiding place under the hand and stands the hider upright. Kept for old scenes: this is done
-    /// in every frame while the particles play.
+    /// Moves the hiding place under the hand and stands the hider upright. Kept for old scenes: this is done in every
+    /// frame while the particles play.
     /// </summary>
     private void SeatHider()
     {
