@@ -102,7 +102,7 @@ public abstract class VoicedClip : VoicedAnimation
         waitForEndAnim.Value = false;
         Start();
         // Kept for old graphs: after waiting for another animation, the action waits for its own animation only when it has an event to
-        // send at the end. Without such a wait before, it always waits for its own animation.
+        // send at the end.
         if (!HasFinishEvent) Finish();
     }
 

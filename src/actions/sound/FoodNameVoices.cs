@@ -28,8 +28,8 @@ internal static class CharacterNames
     public static string? Animal(SceneObject head, int levels) => head.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
     /// <summary>
-    /// The name of a clip begins with the character's tag, which can be the grammatical gender "HE", "SHE" or "IT". A character without a
-    /// tag counts as "HE".
+    /// The name of a clip can begin with the grammatical gender "HE", "SHE" or "IT", which a character has as its tag. A character without
+    /// a tag counts as "HE".
     /// </summary>
     public static string OrHe(string tag) => tag == "Untagged" ? "HE" : tag;
 }

@@ -25,8 +25,8 @@ public static class AdKeys
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
     /// <summary>
-    /// The stored rules are complete when all these keys are stored. This build never stores "ad_NetworkForUse" and
-    /// "ad_ListOfCountriesToInApp", so the stored rules are complete only when another build has stored them before.
+    /// The stored rules are complete when all these keys are stored. Kept from older builds: the list contains "ad_NetworkForUse" and
+    /// "ad_ListOfCountriesToInApp", which this build never stores. So only rules that an older build has stored can be complete.
     /// </summary>
     public static string[] PreferencesKeys =>
     [

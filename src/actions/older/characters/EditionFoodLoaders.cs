@@ -54,7 +54,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         player.Wrap = model.Wrap;
         foreach (var clip in Animations.Items.Where(clip => clip)) player.AddClip(clip);
 
-        // The player may have been enabled before it got this setting, and would then not play by itself.
+        // The player may have been enabled before it got its clip, and would then not play the clip by itself.
         if (model.PlayOnEnable) player.Play();
     }
 

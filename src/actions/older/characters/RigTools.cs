@@ -77,7 +77,7 @@ public sealed class FixLooker : Script
             var looker = part.SceneObject.GetOrAddComponent<Looker>();
             if (lookers.Find(entry => entry.name == mesh) is not { } settings) continue;
 
-            // In the tree of a character, a pupil lies five levels below the character's own object.
+            // A pupil lies four levels below its food, so the fifth object above the pupil is the one in which the food stands.
             EngineConsole.Log($"{part.SceneObject.Ancestor(levels: 5)?.Name}");
             settings.CopyTo(looker);
         }

@@ -42,7 +42,7 @@ public sealed class ZJ_LoadPers : MachineAction
         }
         if (model.GetComponent<StateMachine>() is { Graph: null }) EngineConsole.Log("Do not have FSM_TEMPLATE !!!");
 
-        // The reference object, its child and its grandchild stand for the animal, the body and the head.
+        // The reference object, its child and its grandchild stand for the animal, the animal's first child and the animal's head.
         GiveGraph(model, animal);
         GiveGraph(model.FirstChild(), animal.FirstChild());
         GiveGraph(model.FirstChild().FirstChild(), animal.FindChild(Rig.Head));

@@ -26,7 +26,7 @@ public sealed class WJ_DateConvertor : InstantAction
 
     private int? DaysUntil(string text)
     {
-        // This text stands in place of a date when the game is already out.
+        // This text can stand in place of a date, and counts as today.
         if (text == "update") return 0;
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
