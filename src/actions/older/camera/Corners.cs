@@ -133,7 +133,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: the number of the button's depth in the world becomes its local depth. Place changes the depth in the world
+        // Kept for old scenes: the button's depth in the world is used as its local depth. Place changes the depth in the world
         // and runs again whenever the window changes. So the depth is read only once.
         var depth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(depth));
