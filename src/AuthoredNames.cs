@@ -40,7 +40,7 @@ internal static class AuthoredNames
 
     /// <summary>
     /// Only a path such as "folder/line" can be checked here. A path that begins with a slash or a dot leads to an object, and the line has
-    /// the name of that object. For a single word, the action itself knows the folder.
+    /// the name of that object. A single word cannot be checked either, because only the action knows in which folder the line lies.
     /// </summary>
     private static string? LineOrObject(string name)
     {

@@ -37,7 +37,7 @@ public static class ProjectContext
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         Launch.OnFirstScene(AppsCountriesController.AddToInitialization);
         Launch.OnFirstScene(CrossPromoStateController.AddToInitialization);
-        Launch.OnFirstScene(() => AppState.OnInited += LoadPromos);
+        AppState.OnInited += LoadPromos;
         // Until a grown-up has agreed, the privacy banner opens at every start. So its assets are loaded early.
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }

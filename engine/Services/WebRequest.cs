@@ -20,7 +20,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>
-    /// Counts the games that have run in this process. After its game has ended, a request no longer calls the method given to Send.
+    /// The number of the present game. Tests run many games in one process, and a request of an earlier game must not call back into a
+    /// later game.
     /// </summary>
     private static int game;
 
@@ -165,7 +166,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
             else await Ask();
             if (HttpFailed) Error = $"HTTP {Status}";
         }
-        catch (OperationCanceledException) { Fail("no answer in time"); }
+        catch (OperationCanceledException) { Fail("no answer in time, or aborted"); }
         catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
     }
 

@@ -11,7 +11,7 @@ namespace Kelvo.Engine;
 internal static class DistanceField
 {
     /// <summary>
-    /// The largest distance in pixels. The value 0 means this far outside the letter, 128 is the edge, and 255 means this far inside.
+    /// The largest distance in pixels. A pixel with this distance is 0 outside the letter and 255 inside. A pixel on the edge is 128.
     /// </summary>
     public const int Spread = 8;
 
@@ -19,7 +19,8 @@ internal static class DistanceField
     internal const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
     /// <summary>
-    /// The outline is measured in pixels, with y downwards, and its parts must not overlap. The result begins with the bottom row.
+    /// The outline is measured in pixels, with y downwards, and its parts must not overlap. It may reach beyond the field at the left and
+    /// at the right, but not at the top or at the bottom. The result begins with the bottom row.
     /// </summary>
     [MethodImpl(Fast)]
     public static byte[] Draw(SKPath outline, int width, int height)
@@ -48,8 +49,9 @@ internal static class DistanceField
     }
 
     /// <summary>
-    /// Where a piece of the edge crosses a row of pixels, the row changes between outside and inside. Marks the first pixel after this
-    /// change. Two changes before the same pixel cancel each other out. The centre of a pixel is half a pixel after its number.
+    /// Marks the first pixel after each place where a piece of the edge crosses a row of pixels. At a marked pixel, Draw changes between
+    /// outside and inside. Two crossings before the same pixel cancel each other out. The centre of a pixel is half a pixel after its
+    /// number.
     /// </summary>
     [MethodImpl(Fast)]
     private static void MarkCrossings(bool[] crossed, int width, SKPoint a, SKPoint b)

@@ -75,10 +75,10 @@ internal sealed class FontFace
         using var drawn = font.GetGlyphPath(index);
         var isBarred = BarsCapitalI && drawn != null && index == IndexOf('I');
         using var barred = isBarred ? Barred(drawn!.TightBounds, ref advance[0]) : null;
-        var plain = barred ?? drawn;
-        if (plain == null || plain.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
+        var letter = barred ?? drawn;
+        if (letter == null || letter.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
         // Simplify removes the edges that lie inside the letter where its strokes overlap.
-        using var outline = SoftCorners.Of(plain.Simplify() ?? plain, rounding * Em);
+        using var outline = SoftCorners.Of(letter.Simplify() ?? letter, rounding * Em);
         var box = outline.TightBounds;
         var left = (int)MathF.Floor(box.Left) - DistanceField.Spread;
         var top = (int)MathF.Floor(box.Top) - DistanceField.Spread;

@@ -24,6 +24,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         enabled.Clear();
         TextChanged = null;
+        // A reset has removed all listeners from DrawingStep.Layout.
         DrawingStep.Layout += FollowAtlas;
     });
 

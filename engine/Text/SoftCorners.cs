@@ -46,6 +46,7 @@ internal static class SoftCorners
     private static void AddStretch(SKPathBuilder soft, SKPathMeasure contour, float start, float end, bool isFirst)
     {
         var length = contour.Length;
+        // The arc of a corner near the end of the contour can end beyond the contour's length. The next stretch begins there.
         var beginsBeyond = start >= length;
         if (!beginsBeyond) contour.GetSegment(start, Math.Min(end, length), soft, startWithMoveTo: isFirst);
         if (end <= length) return;
@@ -65,7 +66,8 @@ internal static class SoftCorners
             if (Dot(before, after) < Sharp && Find(letter, contour, at, end, radius) is { } corner) corners.Add(corner);
             before = after;
         }
-        // Because of rounding, a corner at the very end of the contour may get the distance 0, and then belongs at the start of the list.
+        // The end of the contour is also its start. Find may give a corner there the distance 0, and this corner then belongs at the start
+        // of the list.
         corners.Sort((a, b) => a.At.CompareTo(b.At));
         LimitReaches(corners, contour.Length);
         return corners;

@@ -6,13 +6,13 @@ namespace Kelvo.Engine;
 internal static class SystemFonts
 {
     private static readonly Dictionary<int, FontFace?> Known = [];
-    private static readonly Dictionary<string, FontFace> Faces = [];
+    private static readonly List<FontFace> Faces = [];
 
     public static FontFace? For(int character)
     {
         if (Known.TryGetValue(character, out var face)) return face;
         // A font that was found for an earlier letter often has this letter too.
-        face = Faces.Values.FirstOrDefault(f => f.Has(character)) ?? Search(character);
+        face = Faces.Find(f => f.Has(character)) ?? Search(character);
         Known[character] = face;
         return face;
     }
@@ -27,9 +27,8 @@ internal static class SystemFonts
             found = plainFirst.Select(fonts.MatchFamily).FirstOrDefault(Has);
         }
         if (found == null) return null;
-        if (Faces.TryGetValue(found.FamilyName, out var known)) return known;
         var face = new FontFace(found);
-        Faces[found.FamilyName] = face;
+        Faces.Add(face);
         return face;
 
         bool Has(SKTypeface? typeface)

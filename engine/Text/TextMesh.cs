@@ -37,6 +37,7 @@ internal static class TextMesh
             {
                 ref readonly var letter = ref letters[i];
                 var size = letter.Size * fontSize;
+                // X is a distance in the caption, but ShiftY is a share of the letter's size.
                 var (low, high) = AreaOf(letter, left + letter.X, baseline + letter.ShiftY * size, size);
                 characters[i] = new()
                 {
@@ -72,8 +73,9 @@ internal static class TextMesh
     }
 
     /// <summary>
-    /// Fills the mesh with a quad for each visible character, and then with the lines under and through the text. Returns the number of
-    /// corners.
+    /// Fills the mesh with a quad for each visible character, and then with the lines under and through the text. The bounds of the mesh
+    /// contain only the characters, because the game measures captions by these bounds. Copies the corners to <paramref name="vertices"/>,
+    /// where the game can move them, and returns their number.
     /// </summary>
     public static int Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters,
         ref Vector3[] vertices)

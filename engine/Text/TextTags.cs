@@ -58,9 +58,10 @@ internal sealed class TextTags
     {
         if (tag.Length is 0 or > LongestTag) return false;
         if (tag[0] == '/') return Close(tag[1..].ToString());
-        var equals = tag.IndexOfAny('=', ' ');
-        var name = (equals < 0 ? tag : tag[..equals]).ToString();
-        var value = equals < 0 ? "" : tag[(equals + 1)..].ToString().Trim('"', '\'', ' ');
+        // The name ends before the first equals sign or space, as in <color=red> and <s color=red>.
+        var nameEnd = tag.IndexOfAny('=', ' ');
+        var name = (nameEnd < 0 ? tag : tag[..nameEnd]).ToString();
+        var value = nameEnd < 0 ? "" : tag[(nameEnd + 1)..].ToString().Trim('"', '\'', ' ');
         if (name == "br")
         {
             // The text has no character for this line break, so the break gets the place of the character before the tag.

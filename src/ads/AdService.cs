@@ -15,6 +15,8 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private static readonly ILog log = LogFactory.CreateFor<AdService>();
 
     private readonly IAdNetwork adNetwork = AdvertisementServiceLocator.ServiceFor<IAdNetwork>()!;
+
+    // The loader reads these three lists too, so it loads every unit that is added here.
     private readonly List<IInterstitialAd> interstitials = [];
     private readonly List<IBannerAd> banners = [];
     private readonly List<IRewardAd> rewards = [];
@@ -53,7 +55,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         if (!NeedInterstitialAd || adLoader.InterstitialAd() is not { } ad) return;
         ad.Show();
 
-        // An interstitial unit shows only once, so each id needs a new unit.
+        // An interstitial unit shows only once, so each id needs a new unit. The loader skips the old units in the list.
         InitializeInterstitialAds();
         CallLater(LoadInterstitialAd, AdSettings.DelayAfterSuccessfulLoad);
     }
@@ -111,7 +113,8 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Another attempt may be under way and succeed before the next frame.
+        // Each answer of the remote configuration starts an attempt. So another attempt may be under way, and succeed before the next
+        // frame.
         yield return null;
         while (!sdkInitialized)
         {

@@ -91,7 +91,10 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         private readonly SortedSet<int> loaded = [];
         private readonly HashSet<int> listenedTo = [];
 
-        /// <summary>The length of the latest pause in seconds. It grows until the game ends, even if a unit has loaded meanwhile.</summary>
+        /// <summary>
+        /// The length of the latest pause in seconds. As in older builds, it grows until the game ends, even if a unit has loaded
+        /// meanwhile.
+        /// </summary>
         private float retryDelay;
 
         public List<T> Units => units;

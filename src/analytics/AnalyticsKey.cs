@@ -57,7 +57,7 @@ public class AnalyticsKey
 
     public override string ToString() => Join(Parameters);
 
-    public virtual string ToStringWithoutStore() => Join(Parameters.Where((_, slot) => slot != (int)KeyParameters.Store));
+    public virtual string ToStringWithoutStore() => Join(Parameters.WhereIndex(slot => slot != (int)KeyParameters.Store));
 
     /// <summary>Returns the name with the store. Events and store-specific remote values have such names.</summary>
     public static string Create(AnalyticsKey key) => key.ToString();

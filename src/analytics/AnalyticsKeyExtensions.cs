@@ -24,12 +24,12 @@ public static class AnalyticsKeyExtensions
     }
 
     public static (string remote, string cache) RemoteAndCacheKeysWithStore(this AnalyticsKey key, string prefix) =>
-        key.RemoteAndCacheKeys(toName: AnalyticsKey.Create, prefix);
+        key.RemoteAndCacheKeys(toName: full => full.ToString(), prefix);
 
     public static (string remote, string cache) RemoteAndCacheKeysWithoutStore(this AnalyticsKey key, string prefix) =>
-        key.RemoteAndCacheKeys(toName: AnalyticsKey.CreateCloud, prefix);
+        key.RemoteAndCacheKeys(toName: full => full.ToStringWithoutStore(), prefix);
 
-    /// <summary>Returns the elements whose index satisfies the predicate.</summary>
+    /// <summary>Returns the elements whose index satisfies the predicate. A key uses this to leave out a part of its name.</summary>
     public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> items, Func<int, bool> predicate) =>
         items.Where((_, index) => predicate(index));
 }

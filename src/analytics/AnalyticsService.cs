@@ -27,6 +27,7 @@ public static class AnalyticsService
         var clients = Configured();
         if (string.IsNullOrWhiteSpace(eventName))
         {
+            // The doubled word is that of older logs.
             log.Error("Couldn't track track event without name");
             return;
         }

@@ -13,7 +13,7 @@ public static class AnalyticsServiceLocator
 
     static AnalyticsServiceLocator() => Statics.OnReset(Clients.Clear);
 
-    /// <summary>Adds a back end, unless there is already a back end of the same class. The log line is written in both cases.</summary>
+    /// <summary>Adds a back end, unless there is already a back end of the same class.</summary>
     public static void Register<T>(T? client, IAnalyticsFilter? filter = null) where T : class, IAnalyticsClient
     {
         if (client == null)
@@ -23,6 +23,8 @@ public static class AnalyticsServiceLocator
         }
         filter ??= new AcceptAllFilter();
         if (!Clients.Exists(c => c.Client.GetType() == client.GetType())) Clients.Add(new(client, filter));
+
+        // As in older builds, this line is logged even when there was already such a back end.
         log.Debug("Client '{0}' registered with '{1}' filter", client.GetType().Name, filter.GetType().Name);
     }
 

@@ -29,7 +29,7 @@ public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : Conve
     private static string Action(Question question) => "pu_" + Known(question, nameof(question)).ToString().ToLowerInvariant();
 }
 
-// Among the contributors, only KelvoPlumkins has event names that contain the store.
+// An event name can contain the app store from which the game comes. Among the contributors, only KelvoPlumkins has such names.
 public sealed class GameStart(GameStart.Contributor contributor)
     : ConversionEvent(Name(Action(contributor), setStore: contributor == Contributor.KelvoPlumkins), value: 10)
 {

@@ -58,8 +58,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
         }
         var total = TotalInGameTime;
         if (total == totalGameTimeInMinutes) return;
-        // The minutes of this session are in the total now. The session's start moves forward, so that the next pause does not count them
-        // again.
+        // The minutes of this session are in the total now. The session's start moves forward, so that TotalInGameTime does not count them
+        // twice during the pause.
         timeSessionsStart += (total - totalGameTimeInMinutes) * TimeSpan.TicksPerMinute;
         totalGameTimeInMinutes = total;
         LocalPrefs.SetInt(KeyTotalGameTimeInMinutes, total);

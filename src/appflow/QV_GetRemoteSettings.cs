@@ -11,8 +11,11 @@ public sealed class QV_GetRemoteSettings : InstantAction
     /// <summary>Preferences: whether this is the app's very first launch, and when that was.</summary>
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
-    /// <summary>The global that is true once this run has copied the values. The global has the same name as the preference.</summary>
-    private const string DoneInThisRun = FirstLaunch;
+    /// <summary>
+    /// The name of a global that is true once this run has copied the values. Old graphs may read it by this name, although the preference
+    /// for the first launch has the same name.
+    /// </summary>
+    private const string DoneInThisRun = "Omnix/FirstLaunch";
     private const string GamesOrder = "Omnix/GamesOrder";
 
     protected override void Work()

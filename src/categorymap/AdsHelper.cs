@@ -14,18 +14,20 @@ public static class AdsHelper
     }
 
     /// <summary>
-    /// The order of the categories. Each entry is a place in the list of the games' categories, counted from 1, and not a number of
-    /// <see cref="GameCategory"/>.
+    /// The order of the categories. Each entry is a place in the list "category" of the asset GamesOrder, counted from 1. It is not a
+    /// number of <see cref="GameCategory"/>.
     /// </summary>
     public static string[] GetCategoriesOrder() =>
         RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];
 
-    /// <summary>The layout tokens of a page, joined by "_".</summary>
+    /// <summary>
+    /// Returns the names of the icons on a category's page, such as "12H_3S_1C". The class PageLayouts explains the names.
+    /// </summary>
     public static string GetGamesCategoryForCountryType(GameCategory category)
     {
         var levels = RemoteData.GetFreeLevels.Game.GetValueOrDefault(Project.JollyDish)?.GetValueOrDefault(GetCountryType());
-        var tokens = levels?.Category.GetValueOrDefault(category.ToString()) ?? "";
-        return tokens.Replace(',', '_').TrimEnd('_');
+        var icons = levels?.Category.GetValueOrDefault(category.ToString()) ?? "";
+        return icons.Replace(',', '_').TrimEnd('_');
     }
 
     public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>

@@ -54,7 +54,6 @@ public sealed class AnimToPictures : Script
         // The size of a camera is half the height of its view.
         var height = 2 * camera.Size * scaleFrame;
         picture = new(TextureSides.Limit((int)(height * camera.Aspect)), TextureSides.Limit((int)height), depthBits: 24);
-        Time.Scale = 0;
     }
 
     protected override void OnUpdate()

@@ -50,8 +50,9 @@ public sealed partial class RoundRect
     }
 
     /// <summary>
-    /// Stores the size of the figure, and the area that the figure covers together with its shadow. Returns true when one of them has
-    /// changed. With <paramref name="external_shadow"/> another object draws the shadow, so this material gets none.
+    /// Stores the size of the figure, and the area that the figure covers together with its shadow. The given size already has room for
+    /// displaced points. Returns true when one of the stored values has changed. With <paramref name="external_shadow"/> another object
+    /// draws the shadow, so this material gets none.
     /// </summary>
     public static bool UpdateRect(Vector2 center, Vector2 size, Material mat, Color color, ref Vector2 expand_size, ref Rect total_rect,
         bool external_shadow)

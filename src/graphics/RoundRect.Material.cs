@@ -50,7 +50,7 @@ public sealed partial class RoundRect
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(idDisplaceUVCF);
-        // Here a constant without a factor also sets the keyword. Nothing moves without a factor, so the picture is the same.
+        // Kept for old materials: a constant without a factor sets the keyword too. Nothing moves without a factor.
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 
@@ -136,7 +136,8 @@ public sealed partial class RoundRect
     }
 
     /// <summary>
-    /// Returns how far a point can move at most. A point moves by (texture − const) × factor, and the texture lies between 0 and 1.
+    /// Returns how far a point can move outwards at most. A point moves by (texture − const) × factor, and the texture lies between 0 and
+    /// 1.
     /// </summary>
     private float SetDisplacement(Refinement look)
     {

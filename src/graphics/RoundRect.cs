@@ -66,6 +66,8 @@ public sealed partial class RoundRect
 
     /// <summary>The points of the figure move by (texture − <see cref="displaceConst"/>) × <see cref="displaceFactor"/>.</summary>
     public Texture? displaceTexture;
+
+    /// <summary>How far <see cref="displaceTexture"/> is shifted, as a share of its width and height.</summary>
     public Vector2 displaceUV;
     public float displaceConst, displaceFactor;
 

@@ -59,9 +59,12 @@ public sealed class RoundRectGraphic : Graphic
         RoundRect.SoftenEdge(mat, ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm));
     }
 
-    // A transparent colour hides the figure, but not its shadow.
-    protected override void BuildMesh(Mesh mesh) =>
-        RoundRect.PopulateMesh(mesh, rtfm.Pivot, rtfm.Size, expandSize, totalRect, isShadow ? default : (Color32)Color);
+    protected override void BuildMesh(Mesh mesh)
+    {
+        // The object of a shadow has a transparent figure, so that only the shadow is seen.
+        var figureColor = isShadow ? default : (Color32)Color;
+        RoundRect.PopulateMesh(mesh, rtfm.Pivot, rtfm.Size, expandSize, totalRect, figureColor);
+    }
 
     protected override void OnDestroy()
     {
@@ -81,7 +84,7 @@ public sealed class RoundRectGraphic : Graphic
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // A shadow object that was set a moment ago does not have this material yet.
+        // Without this material, a shadow object that was set a moment ago would draw a figure of its own in this frame.
         shadow.material = mat;
         shadow.CatchesPointer = false;
         shadow.MarkGeometry();

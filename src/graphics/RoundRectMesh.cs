@@ -37,7 +37,10 @@ public sealed class RoundRectMesh : Script
     private Mesh? mesh;
     private Material? mat;
 
-    /// <summary>The size with room for displaced points. It is zero until <see cref="UpdateMat"/> has run.</summary>
+    /// <summary>
+    /// The size of the drawn quad. It has room for the points that <see cref="RoundRect.displaceTexture"/> moves outwards. The size is zero
+    /// until <see cref="UpdateMat"/> has run.
+    /// </summary>
     private Vector2 expandSize;
 
     /// <summary>The area that the figure covers together with its shadow.</summary>
@@ -97,7 +100,7 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // The pivot changes so that the middle of the rectangle lies at the middle of the children.
+            // The pivot changes so that the middle of the drawn quad lies at the middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;
@@ -114,7 +117,7 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // A shadow object that was set a moment ago does not have this material yet.
+        // Without this material, a shadow object that was set a moment ago would draw a figure of its own in this frame.
         shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();
@@ -144,7 +147,7 @@ public sealed class RoundRectMesh : Script
         CacheComponents();
         drawnColor = color;
 
-        // A transparent colour hides the figure, but not its shadow.
+        // The object of a shadow has a transparent figure, so that only the shadow is seen.
         var figureColor = isShadow ? default : (Color32)color;
         RoundRect.PopulateMesh(ref mesh, pivot, size, expandSize, totalRect, figureColor);
         meshFilter!.SharedMesh = mesh;
@@ -159,14 +162,14 @@ public sealed class RoundRectMesh : Script
     {
         CacheComponents();
         collider!.Enabled = raycastTarget;
-        if (!raycastTarget || !materialForRendering) return;
+        if (!raycastTarget || materialForRendering is not { } look) return;
 
         var scaleX = Math.Abs(Transform.WorldScale.x);
         var scaleY = Math.Abs(Transform.WorldScale.y);
         if (scaleX == 0 || scaleY == 0) return;
         var width = expandSize.x;
         var height = expandSize.y;
-        var radius = Math.Min(mat!.GetFloat(idBorderRadius), Math.Min(width, height) / 2);
+        var radius = Math.Min(look.GetFloat(idBorderRadius), Math.Min(width, height) / 2);
 
         // The edge is measured in world units, and the box in units of the object.
         var edge = radius * Math.Min(scaleX, scaleY);

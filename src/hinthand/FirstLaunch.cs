@@ -15,7 +15,8 @@ public static class Omnix_HandFirstLunchScene
 
     public static bool IsFirstLunchScene()
     {
-        // Older versions stored the first launch of every game under the name of the scene, and this value still counts.
+        // Older versions stored the first launch of every game under the name of the scene, and this value still counts. A rating never
+        // counts, because GetInt reads no fractions.
         var key = PlayerPrefs.HasKey(Key) ? Key : Scene;
         return PlayerPrefs.GetInt(key) != 1;
     }

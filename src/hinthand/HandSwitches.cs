@@ -33,5 +33,5 @@ public sealed class WJ_HandKiller : Script
     protected override void OnDestroy() => SceneObject.SetActive(false);
 }
 
-/// <summary>A marker without behaviour.</summary>
+/// <summary>Does nothing. Old scenes may contain it.</summary>
 public sealed class QX_HelpHandValues : Script;

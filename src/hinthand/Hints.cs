@@ -16,7 +16,10 @@ public sealed class Hints : Script
 
     internal Func<Hint?>? Source;
 
-    /// <summary>Messages from the game to the hand. The hand resets each flag after reading it.</summary>
+    /// <summary>
+    /// Messages from the game to the hand. Withdrawn only hides the hand, which comes again later if there still is a hint. The hand resets
+    /// each flag after reading it.
+    /// </summary>
     internal bool Succeeded, Withdrawn, Urgent;
 
     /// <summary>The number of the frame in which the last hint was cleared, or −1.</summary>
@@ -28,8 +31,8 @@ public sealed class Hints : Script
     public static bool AreAllowed => PlayerPrefs.GetInt(AdaptiveHand.SettingKey, 1) == 1;
 
     /// <summary>
-    /// Whether the game waits for a move of the child. The game does so while there is a hint, and also when it has asked the child for
-    /// something since the last hint was cleared. A game without a hint hand always waits.
+    /// Whether the game waits for a move of the child. This is always true in a game without a hint hand. Otherwise it is true while there
+    /// is a hint, and when the game has asked the child for something since the last hint was cleared.
     /// </summary>
     public static bool AwaitMove => !inScene || inScene.Source != null || Wish.AskedIn >= inScene.clearedIn;
 
@@ -44,6 +47,7 @@ public sealed class Hints : Script
     /// </summary>
     public static void Next(Func<Hint?> source)
     {
+        // The clone stores itself in inScene when it wakes up.
         if (!inScene && Assets.Load<SceneObject>(Template) is { } template) Clone(template);
         if (inScene) inScene.Source = source;
     }

@@ -69,8 +69,8 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // Emptying takes several frames when the water has to wait for the finger on its way back. From the second frame on FlowSpeed
-            // is 0, so activeSpeed keeps its value.
+            // A mark on the way back can set PipeProgress to the place of the mark, where the water then waits for the finger. So emptying
+            // can take several frames. From the second frame on FlowSpeed is 0, and activeSpeed keeps its value.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

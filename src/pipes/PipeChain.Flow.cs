@@ -90,6 +90,7 @@ public abstract partial class PipeChain
         PipeProgress = InStretch(PipeProgress);
         if (pressed)
         {
+            // The finger may still be known from an earlier press, whose end was missed while the flow was stopped.
             if (!fingerKnown)
             {
                 previousFinger = finger;
@@ -110,8 +111,9 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
         }
 
-        // At the end of the stretch the water moves a little past the mark, because the stretch ends when the front passes a mark. A chain
-        // that empties has the speed 0, and its water leaves the stretch at the beginning.
+        // At the end of the stretch the water moves a little past the mark, because the stretch ends when the front passes a mark. Water
+        // with a negative speed leaves the stretch at its beginning instead. So does water with the speed 0, which a chain has while it
+        // empties.
         var half = ActualSpatialResolution / 2;
         if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
         else if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;

@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Pipes;
 public abstract partial class PipeChain
 {
     /// <summary>
-    /// The mark "350 half_full" raises an event. From "120 &gt;" on, the water waits for the finger. From "300 &lt;" on, it flows by itself
-    /// again.
+    /// The mark "350 half_full" raises an event. The mark "120 &gt;" switches the flow off: from there on, the water waits for the finger.
+    /// The mark "300 &lt;" switches the flow on again.
     /// </summary>
     public string[]? ProgressEventsInfo;
 
@@ -46,8 +46,8 @@ public abstract partial class PipeChain
     {
         if (name == "") name = null;
         if (progress < 0) return;
-        var boundsStretch = isOn != isOff;
-        if (name == null && !boundsStretch) return;
+        var switchesFlow = isOn != isOff;
+        if (name == null && !switchesFlow) return;
         var mark = NewMark();
         mark.progress = progress;
         mark.isOn = isOn;
@@ -59,9 +59,11 @@ public abstract partial class PipeChain
     public void ProcessEvent(int i, bool forward)
     {
         if (GetProgressEvent(i) is not { } mark) return;
-        var endsStretch = forward ? mark.isOn : mark.isOff;
+        // For water that flows back, the marks "on" and "off" change their roles.
+        var endsWaiting = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
-        else if (endsStretch) WaitsForFinger = false;
+        else if (endsWaiting) WaitsForFinger = false;
+        // The water waits between this mark and the next mark that ends the waiting.
         else if (FindManualFlowEvent(i, forward, expected_value: false) is { } partner) BeginManualFlow(mark.progress, partner.progress);
     }
 
@@ -107,6 +109,7 @@ public abstract partial class PipeChain
         }
         else if (PipeProgress < previousProgress)
         {
+            // A listener of a mark may set any progress, even a negative one. So the loop also ends at the first mark.
             while (nextMark > 0 && PipeProgress < PrevEventProgress)
             {
                 nextMark--;

@@ -27,7 +27,10 @@ public abstract partial class PipeChain : Script
     /// <summary>The length of the soft front in balloons.</summary>
     public float InflationLengthBallon = 10;
 
-    /// <summary>Moves the ends of the finger's stretch in every balloon. Each balloon adds its own offsets.</summary>
+    /// <summary>
+    /// In every balloon, the finger has to drag the water through a stretch. These offsets move the two ends of the stretch. Each balloon
+    /// adds its own offsets.
+    /// </summary>
     public float ManualStartOffset = 10, ManualFinishOffset = -10;
 
     private readonly List<SplinePipe> pipes = [];
@@ -35,6 +38,7 @@ public abstract partial class PipeChain : Script
 
     public float TotalLength { get; private set; }
 
+    /// <summary>In world units. Millimetres are converted to pixels of the screen, and old scenes count a pixel as a world unit.</summary>
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;
 
     /// <summary>Builds the pipes at the first call. The chain ends before a pipe that can't be built.</summary>

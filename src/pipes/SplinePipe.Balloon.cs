@@ -13,8 +13,8 @@ public abstract partial class SplinePipe
     /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>
     public bool AddDropData(List<Vector3> list, PipeEnd end)
     {
-        if (end.GetEnd() is not { tfm.Alive: true } other || end.pipe!.isBallon) return false;
-        list.Add(Transform.InverseTransformPoint(other.tfm.Position) with { z = CalcOtherDropSize(other) / 2 });
+        if (end.pipe is not { isBallon: false } || end.GetEnd() is not { tfm.Alive: true } opening) return false;
+        list.Add(Transform.InverseTransformPoint(opening.tfm.Position) with { z = CalcOtherDropSize(opening) / 2 });
         return true;
     }
 
@@ -68,7 +68,8 @@ public abstract partial class SplinePipe
         {
             var a = simplifiedPoints[i - 1];
             var b = simplifiedPoints[i];
-            // The drops overlap: the next drop follows after a fifth of the smaller radius, but never closer than the resolution.
+            // The drops overlap: the next drop follows after a fifth of the smaller radius, but never closer than the resolution. The
+            // radius in z can be negative where the spline overshoots.
             var step = MathF.Max(0.2f * MathF.Min(MathF.Abs(a.z), MathF.Abs(b.z)), resolution);
             var count = Math.Max(1, Mathf.CeilToInt(Vector2.Distance(a, b) / step));
             // The end of a stretch is the start of the next stretch, so only the last stretch adds its end.

@@ -83,7 +83,8 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // When src only changes to the other end of the same pipe, the earlier partner of that end keeps its link.
+            // The new end may still be linked to another pipe, and the other pipe then loses this link. Only when src was already linked to
+            // dst_pipe, at its other end, the other pipe keeps the link. Old scenes may rely on this.
             var isNewNeighbour = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
         }
@@ -132,7 +133,10 @@ public abstract partial class SplinePipe
         bone.LocalScale = new(right.Magnitude, up.Magnitude, forward.Magnitude);
     }
 
-    /// <summary>Gives an end that is not free the place, the direction and the width of the free end that it is linked to.</summary>
+    /// <summary>
+    /// Gives an end that is not free the place, the direction and the width of the free end that it is linked to. An end at a balloon stays
+    /// as it is, because a balloon has no opening to fit.
+    /// </summary>
     public void UpdateEnd(PipeEnd? end)
     {
         if (end is not { free: false, tfm: { Alive: true } bone, pipe.isBallon: false }) return;

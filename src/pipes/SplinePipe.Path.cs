@@ -45,14 +45,16 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        // The loop below replaces these two values at the first and at the last own drop of a balloon. When no tube follows the balloon,
-        // the second value stays, and the finger has almost nothing to fill. Old chains are made for that.
+        // These two values are only used for balloons. A balloon has a drop for the opening of each neighbouring tube, and its own drops
+        // between them. The loop below sets the values at the first and at the last own drop. When no tube follows the balloon, the second
+        // value stays as it is here, and the finger has almost nothing to fill. Old chains are made for that.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
-        // joinsFirst always belongs to end0, even when the water enters at end1. Old chains are made for that.
+        // When the water enters at end1, joinsLast would be the right flag here, and joinsFirst would be the right flag in the loop. But
+        // old chains are made for these flags.
         var firstOwnDrop = joinsFirst ? first + step : first;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
@@ -63,8 +65,8 @@ public abstract partial class SplinePipe
             var stretchStart = Math.Max(0, path_points.Count - 1);
             if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
             if (isLastOwnDrop) ManualSegmentFinish = (float)accum_dist;
-            // A stretch leaves out its end, because the next stretch or the next pipe begins there. Only the stretch from the last own drop
-            // to the opening of the next tube includes its end.
+            // A stretch leaves out its end, because the next stretch or the next pipe begins there. The stretch from the last own drop to
+            // the opening of the next tube includes its end all the same, and old chains are made for that.
             foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwnDrop))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);

@@ -10,13 +10,14 @@ public abstract partial class SplinePipe : Script
     public PipeEnd end0 = new(), end1 = new() { id = 1 };
     public bool isBallon;
 
-    /// <summary>Whether the water flows in straight lines between the drop records instead of along a spline.</summary>
-    public bool isLinear;
-
     /// <summary>
-    /// Each drop has a local centre and a radius. The scene sets the drops of a balloon; a tube reads its drops from its mesh.
+    /// The drops along the pipe, each with a local centre in x and y and a radius in z. The scene sets the drops of a balloon; a tube reads
+    /// its drops from its mesh.
     /// </summary>
     public Vector3[] drops_data = [];
+
+    /// <summary>Whether the water flows in straight lines from drop to drop instead of along a spline.</summary>
+    public bool isLinear;
 
     /// <summary>Replaces the skinned mesh of a tube by a plain mesh, so the bones can't bend the tube any more.</summary>
     public bool BakeVertices = true;
@@ -30,7 +31,10 @@ public abstract partial class SplinePipe : Script
     /// <summary>Where along the chain a balloon's own drops begin and end. The build sets both values.</summary>
     public float ManualSegmentStart = -1, ManualSegmentFinish = -1;
 
-    /// <summary>Moves the ends of the finger's stretch in this balloon. The chain adds its own offsets.</summary>
+    /// <summary>
+    /// In a balloon, the finger has to drag the water through a stretch. These offsets move the two ends of the stretch. The chain adds its
+    /// own offsets.
+    /// </summary>
     public float ManualStartOffset, ManualFinishOffset;
 
     /// <summary>With 1 the water enters at <see cref="end0"/>, with −1 at <see cref="end1"/>, and with 0 the build finds out.</summary>

@@ -25,6 +25,7 @@ public abstract class SumAccumulator<T, TSum> : Accumulator<T>, IBoxFilter<T> wh
 public sealed class BoolAccumulator : SumAccumulator<bool, BoolSum>;
 public sealed class ByteAccumulator : SumAccumulator<byte, SmallIntegerSum<byte>>
 {
+    // Bytes have a faster method for columns, which filters 16 columns at a time.
     public override void Columns(ReadOnlySpan<byte> source, Span<byte> dest, int w, int h, int r) =>
         BoxFilter.ByteColumns(source, dest, w, h, r);
 }

@@ -21,6 +21,7 @@ public static class BoxFilter
     public static void Rows<T, TSum>(ReadOnlySpan<T> source, Span<T> dest, int w, int h, int r) where TSum : struct, ISum<T>
     {
         var scale = 1f / (2 * r + 1);
+        // From start to end, the element that enters the box and the element that leaves it both lie inside the line.
         var start = Math.Min(r + 1, w);
         var end = Math.Max(start, w - r);
         for (var y = 0; y < h; y++)
@@ -36,7 +37,7 @@ public static class BoxFilter
 
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
 
-            // From start to end, the entering and the leaving element both lie inside the line, so no index needs a limit.
+            // This loop needs no limits, so it is fast. If the box is wider than the line, the loop is empty, and only Slice needs a limit.
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);
             var leaving = line[..inside.Length];

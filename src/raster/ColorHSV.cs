@@ -36,7 +36,7 @@ public struct ColorHSV(float h, float s, float v, float a)
     {
         var s = Mathf.Clamp01(c.s);
         var v = Mathf.Clamp01(c.v);
-        // The hue of a grey colour does not matter, and may be NaN.
+        // The hue of a grey colour does not matter.
         if (s == 0) return new(v, v, v, c.a);
         var hue = Wrap(c.h) * 6;
         var sector = (int)hue;

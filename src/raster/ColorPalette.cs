@@ -26,7 +26,8 @@ public class ColorPalette(Color[] palette)
     private Color Find(Color c, float alphaWeight)
     {
         var best = c;
-        // Colours with parts from 0 to 1 have squared distances of at most 4. Only colours outside this range can be further away.
+        // An entry must be nearer than this. Two colours with parts from 0 to 1 have a squared distance of at most 4, so the limit only
+        // matters for colours outside this range.
         var nearest = 5f;
         foreach (var entry in palette)
         {

@@ -22,8 +22,7 @@ public sealed class FloodScanner
     private SpanQueue behind = new();
 
     /// <summary>
-    /// How many pixels of the box have not been accepted yet. The box may cover all values of int, so its area needs an Int128, and a
-    /// column just outside the box needs a long.
+    /// How many pixels of the box have not been accepted yet. The box may cover all values of int, so this number needs an Int128.
     /// </summary>
     private Int128 unclaimed;
 
@@ -89,8 +88,9 @@ public sealed class FloodScanner
 
     private void Sweep(Span span, long stop, int rowStep)
     {
+        // The scan can end one column outside the box, and the number of this column may be too large for an int.
         long x = span.x0;
-        // The first pixel is looked at even if the next span begins there too.
+        // The first pixel is looked at even if the next span begins there too. Callers may rely on this order of calls.
         do
         {
             if (Claims((int)x, span.y))
@@ -101,7 +101,7 @@ public sealed class FloodScanner
                 while (x < stop && Claims((int)x, span.y)) x++;
                 EndRun(start, (int)(x - 1), span, rowStep);
             }
-            // The scan goes on behind x, because the pixel at x was refused or belongs to the next span.
+            // Whether or not there was a run, the pixel at x is done: it was refused, or the next span begins there.
             x++;
         }
         while (x <= span.x1 && x < stop);
@@ -109,12 +109,13 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // The previous span may have had to stop in the middle of a run. Its last span on the next row then ends just before x0. The run
-        // goes on here, so that span is taken back, and EndRun adds one span for the whole run.
+        // The scan of the span before may have stopped in the middle of a run, because this span begins there. EndRun has then left a span
+        // on the next row for the first part of the run. That span is taken back, and EndRun leaves a new one for the whole run.
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // On the previous row, the pixel at span.x0 - 1 has already been refused, so the new span ends at span.x0 - 2.
+        // This span came from a run on the previous row that began at span.x0. So the pixel before the run was refused there, and the new
+        // span on that row ends at span.x0 - 2.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
         return start;
     }
@@ -122,7 +123,7 @@ public sealed class FloodScanner
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
         if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
-        // Likewise, the pixel at span.x1 + 1 on the previous row has already been refused.
+        // Likewise, the run on the previous row ended at span.x1, so the pixel behind it was refused.
         if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - rowStep));
     }
 

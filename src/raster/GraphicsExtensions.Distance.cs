@@ -9,7 +9,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>The float transform ignores pixels with this cost or a higher one.</summary>
+    /// <summary>
+    /// The float transform ignores pixels with this cost or a higher one. Only callers set such costs: <see cref="FarCost"/> is much lower.
+    /// </summary>
     private const float Unreachable = 1e20f;
 
     public static void DistanceTransform<T>(this Pixmap<Vector2i> df, Pixmap<T> pixmap, Predicate<T> predicate)
@@ -67,8 +69,8 @@ public static partial class GraphicsExtensions
         {
             var hasRowBefore = y != first.y;
 
-            // The first pixel of a row only asks its neighbour in the same row, in the second loop below. In a map that is one pixel wide
-            // there is no such neighbour, so the pixel asks the previous row here.
+            // The next loop leaves out the first pixel of the row, and the loop after it offers this pixel the way of its neighbour in the
+            // same row. A map that is one pixel wide has no such neighbour, so the pixel gets the way from the previous row here.
             if (map.w == 1 && hasRowBefore) Offer(0, y, 0, -d);
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {

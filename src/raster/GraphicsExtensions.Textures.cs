@@ -32,6 +32,7 @@ public static partial class GraphicsExtensions
 
     private static void CheckTarget<T>(Pixmap<T> pixmap, Texture tex)
     {
+        // Callers may expect this type of exception, although nothing is cast here.
         if (tex is RenderTexture) throw new InvalidCastException($"\"{tex.Name}\" is drawn into by cameras, not by pixel maps");
         if (tex.Width != pixmap.w || tex.Height != pixmap.h)
             throw new ArgumentException($"A map of {pixmap.w} x {pixmap.h} pixels does not fit a texture of {tex.Width} x {tex.Height}");

@@ -42,6 +42,7 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     {
         if (!initialized)
         {
+            // The other rectangle may be a default rectangle too.
             this = r with { initialized = true };
             return;
         }

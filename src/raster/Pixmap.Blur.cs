@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>A float is not precise enough to show the effect of a wider box.</summary>
+    /// <summary>In a box this wide, a pixel has such a small share that a float hardly shows it. So wider boxes are not needed.</summary>
     private const int WidestBox = 1 << 22;
 
     public Pixmap<T> Blurred(float r) => Blurred(r, r);
@@ -63,12 +63,12 @@ public partial class Pixmap<T>
     public static void BoxGaussSizes(float sigma, int n, out int wl, out int wu, out int m)
     {
         // A box of width w has the variance (w² - 1) / 12, and the variances of the passes add up.
-        var twelveVariances = sigma * 12 * sigma;
+        var twelveVariances = 12 * sigma * sigma;
         var ideal = (int)Math.Min(MathF.Sqrt(twelveVariances / n + 1), WidestBox);
         wl = ideal % 2 == 0 ? ideal - 1 : ideal;
         wu = wl + 2;
         // The product may be too large for an int.
-        var squares = (float)((double)n * wl * wl);
+        float squares = (long)n * wl * wl;
         // With this many narrow passes, all passes together come nearest to the wanted deviation.
         m = (int)MathF.Round((twelveVariances - squares - 4f * n * wl - 3f * n) / (-4f * wl - 4));
     }

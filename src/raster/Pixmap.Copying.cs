@@ -48,8 +48,8 @@ public partial class Pixmap<T>
     private IntRect Margins(int dx0, int dy0, int dx1, int dy1) => checked(new(-dx0, -dy0, w + dx0 + dx1, h + dy0 + dy1));
 
     /// <summary>
-    /// The smallest region around the pixels that satisfy the predicate. If there are none, this is the region of the first pixel, not
-    /// initialized.
+    /// The smallest region around the pixels that satisfy the predicate. If there are none, the result is the region of the first pixel,
+    /// and its field "initialized" is false.
     /// </summary>
     public IntRect CropRect(Predicate<T> predicate)
     {

@@ -3,7 +3,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Distance fields of this map, see <see cref="GraphicsExtensions.DistanceTransform(Pixmap{Vector2i})"/>.</summary>
 public partial class Pixmap<T>
 {
-    /// <summary>For each pixel, the way to a nearby pixel that satisfies the predicate.</summary>
+    /// <summary>For each pixel, the way to a pixel that satisfies the predicate. This pixel is near, but not always the nearest.</summary>
     public Pixmap<Vector2i> DistanceField(Predicate<T> predicate)
     {
         var field = new Pixmap<Vector2i>(w, h);

@@ -10,7 +10,7 @@ public partial class Pixmap<T>
     {
         if (!Holds(sx, sy)) return;
         var target = this[sx, sy];
-        // A replaced pixel must not match again, or the fill would never end.
+        // A replaced pixel must not match again, or the fill would never end. The order of the values may matter to the function equal.
         if (equal(target, replacement) || equal(replacement, target)) return;
 
         var open = new Stack<Vector2i>();
@@ -46,6 +46,7 @@ public partial class Pixmap<T>
     /// <summary>Visits the region of pixels that satisfy the predicate.</summary>
     public void FloodScan(int sx, int sy, Predicate<T> predicate)
     {
+        // The count is negative if a caller has set a negative width.
         var accepted = new BitArray(Math.Max(0, count));
         FloodScan(sx, sy, (x, y) =>
         {

@@ -10,7 +10,6 @@ public partial class Pixmap<T>
     {
         int x0 = Math.Max(0, ofsX), x1 = Math.Min(dst.w, ofsX + w);
         int y0 = Math.Max(0, ofsY), y1 = Math.Min(dst.h, ofsY + h);
-        if (x0 >= x1) return;
 
         for (var y = y0; y < y1; y++)
         {
@@ -35,7 +34,7 @@ public partial class Pixmap<T>
                 source += dy * w;
                 target += dy * dst.w;
 
-                // The loop adds 1 to x again.
+                // A step to a later row can lead to a column that lies left of dst. The loop adds 1 to x again.
                 x = Math.Max(x + dx, x0) - 1;
             }
         }

@@ -40,12 +40,12 @@ public partial class Pixmap<T>
         if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resized(w_new, h_new, keep_aspect: false));
     }
 
-    public Pixmap<T> Resampled(Accumulator<T> accumulator, int w_new, int h_new, bool keep_aspect)
+    public Pixmap<T> Resampled(Accumulator<T>? accumulator, int w_new, int h_new, bool keep_aspect)
     {
         if (_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) return Copy();
         var (columns, columnWeights) = MagicKernel.CalcKernels(w_new, w);
         var (rows, rowWeights) = MagicKernel.CalcKernels(h_new, h);
-        // Some types of elements have no accumulator. Only an empty result can do without an accumulator.
+        // Some types of elements have no accumulator. Their maps can only be resampled to an empty map.
         if (accumulator is null && w_new > 0 && h_new > 0) throw new ArgumentNullException(nameof(accumulator));
 
         var result = new Pixmap<T>(w_new, h_new);
@@ -62,7 +62,7 @@ public partial class Pixmap<T>
         return result;
     }
 
-    public void Resample(Accumulator<T> accumulator, int w_new, int h_new, bool keep_aspect)
+    public void Resample(Accumulator<T>? accumulator, int w_new, int h_new, bool keep_aspect)
     {
         if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resampled(accumulator, w_new, h_new, keep_aspect: false));
     }

@@ -27,13 +27,14 @@ public partial class Pixmap<T>
             next.pixels.CopyTo(mask.pixels, 0);
             candidates.RemoveAll(c => mask.pixels[c] == 0);
         }
+        // Trimming reads the same map that it changes. So when one corner is gone, a corner beside it may be needed and stays.
         if (trim) mask.Apply((x, y, v) => v == 1 && IsRedundant(Neighbours(mask, x, y)) ? (byte)0 : v);
         return mask;
     }
 
     /// <summary>
     /// Clears pixels in next, while mask stays as it was before this pass. A pixel that has no neighbours left in next is kept, so that no
-    /// group of pixels disappears. The pass goes backwards, so the pixel that is kept is the first pixel of the group.
+    /// group of pixels disappears. The pass goes backwards, so this is the first pixel of the group. Old games may expect this pixel.
     /// </summary>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
@@ -65,8 +66,8 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// Tells whether a pixel is the corner of two lines that still touch diagonally without the pixel. One of the lines may begin with a
-    /// diagonal step.
+    /// Tells whether a pixel is the corner of a staircase. Such a pixel has a neighbour above or below it and a neighbour beside it, and
+    /// these two touch diagonally without the pixel. A third neighbour may follow diagonally behind one of them.
     /// </summary>
     private static bool IsRedundant(byte around) => around is
         (North | East) or (North | East | NorthWest) or (North | East | SouthEast) or

@@ -8,7 +8,7 @@ namespace Kelvo.Legacy.ToolKit;
 public partial class Pixmap<T>
 {
     /// <summary>
-    /// The region of the whole map. If the map has no width or no height, Clip makes the region empty in both directions.
+    /// The region of the whole map. If the map has no pixels, Clip makes the width and the height of the region 0, and the walks need both.
     /// </summary>
     private IntRect All => Clip(new(0, 0, w, h));
 

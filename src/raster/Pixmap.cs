@@ -69,7 +69,7 @@ public partial class Pixmap<T>
 
     public void Clear() => Fill(default(T)!);
 
-    /// <summary>An array that is too short is filled to its end before the call fails.</summary>
+    /// <summary>Like the other fillers, this fills an array that is too short to its end before the call fails.</summary>
     public void Fill(T v)
     {
         if (count <= 0) return;

@@ -30,7 +30,8 @@ public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 }
 
 /// <summary>
-/// Sums integers of 32 and 64 bits as a double. A value with a weight becomes a float first, like its weight, and can lose its last digits.
+/// Sums integers of 32 and 64 bits as a double. A value with a weight becomes a float first and can lose its last digits. Old results were
+/// calculated like that.
 /// </summary>
 public struct LargeIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
 {

@@ -75,6 +75,8 @@ public static class TreeBinPacker
     {
         public int area => w * h;
         public int max_side => Math.Max(w, h);
+
+        /// <summary>Old code calls this, although an assignment copies too.</summary>
         public rectangle copy() => this;
 
         public bool can_contain(int w, int h) => this.w >= w && this.h >= h;
@@ -85,7 +87,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // An image without height always gets a part with its width. The other cut would move the images that are packed after it.
+            // Some images are empty. An image without height always gets a part with its width, and old atlases are packed like that.
             return h > 0 && this.w < this.h;
         }
 

@@ -54,8 +54,8 @@ public abstract class VoicedClip : VoicedAnimation
     private bool started;
 
     /// <summary>
-    /// The value that <c>waitForEndAnim</c> has on entering the state. The action sets <c>waitForEndAnim</c> to false when the wait is
-    /// over, and restores the value on leaving the state.
+    /// The value that <c>waitForEndAnim</c> has on entering the state. When the wait is over, <c>waitForEndAnim</c> becomes false for the
+    /// graph to read. Leaving the state restores the value.
     /// </summary>
     private bool askedToWait;
 
@@ -101,7 +101,8 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-        // After waiting for another animation, the action waits for its own animation only when it has an event to send at the end.
+        // Kept for old graphs: after waiting for another animation, the action waits for its own animation only when it has an event to
+        // send at the end.
         if (!HasFinishEvent) Finish();
     }
 

@@ -99,7 +99,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
         fromEnd = revertTime.Value;
         if (state == null)
         {
-            // If the line names no player, the object has none. Otherwise the player does not have the clip.
+            // When the message ends with the name of a player, this player lacks the clip. Otherwise the object has no player.
             EngineConsole.Log($"{owner} {player}");
             Finish();
             return;

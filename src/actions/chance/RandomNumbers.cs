@@ -110,6 +110,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         var leftOver = arrayPrev.Items;
         foreach (var number in Chosen) leftOver.Remove(number);
 
+        // For the next draw, the present range is the old range.
         for (var number = min.Value; number <= max.Value; number++)
             if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
         array.Items.AddRange(Chosen);
@@ -127,7 +128,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 
 /// <summary>
 /// Appends <see cref="CountInCycle"/> zeros to an array, then turns random elements into ones. From five on, <see cref="nessesaryCount"/>
-/// is the exact number of new ones. A smaller count is replaced by a random greater number.
+/// is the exact number of new ones. Kept for old graphs: below five, the number of new ones is random, but greater than the count.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The base of actions that make foods for the rows of a letter table. The graph places the foods afterwards.</summary>
 public abstract class FoodLoader : MachineAction
 {
+    // The Russian messages come from older builds. This one asks the author to shorten the list of exceptions.
     protected const string Shortage =
         "С указанными исключениями не удается загрузить желаемое количество еды. Уменьшите список исключений";
 
@@ -42,6 +43,7 @@ public abstract class FoodLoader : MachineAction
         var template = pooled ?? JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food");
         if (template is null)
         {
+            // Older builds logged this name for all food loaders.
             EngineConsole.Warning($"XJ_LoadFoodByLang : {row.FoodName} не удалось загрузить шаблон");
             return null;
         }

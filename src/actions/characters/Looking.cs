@@ -8,8 +8,8 @@ namespace Kelvo.ToolKit.Actions;
 internal static class Lookers
 {
     /// <summary>
-    /// The default residual time of the actions. An action with this value does not change the residual times of the lookers. The residual
-    /// time is how many seconds a looker goes on looking at a target that it has lost.
+    /// The residual time is how many seconds a looker goes on looking at a target that it has lost. An action with this default value
+    /// leaves the residual times of the lookers as they are. So no action can set a residual time of exactly 2 seconds.
     /// </summary>
     public const float UnchangedTime = 2;
 

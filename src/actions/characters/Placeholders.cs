@@ -11,8 +11,8 @@ public abstract class PlaceholderAction : InstantAction
     protected abstract void Dress(SceneObject placeholder, SceneObject template);
 
     /// <summary>
-    /// Dresses nobody when there are fewer placeholders than <paramref name="count"/>. A placeholder without a template stays where it is,
-    /// counts as picked and may be picked again.
+    /// Picks a placeholder <paramref name="count"/> times, or never when there are fewer placeholders. A placeholder without a template
+    /// stays where it is. The next pick may hit it again, so fewer characters than <paramref name="count"/> may appear.
     /// </summary>
     protected void DressSome(OwnerVar from, int count, OwnerVar to, bool inOrder = false)
     {
@@ -137,7 +137,7 @@ public sealed class JD3_WJ_PersLoad : WJ_PersLoad
     }
 }
 
-/// <summary>Dresses placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
+/// <summary>Dresses placeholders that already have the tree of an animal, such as "Prefabs/Animal", or of an animal's head.</summary>
 public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
 {
     public Var<bool> isHeadOnly = false;
@@ -152,7 +152,8 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
     {
         if (isHeadOnly.Value)
         {
-            // The head lies three levels deep in the template, but is the first child of the placeholder.
+            // The template is a whole animal, in which the head lies three levels deep. A placeholder for a head has the head as its first
+            // child.
             var head = template.FirstChild().FirstChild().FirstChild();
             Dressing.LevelByLevel(head, placeholder.FirstChild());
         }

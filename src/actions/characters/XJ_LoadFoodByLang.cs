@@ -34,7 +34,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     private SceneObject? pool;
 
     /// <summary>
-    /// In spite of its name, <see cref="LoadOneFoodPerFrame"/> only makes a food in every second frame. This is true in the frames between.
+    /// True in the frames in which no food is made. Kept for old scenes: in spite of its name, <see cref="LoadOneFoodPerFrame"/> only makes
+    /// a food in every second frame.
     /// </summary>
     private bool isIdleFrame;
 
@@ -42,7 +43,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     {
         pool = Search.Find("FOOD_POOL").FirstChild();
         isIdleFrame = false;
-        var rows = Rows(QX_LoadFoodByLang.foodCollection);
+        var currentTable = QX_LoadFoodByLang.foodCollection;
+        var rows = Rows(currentTable);
         var foods = UseLearningSystemMechanism.Value ? ForLetters(rows) : ByCount(rows);
         foodMaker = foods.GetEnumerator();
         if (LoadOneFoodPerFrame.Value) return;

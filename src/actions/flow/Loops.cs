@@ -29,7 +29,8 @@ public class WJ_FOR : BranchAction
 }
 
 /// <summary>
-/// Works like <see cref="WJ_FOR"/>, but at the end of the first round the index is set to <c>From</c> before it is raised.
+/// Works like <see cref="WJ_FOR"/>, but begins to count at <c>From</c>. The action runs for the first time at the end of the first round.
+/// It takes <c>From</c> as the index of that round, and raises it for the second round.
 /// </summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {

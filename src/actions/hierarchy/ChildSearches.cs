@@ -120,21 +120,20 @@ public sealed class WJ_GetChildRotation : ChildSearch
 /// <summary>Finds a descendant by name and either tag or world scale.</summary>
 public sealed class ShopGetChild : ChildSearch
 {
-    /// <summary>
-    /// With the value 0 the descendant must have the given tag. With any other value the descendant must have this world scale. If a tag is
-    /// given then, the tag is not compared, but the descendant's first grandchild must be named "SHADOW".
-    /// </summary>
+    /// <summary>With the value 0 the descendant must have the given tag. With any other value it must have this world scale.</summary>
     public Var<float> Scale = 0f;
 
-    /// <summary>A scale without a tag gets a warning, although such a search works.</summary>
+    /// <summary>Kept from older builds: a scale without a tag gets a warning, although such a search works.</summary>
     public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;
 
     protected override bool Matches(SceneObject child)
     {
         if (!HasName || child.Name != childName.Value) return false;
         if (Scale.Value == 0) return HasTag && TagFits(child);
-        return Mathf.Approximately(child.Transform.WorldScale.x, Scale.Value)
-            && (!HasTag || Children.At(Children.At(child, 0), 0)?.Name == "SHADOW");
+        if (!Mathf.Approximately(child.Transform.WorldScale.x, Scale.Value)) return false;
+
+        // Kept for old scenes: together with a scale, a tag is not compared. Any tag then asks for a grandchild with the name "SHADOW".
+        return !HasTag || Children.At(Children.At(child, 0), 0)?.Name == "SHADOW";
     }
 }
 

@@ -41,8 +41,8 @@ public static class FoodShapes
             {
                 var fromEnd = Math.Min(i, inRow - 1 - i);
 
-                // The steps depend on the count of the whole group. The middle food of a single row stays up, but with two rows the middle
-                // foods go down too.
+                // Kept for old scenes: the steps depend on the count of the whole group and not on the count of the row. So the middle food
+                // of a single row stays up, but with two rows the middle foods go down too.
                 var steps = count / 2 - fromEnd;
 
                 // The middle pair of a single row of four stays up too.

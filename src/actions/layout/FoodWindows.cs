@@ -53,8 +53,8 @@ public sealed class FoodWindows
     public Transform this[int item] => windows[item];
 
     /// <summary>
-    /// The result is null when a mask has fewer than ten windows. An even number of foods in two rows stands in the windows of the parity
-    /// mask, if there is a parity mask. The distances between windows always come from <paramref name="mask"/>.
+    /// The result is null when a mask has fewer than ten windows. The parity mask is a second mask, which a scene can have for two rows of
+    /// the same length. Such rows stand in its windows. The distances between windows always come from <paramref name="mask"/>.
     /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {

@@ -18,7 +18,10 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<int> Count = new();
     public Var<float> scale = 0f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
 
-    /// <summary>The steps along the two arcs, in degrees. Each layout of wide foods widens these steps for all later layouts.</summary>
+    /// <summary>
+    /// The steps along the two arcs, in degrees. Kept for old graphs: each layout of wide foods widens these steps for all later layouts
+    /// too.
+    /// </summary>
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 

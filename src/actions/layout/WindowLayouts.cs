@@ -42,7 +42,7 @@ public abstract class WindowLayout : InstantAction
         if (scale is { } fitting) food.ScaleFlat(fitting);
     }
 
-    /// <summary>Adds the place to the array. If the graph has given no array, the item moves to the place instead.</summary>
+    /// <summary>Adds the place to the array. If the graph has given no array, the item appears at the place instead.</summary>
     protected static void PlaceOrSave(Transform item, Vector3 place, ArrayVar<Vector3> saved)
     {
         if (saved.Bound) saved.Items.Add(place);
@@ -146,7 +146,8 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
 
-        // The width is measured on the first food and the height on the last. The foods of a group are alike, so this makes no difference.
+        // The foods of a group are usually alike. Kept for old scenes: the width is that of the first food, and the height that of the
+        // last.
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
         var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, BoxDepth);

@@ -30,8 +30,8 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // The pitch always begins at the ordinary mask. When the foods stand in the parity mask, the pitch includes the shift between the
-        // two masks. Old scenes are laid out for the resulting box.
+        // The pitch is the distance between two neighbouring windows. Kept for old scenes: it always begins at the first window of the
+        // ordinary mask, even when the second window belongs to the parity mask.
         var ordinaryMask = ComposeMask.Value!.Transform;
         var pitch = windows[1].Position.x - ordinaryMask.GetChild(0).Position.x;
         group.GetOrAddComponent<BoxCollider>().Size = count switch

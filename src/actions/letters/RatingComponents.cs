@@ -36,8 +36,8 @@ public sealed class LS_LogRating : Script
 }
 
 /// <summary>
-/// Gives scenes without a stored rating the highest rating, so that answers count in full from the first day. This script must run before
-/// any code reads a scene's rating, because reading a missing rating stores a 0.
+/// Gives scenes without a stored rating the highest rating. The higher the rating of a scene is, the more an answer there changes the
+/// rating of a letter. This script must run before any code reads a scene's rating, because reading a missing rating stores a 0.
 /// </summary>
 public sealed class LS_InitializeScenePrefs : Script
 {

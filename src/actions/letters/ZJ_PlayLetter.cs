@@ -110,7 +110,7 @@ public sealed class ZJ_PlayLetter : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip($"{Language}/{line}");
         source = Audio.PlaySound(clip, volume.Value, speed.Value, loop: loop.Value, group_name: Audio.GroupName_Voice)?.source;
-        // The voice comes from the camera. All sound is 2D at present, so nobody hears where it comes from.
+        // The voice comes from the camera.
         if (source && SceneCamera.GetMainCamera() is { } camera) source.Transform.Position = camera.Transform.Position;
         return clip;
     }

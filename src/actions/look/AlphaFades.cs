@@ -20,7 +20,7 @@ public abstract class AppearDisappear : TimedLook
 
     protected override float Seconds => timeToFinish.Value;
 
-    /// <summary>The duration of fades that take half the time when both flags are set.</summary>
+    /// <summary>Kept for old graphs: some of the fades use this duration, which is only half the time when both flags are set.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     protected override bool Begin()
@@ -76,9 +76,10 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
 
     protected override void Write(Renderer renderer, float value, bool last)
     {
+        // SetShader does not change captions.
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
 
-        // SetShader does not change captions. They have no "KelvoUber" shader, so they keep their colour.
+        // Every picture now has a "KelvoUber" shader and loses its tint. Captions keep their colour.
         if (last && renderer.HasShader("KelvoUber")) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);
     }

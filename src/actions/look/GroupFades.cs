@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public abstract class GroupFade : TimedLook
 {
     /// <summary>Asks the author of the graph to choose one of <see cref="appare"/> and <see cref="dissappare"/>.</summary>
-    protected const string NoDirection = "Ты уже как то определись!";
+    protected const string Undecided = "Ты уже как то определись!";
 
     public List<OwnerVar> objs = [];
     public Var<float> timeToFinish = 0f;
@@ -30,14 +30,15 @@ public abstract class GroupFade : TimedLook
     /// <summary>The shader that a renderer gets for the fade. With null the renderer keeps its own shader.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
 
-    protected abstract void ReportNoDirection();
+    /// <summary>Called when both flags are set, or neither. With both flags the group still fades in.</summary>
+    protected abstract void ReportUndecided();
 
     /// <summary>Whether the fade leaves the renderer alone.</summary>
     protected virtual bool Skips(Renderer renderer) => false;
 
     protected override bool Begin()
     {
-        if (appare.Value == dissappare.Value) ReportNoDirection();
+        if (appare.Value == dissappare.Value) ReportUndecided();
         renderers.Clear();
         foreach (var target in objs)
             foreach (var part in Subtree.Of(target.Value, recursive.Value))
@@ -70,11 +71,12 @@ public sealed class JW_COO_AplhaSetter : GroupFade
         base.Enter();
     }
 
-    protected override void ReportNoDirection() => Log.Error(NoDirection);
+    protected override void ReportUndecided() => Log.Error(Undecided);
 
     protected override Shader? FadingShader(Renderer renderer)
     {
         if (!alphaOptional.Value) return Shaders.PictureWithAlphaTexture;
+        // This shader has no main colour, so it has no alpha that could fade.
         var cannotFade = renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha";
         return cannotFade ? Shaders.Picture : null;
     }
@@ -110,7 +112,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
         waitFinished = waited >= waiting.Value;
     }
 
-    protected override void ReportNoDirection() => Log.Info(NoDirection);
+    protected override void ReportUndecided() => Log.Info(Undecided);
 
     /// <summary>A fade-out begins at alpha 1, so a picture that is already invisible would flash up.</summary>
     protected override bool Skips(Renderer renderer) =>

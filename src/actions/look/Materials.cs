@@ -123,8 +123,8 @@ public sealed class WJ_GetGOMaterialName : InstantAction
 }
 
 /// <summary>
-/// Each child of <see cref="Atlases"/> is the model for the object of the same name below <see cref="To"/>. The first child of that object
-/// takes over the model's meshes and materials.
+/// Copies meshes and materials to the objects below <see cref="To"/>. The models are the children of <see cref="Atlases"/>. The meshes and
+/// materials of a model go to the first child of the object that has the same name as the model.
 /// </summary>
 public sealed class MatSetter : InstantAction
 {
@@ -151,6 +151,8 @@ public sealed class JW_SetRichTextMaterial : InstantAction
         {
             var caption = picker.GetComponent<RichTextBase>();
             picker.Dress(caption);
+
+            // Older builds logged this line too.
             EngineConsole.Log($"{caption?.SharedFontMaterial?.Name} {picker.Name}");
         }
     }

@@ -9,7 +9,9 @@ public abstract class RoundRectStyler : InstantAction
     public Var<SceneObject?> go = new();
     public Var<float> gradientX = new(), gradientY = new();
 
-    /// <summary>Logs a line for each value. The line of a missing value says "is None", and the line of a given value is empty.</summary>
+    /// <summary>
+    /// Logs a line for each value, as older builds did: "is None" for a missing value, and an empty line for a given value.
+    /// </summary>
     public Var<bool> debugLog = new();
 
     protected SceneObject? Target => Given(go, "Go") ? go.Value : null;

@@ -17,10 +17,13 @@ public abstract class ShaderAndColor : VariableRepeatAction
     public Var<bool> isRecursive = true;
 
     private string? lookedUp;
+
+    /// <summary>Null lets the parts keep their own shaders.</summary>
     private Shader? shader;
 
     public override void Enter()
     {
+        // Clamp writes the limited values back into the four variables.
         Channels.Clamp(R, G, B, A);
         base.Enter();
     }
@@ -30,6 +33,8 @@ public abstract class ShaderAndColor : VariableRepeatAction
         if (shaderName.Value != lookedUp)
         {
             lookedUp = shaderName.Value.Replace("RGBA", "RGB+A");
+
+            // With the old name in the variable, the shader would be looked up again in every frame.
             shaderName.Value = lookedUp;
             shader = Shader.Find(lookedUp);
         }

@@ -50,7 +50,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // A random number in the name tells the materials apart. The odd limit is that of earlier builds.
+        // A random number in the name tells the materials apart. The range of the numbers is that of older builds.
         var limit = 32767 + Rng.Range(-50, 378);
         var id = Rng.Range(0, limit);
         renderer.Material = new Material(old)
@@ -60,7 +60,8 @@ public abstract class SilhouetteMaker : VariableRepeatAction
             Color = color.Value,
         };
 
-        // The eyes and mouth would stand out as dark holes in a see-through shadow.
+        // These shaders give every part the same flat colour. In a see-through shadow, the eyes and the mouth lie over the head and would
+        // stand out as dark spots.
         var isSeeThrough = color.Value.a < 1;
         var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
@@ -83,9 +84,8 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     public Var<bool> Alpha = new();
 
     /// <summary>
-    /// The shader's name. A material with a separate alpha texture needs "RGB+A" in the name, and a material that cannot have such a
-    /// texture needs "RGBA". The name is changed to what the material needs. For a material that can have such a texture but has none, the
-    /// name stays as it is.
+    /// The shader's name. Before a material gets the shader, "RGBA" in the name is replaced by "RGB+A" if the material has a separate alpha
+    /// texture. If the material cannot have such a texture, "RGB+A" is replaced by "RGBA".
     /// </summary>
     public Var<string> OptionallyShader = new();
 
@@ -96,6 +96,8 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
         var name = OptionallyShader.Value;
         if (!old.Has(AlphaTexture)) name = name.Replace("RGB+A", "RGBA");
         else if (old.GetTexture(AlphaTexture)) name = name.Replace("RGBA", "RGB+A");
+
+        // Kept for old scenes: the next material begins with the changed name.
         OptionallyShader.Value = name;
         return Shader.Find(name);
     }

@@ -12,7 +12,10 @@ public sealed class QX_SetColor : MachineAction
 {
     public const string GRAD = "Grad", LINEAR = "Linear";
 
-    /// <summary>The names of the shaders that materials get for the fade, and of the property that holds the alpha.</summary>
+    /// <summary>
+    /// The names of Shaders.VectorAlpha and Shaders.VectorAtlasAlpha, which materials get for the fade, and of the property that holds the
+    /// alpha.
+    /// </summary>
     public const string GRAD_SHADER = "SVG/Complex/Alpha", LINEAR_SHADER = "SVG/LinearAtlas/Alpha", _ALPHA = "_Alpha";
 
     public enum TypeChangeColor { SELF, ALL_CHILD }
@@ -32,7 +35,9 @@ public sealed class QX_SetColor : MachineAction
 
     private readonly Dictionary<Material, Routine> fades = [];
 
-    /// <summary>The number of visits so far. A fade finishes the action only if no new visit has begun since the fade began.</summary>
+    /// <summary>
+    /// The number of visits so far. A fade finishes a waiting action only if no new visit has begun since the fade began.
+    /// </summary>
     private int visits;
 
     public override void Enter()
@@ -48,6 +53,8 @@ public sealed class QX_SetColor : MachineAction
     {
         if (fades.Remove(material, out var earlier)) earlier.Stop();
         if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
+
+        // On an inactive object no routine starts, and the material keeps its alpha.
         if (time > 0 && StartRoutine(Move(material, visits)) is { } fade) fades[material] = fade;
     }
 
@@ -82,7 +89,7 @@ public sealed class QX_SetColor : MachineAction
         }
         material.SetFloat(Looks.AlphaId, alpha);
         fades.Remove(material);
-        if (visit == visits) Finish();
+        if (waitEndAction && visit == visits) Finish();
     }
 }
 

@@ -22,7 +22,8 @@ public sealed class QY_QuadraticBizie : MoveAction
     protected override OwnerVar Moved => SceneObject;
 
     /// <summary>
-    /// A point on the curve from <paramref name="point0"/> to <paramref name="point2"/>. The control point is <paramref name="point1"/>.
+    /// A point on the curve from <paramref name="point0"/> to <paramref name="point2"/>. The control point <paramref name="point1"/> comes
+    /// last.
     /// </summary>
     public static Vector3 CalculationQuadraticBiziePosition(float time, Vector3 point0, Vector3 point2, Vector3 point1) =>
         (1 - time) * (1 - time) * point0 + 2 * (1 - time) * time * point1 + time * time * point2;
@@ -56,9 +57,10 @@ public sealed class QY_QuadraticBizie : MoveAction
         return false;
     }
 
-    /// <summary>The angle is measured from a point one unit to the right of the object. This small error is kept for old scenes.</summary>
+    /// <summary>Turns the object towards a point that is given by its distance from the object.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
+        // Kept for old scenes: the direction begins one unit to the right of the object and not at the object itself.
         var angle = CalculateAngle(from: Vector3.Right, to: ahead);
         moved.EulerAngles = new(0, 0, angle);
     }
@@ -228,10 +230,7 @@ public sealed class QX_BezierCurve : MoveAction
     private Transform? targetObject;
     private Vector3 start, control, target, endOffset;
 
-    /// <summary>
-    /// The next corner of the way. When a flight begins, this is still the last corner of the previous flight, and an object that lies on
-    /// that corner skips the first piece of the new flight. This is kept for old scenes.
-    /// </summary>
+    /// <summary>The next corner of the way.</summary>
     private Vector3 aim;
     private int reached;
 
@@ -257,6 +256,9 @@ public sealed class QX_BezierCurve : MoveAction
     protected override bool Step(Transform moved)
     {
         ReadTarget();
+
+        // Kept for old scenes: when a flight begins, aim is still the last corner of the previous flight. An object that lies on that
+        // corner skips the first piece of the new flight.
         if (Vector3.Distance(moved.Position, aim) < CornerDistance) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Carries its object to a place at a constant speed, broadcasts an event there and removes itself. The code that adds this script sets the
-/// fields in the same frame. With a speed of 0 the object arrives at once.
+/// fields at once, before the first update. With a speed of 0 the object arrives at once.
 /// </summary>
 public abstract class SpeedMover : Script
 {

@@ -36,7 +36,7 @@ public class JD2_QZ_StrangeMovement : Script
         direction = new(-side * MathF.Abs(direction.x), -level * MathF.Abs(direction.y), 0);
         rotationSpeed = side * MathF.Abs(rotationSpeed);
 
-        // A climbing object turns down and a diving object turns up. Only a level flight keeps the sign that the scene has given.
+        // A climbing object turns down and a diving object turns up. Only a horizontal flight keeps the sign that the scene has given.
         if (direction.y != 0) yDirectionDelta = level * MathF.Abs(yDirectionDelta);
     }
 

@@ -20,7 +20,8 @@ public abstract class Throw : MoveAction
     private float gravity, seconds;
 
     /// <summary>
-    /// This flag is never cleared, so later flights keep their depth until they land. Old graphs may depend on that.
+    /// True once an object has taken the target's depth in the middle of a flight. Kept for old graphs: the flag is never cleared, so in
+    /// later flights the depth changes only on landing.
     /// </summary>
     private bool depthSwitched;
 

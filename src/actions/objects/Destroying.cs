@@ -11,6 +11,8 @@ public class DestroyAllChildrenGO : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value?.Transform is not { } parent) return;
+
+        // The last child is destroyed first. Old scenes may depend on this order.
         for (var i = parent.ChildCount - 1; i >= 0; i--)
             if (!Spares(parent.GetChild(i).Name)) EngineObject.Destroy(parent.GetChild(i).SceneObject);
     }

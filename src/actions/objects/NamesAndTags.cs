@@ -44,7 +44,10 @@ public sealed class WJ_SpecificTagAnalyzer : InstantAction
     }
 }
 
-/// <summary>Branches on whether two objects have the same name.</summary>
+/// <summary>
+/// Branches on whether two objects have the same name. Kept for old graphs: the variables are read only on entering the state, even when
+/// the action repeats.
+/// </summary>
 [AlsoNamed("QZ_SceneObjectCompareName")]
 public sealed class WJ_SceneObjectCompareName : RepeatableAction
 {
@@ -92,7 +95,7 @@ public sealed class ZJ_SceneObjectCompareName : InstantAction
 
 /// <summary>
 /// Numbers the slots of three groups from 1 to 9. For example, the slot below "P_2" in "SlotGrp_3" is renamed "P8", and its first child is
-/// renamed "8_PERS". The action never finishes.
+/// renamed "8_PERS". Kept for old graphs: the action never finishes.
 /// </summary>
 public sealed class Ebbot_Halloween_NameForScenario : MachineAction
 {
@@ -102,6 +105,8 @@ public sealed class Ebbot_Halloween_NameForScenario : MachineAction
     {
         var parent = Owner.Transform.Parent;
         var slot = DigitAt("P_".Length, parent?.Name);
+
+        // There is one more object between "P_2" and "SlotGrp_3".
         var group = DigitAt("SlotGrp_".Length, parent?.Parent?.Parent?.Name);
         if (slot == null || group is not (>= 1 and <= 3) || Children.At(Owner, 0) is not { } figure) return;
         var number = slot + (group - 1) * SlotsInGroup;

@@ -25,7 +25,7 @@ public sealed class XJ_COSMOPORT_SetLayer : InstantAction
     public int layer;
     public bool setLayerToChildren;
 
-    protected override void Work() => sceneObject.Value.SetLayer(layer, setLayerToChildren);
+    protected override void Work() => sceneObject.Value?.SetLayer(layer, setLayerToChildren);
 }
 
 /// <summary>Sends an event to all machines when an object is on the layer with a given name.</summary>

@@ -19,6 +19,7 @@ public sealed class QX_SetSceneObjects : MachineAction
 
     public override void Enter()
     {
+        // The message from older builds asks the author to check the action.
         if (setSceneObjects.Count == 0) EngineConsole.Log("Проверь экшен");
         foreach (var entry in setSceneObjects) entry.Copy();
         if (!setSceneObjects.Exists(entry => entry.everyFrame)) Finish();
@@ -55,11 +56,11 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
 }
 
 /// <summary>
-/// In spite of its name, this action does not look at the object: it finishes one frame after the entry, whatever the variable holds. An
-/// action that code has built without a variable never finishes.
+/// In spite of its name, this action does not look at the object: it finishes one frame after the entry, whatever the variable holds.
 /// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {
+    /// <summary>Only code can set this field to null. The action then never finishes.</summary>
     public Var<SceneObject?>? go = new();
 
     public override void Update()

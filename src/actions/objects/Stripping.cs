@@ -14,14 +14,15 @@ public abstract class StripAction(string[] lightList) : InstantAction
         nameof(SphereCollider), nameof(CapsuleCollider), nameof(PolygonCollider2D),
     ];
 
-    protected static readonly string[] Movers = [nameof(App.Looker), nameof(Body), nameof(BallisticBody), nameof(MeshCollider)];
+    /// <summary>The light lists of two subclasses also contain these components.</summary>
+    protected static readonly string[] Further = [nameof(App.Looker), nameof(Body), nameof(BallisticBody), nameof(MeshCollider)];
 
     /// <summary>True removes the components of the light list, and <see cref="component"/> has no effect.</summary>
     public Var<bool> LightVersion = true;
     public List<OwnerVar> sceneObject = [];
     public List<Var<string>> component = [];
 
-    /// <summary>True also strips everything below the objects. The light version sets this flag to true.</summary>
+    /// <summary>True also strips everything below the objects. The light version sets this flag to true, for the graph to read.</summary>
     public Var<bool> Recursive = false;
 
     /// <summary>
@@ -56,11 +57,11 @@ public abstract class StripAction(string[] lightList) : InstantAction
 public sealed class WJ_DestroyComponents() : StripAction(Reactions);
 
 /// <summary>Works like <see cref="WJ_DestroyComponents"/>. The light version also removes bodies, lookers and gender taggers.</summary>
-public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Movers, nameof(Content.JD1_SexTagger)]);
+public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Further, nameof(Content.JD1_SexTagger)]);
 
 /// <summary>
 /// Works like <see cref="WJ_DestroyComponents"/>. The light version also removes bodies, forces, lookers, rolling pins and sounds. The
 /// rolling pin belongs to a single game, which the actions do not refer to, so its class is given as a text.
 /// </summary>
 public sealed class JD2_DestroyComponents()
-    : StripAction([.. Reactions, nameof(ConstantForce), .. Movers, "QV_PICCA_Skalka", nameof(AudioSource)]);
+    : StripAction([.. Reactions, nameof(ConstantForce), .. Further, "QV_PICCA_Skalka", nameof(AudioSource)]);

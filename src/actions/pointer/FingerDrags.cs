@@ -42,6 +42,7 @@ public abstract class HomingDrag : DragAction
 
     protected override Vector3 Grab(Transform dragged)
     {
+        // The limits also change the variables of the graph, where old graphs may read them.
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         home = HomeOf(dragged);
@@ -108,7 +109,10 @@ public abstract class HomingDrag : DragAction
         return mover;
     }
 
-    /// <summary>Flights home never use a JD2_QV_MoveToBySpeed, so a mover of that kind belongs to other code and goes on.</summary>
+    /// <summary>
+    /// A marked mover is about to be destroyed, so it no longer flies. Flights home use the QZ movers. A QV mover belongs to other code and
+    /// goes on.
+    /// </summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 }
 

@@ -19,7 +19,7 @@ public abstract class ClipPlayer : SoundAction
     protected AudioSource? PlayOrWarn(AudioClip? clip, string? group = null, string warning = Missing)
     {
         if (!clip) Log.Warning(warning);
-        var source = Start(clip, group);
+        var source = clip ? Start(clip, group) : null;
         FinishWith(source, waitForEnd.Value);
         return source;
     }
@@ -99,7 +99,7 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
-        // Enter has already replaced a language without voices by English, but other callers have not.
+        // Callers other than Enter give the current language even if it has no voices.
         var folder = tag == GameLanguage.Name ? CheckUnsupportedLangJD4.GetSupportedLang().ToString() : tag;
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");

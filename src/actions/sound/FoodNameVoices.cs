@@ -27,7 +27,10 @@ internal static class CharacterNames
     /// </summary>
     public static string? Animal(SceneObject head, int levels) => head.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
-    /// <summary>The name of a clip begins with the character's tag. For a character without a tag, the name begins with "HE".</summary>
+    /// <summary>
+    /// The name of a clip can begin with the grammatical gender "HE", "SHE" or "IT", which a character has as its tag. A character without
+    /// a tag counts as "HE".
+    /// </summary>
     public static string OrHe(string tag) => tag == "Untagged" ? "HE" : tag;
 }
 
@@ -94,7 +97,8 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
 
     /// <summary>
     /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. If the head has no tag, the name of a
-    /// size or a colour begins with "HE", and the name of a purity is only the root's tag.
+    /// size or a colour begins with "HE", and the name of a purity is only the root's tag. The clips of purities have names in capital
+    /// letters, and the clips of sizes and colours have only the first word of the root's tag.
     /// </summary>
     protected override string? NameToSay() => MuteType switch
     {

@@ -22,6 +22,8 @@ public sealed class WJ_MuteSound : MachineAction
             MuteTypes.FoodName => CharacterNames.Food(Owner),
             _ => null,
         };
+
+        // Old graphs may read the name from the variable.
         if (name != null) SoundName.Value = name;
         PlayingSounds.Stop(SoundName.Value);
         // An old template has an old food name, such as "BANAN". The voice says the present name, so the clip of that name must stop too.

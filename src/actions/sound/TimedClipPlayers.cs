@@ -65,7 +65,10 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
 {
     public Var<bool> dontDestroy = false;
 
-    /// <summary>Old graphs of the second edition keep this object when the scene changes, and not the usual one.</summary>
+    /// <summary>
+    /// The object that plays the sound across scenes. Kept for old graphs: it is another object than in
+    /// <see cref="JD3_WJ_PlayClipByName"/>.
+    /// </summary>
     private static SceneObject? KeptObject => GlobalObject("JD2/MigrationObjects").GetChildByName("GUICamera");
 
     public override void Enter()
@@ -95,6 +98,7 @@ public sealed class JD3_WJ_PlayClipByName : TimedClipPlayer
             return;
         }
         if (dontDestroy.Value) PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
+        // A sound without a group is an effect.
         else Start(clip, group: null);
         FinishAfter(clip.Length, finishEvent);
     }

@@ -45,7 +45,8 @@ public sealed class WJ_StringRegister : InstantAction
 }
 
 /// <summary>
-/// Cuts the first occurrence of a part out of a text. When the text does not contain the part, the action never finishes.
+/// Cuts the first occurrence of a part out of a text. Kept for old graphs: when the text does not contain the part, the action never
+/// finishes.
 /// </summary>
 public sealed class WJ_RemoveStringPart : MachineAction
 {
@@ -75,7 +76,7 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
         var text = inputStr.Value;
         var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
 
-        // IndexOf finds an empty separator even in an empty text, but an empty text has no part after the separator.
+        // IndexOf finds an empty separator even in an empty text, which has no character that could be skipped.
         if (text == "" || at < 0) outputStr.Value = text;
         else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
     }

@@ -10,6 +10,7 @@ public static class AdvertisimentServiceAnalyticsBootstrap
 
     public static void Configure()
     {
+        // The reports go on until the game ends, so nobody has to dispose of this object.
         if (!Initialized) new AdvertisementAnalytics().Configure(AdService.Instance);
         Initialized = true;
     }

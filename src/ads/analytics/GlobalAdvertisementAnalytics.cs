@@ -40,6 +40,7 @@ public sealed class GlobalAdvertisementAnalytics
     /// <param name="impressionCounter">The impressions of this type of ad in this run.</param>
     public void SendAdImpressionEvent(EventArgs e, string type, int impressionCounter)
     {
+        // As in older builds, an impression is only counted when its loading time is known.
         if (Described(e, type) is not { } ad || MillisecondsSinceLoad(ad, type) is not { } time) return;
         IncrementImpressionCounter();
         SendEvent(new AdImpression(type, ad.AdId, impressionCounter, ad.UniqueId, ad.Source, time));

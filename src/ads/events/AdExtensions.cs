@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.AdvertisementService;
 
 /// <summary>
 /// Connects the events of an ad unit to a handler. The unit may raise events on any thread, but the handler always runs on the main thread.
-/// Events about payments are not connected.
+/// The ad network never raises events about payments, so they are not connected.
 /// </summary>
 public static class AdExtensions
 {

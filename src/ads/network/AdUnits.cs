@@ -115,6 +115,8 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public event EventHandler? BannerAdLoaded, BannerAdShowing, BannerAdHiding;
     public event EventHandler<AdEventArgs>? BannerAdFailedToLoad;
+
+    // A simulated banner opens nothing when it is clicked, so nothing opens or closes.
     public event EventHandler? BannerAdClosed { add { } remove { } }
     public event EventHandler? BannerAdOpening { add { } remove { } }
     public event EventHandler? BannerAdLeavingApplication { add { } remove { } }

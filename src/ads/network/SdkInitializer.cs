@@ -18,6 +18,8 @@ public sealed class SdkInitializer : ISdkInitializer
     public void Execute()
     {
         SetRequestConfiguration();
+
+        // As with a real network, the answer comes later than the call.
         MainThread.Run(HandleInitCompleteAction);
     }
 
@@ -36,6 +38,8 @@ public sealed class SdkInitializer : ISdkInitializer
         IsInitialized = Engine.Network.Online;
         var state = IsInitialized ? "Ready" : "NotReady";
         log.Debug("I/Ads-ToolKit Network adapter - {0} {1} on this computer", AdUnit.Mediation, state);
+
+        // The event is also raised after a failure. Listeners look at IsInitialized.
         OnInitialized.Raise(this);
     }
 }
@@ -45,7 +49,10 @@ public static class Request
     /// <summary>The name of the ad network's entries in the event log.</summary>
     public const string Service = "ads";
 
-    /// <summary>Returns the parameters of an ad request under the present rules.</summary>
+    /// <summary>
+    /// Returns the parameters of an ad request under the present rules. A request names the settings in another way than the configuration
+    /// above.
+    /// </summary>
     public static Dictionary<string, object?> Build() =>
         new() { ["childDirected"] = AdSettings.ForChild, ["max_ad_content_rating"] = AdSettings.ContentRating };
 }

@@ -11,6 +11,8 @@ public static class AdKeys
     public const string BannerEnable = "ad_BannerEnable", AppId = "ad_NetworkAppId";
     public const string InterstitialIds = "ad_InstId", BannerIds = "ad_bannerIds", RewardIds = "ad_RewardId";
     public const string ForChild = "ad_ForChild", ForUnderAge = "ad_ForUnderAge", ContentRating = "ad_ContentRating";
+
+    /// <summary>Launches is the number of launches so far. CountStarts is the number of launches from which on the app shows ads.</summary>
     public const string Launches = "ad_CountOfStartGame", CountStarts = "ad_CountOfStartToShowAd";
     public const string LoadTimeout = "ad_LoadManyInterstitialAdTimeout", DelayForRepeatLoad = "ad_DelayForRepeatLoad";
     public const string DelayAfterSuccessfulLoad = "ad_DelayAfterSuccessfulLoad", TestDeviceIds = "ad_TestDeviceIds";
@@ -23,8 +25,8 @@ public static class AdKeys
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
     /// <summary>
-    /// The stored rules are complete when all these keys are stored. This build never stores "ad_NetworkForUse" and
-    /// "ad_ListOfCountriesToInApp", so the stored rules are complete only when another build has stored them before.
+    /// The stored rules are complete when all these keys are stored. Kept from older builds: the list contains "ad_NetworkForUse" and
+    /// "ad_ListOfCountriesToInApp", which this build never stores. So only rules that an older build has stored can be complete.
     /// </summary>
     public static string[] PreferencesKeys =>
     [

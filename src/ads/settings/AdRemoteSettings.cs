@@ -36,14 +36,14 @@ public static class AdRemoteSettings
 {
     private static readonly ILog logger = LogFactory.Create(typeof(AdRemoteSettings));
 
-    public static MainSettings? MainSettings => GetRemoteData<MainSettings>(AdKeys.RemoteAdMainSettings, "");
+    public static MainSettings? MainSettings => GetRemoteData<MainSettings>(AdKeys.RemoteAdMainSettings);
     public static AdIds? AdIds => GetRemoteData<AdIds>(AdKeys.RemoteAdIds, "AdIds ");
     public static AdRestrictions? AdRestriction => GetRemoteData<AdRestrictions>(AdKeys.RemoteAdRestrictions, "AdRestriction ");
 
     public static AdOptionalSettings? AdOptionalSettings =>
         GetRemoteData<AdOptionalSettings>(AdKeys.RemoteAdOptionalSettings, "AdOptionalSettings ");
 
-    private static T? GetRemoteData<T>(AnalyticsKey key, string title) where T : class
+    private static T? GetRemoteData<T>(AnalyticsKey key, string title = "") where T : class
     {
         try
         {
@@ -54,6 +54,8 @@ public static class AdRemoteSettings
             logger.Error($"{e.Message}\n{e.Source}\n{e.StackTrace}");
         }
         logger.Warning($"I/Ads-ToolKit Component initialized with {title}default settings");
+
+        // Without a record, AdSettings keeps the stored values, or its own defaults.
         return null;
     }
 }

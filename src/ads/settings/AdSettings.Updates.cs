@@ -23,7 +23,8 @@ public static partial class AdSettings
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        // Complete stored rules stay in force until the main record asks for a reset. Without a reset, InAppMode is not checked either.
+        // Complete stored rules stay in force until the main record asks for a reset. Store(main) has written this wish to Reset. Without a
+        // reset, InAppMode is not checked either.
         var isComplete = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
         if (isComplete && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);

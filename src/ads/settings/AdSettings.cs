@@ -44,7 +44,7 @@ public static partial class AdSettings
     public static string[] InterstitialsIds => WithTestId(GetPrefsArray(AdKeys.InterstitialIds), TestInterstitialId);
     public static string[] BannerIds => WithTestId(GetPrefsArray(AdKeys.BannerIds), TestBannerId);
 
-    /// <summary>Rewarded ads have no test id, not even in a debug build.</summary>
+    /// <summary>As in older builds, rewarded ads have no test id, not even in a debug build.</summary>
     public static string[] RewardIds => GetPrefsArray(AdKeys.RewardIds);
     public static string[] TestDeviceIds => GetPrefsArray(AdKeys.TestDeviceIds);
 

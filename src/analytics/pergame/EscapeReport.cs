@@ -37,7 +37,7 @@ public static class EscapeReport
     public static void SendPassing(MiniGamesAction.EscapeSource source)
     {
         QX_Analytics.SetEscapeSource(source.ToString());
-        // With "nothing", a graph only replaces the source of an earlier exit.
+        // Graphs can give "nothing" to forget the source of an earlier exit. This is no exit, so nothing is reported.
         if (source == MiniGamesAction.EscapeSource.nothing) return;
         QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME);
         QX_Analytics.Report(MINI_GAME);

@@ -39,7 +39,7 @@ public sealed class QX_AnalyticsMapAllModel() : QX_AnalyticsBaseModel("gp", "map
     protected override bool TellsCount => true;
 
     public override Dictionary<string, object?> SetDictionary() =>
-        WithGames(game => $"{LocalPrefs.GetInt(game + Session)}_{LocalPrefs.GetInt(game + All)}", Launch);
+        WithGames(game => $"{LocalPrefs.GetInt(game + Session)}_{LocalPrefs.GetInt(game + All)}", new(Launch));
 }
 
 /// <summary>What happened in the start scene.</summary>

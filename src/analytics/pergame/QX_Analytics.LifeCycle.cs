@@ -70,7 +70,7 @@ public sealed partial class QX_Analytics
         Resend(QuitInMiniGames, MINI_GAME, MAP_ALL_SESSION, JD3_EVENT);
         Resend(QuitInMap, MAP_ALL_SESSION);
         Resend(QuitInStart, MAP_ALL_SESSION, MAP_START_SCENE);
-        // These counters are not those of ResetMiniGameNumberSession, although both sets count the starts of games in this run.
+        // ResetMiniGameNumberSession above has set other counters to 0.
         ResetGameNumberSession();
     }
 

@@ -9,6 +9,9 @@ public sealed partial class QX_Analytics
 
     public static void ResetInGameTime() => Facts.inGameTime = 0;
 
+    /// <summary>
+    /// In spite of its name, this method adds the seconds to the time so far. The Russian messages come from older builds.
+    /// </summary>
     public static void SetInGameTime(double seconds)
     {
         Facts.inGameTime += (int)seconds;
@@ -49,6 +52,10 @@ public sealed partial class QX_Analytics
     public static void SetGameNumberSession(string fullName) => Facts.gameNumberSession = CountUp(fullName + Session);
     public static void SetGameNumber() => Facts.gameNumber++;
 
+    /// <summary>
+    /// Stores two numbers in one text, such as "12_3". The first counts the game's starts in all runs, and the second its starts since the
+    /// last reset.
+    /// </summary>
     public static void SetMiniGameNumberAllGames() =>
         Facts.gameNumberMiniGames = $"{Facts.allGameCount}_{CountUp(Facts.miniGameName + Session + ForAll.MiniGames)}";
 

@@ -11,7 +11,9 @@ namespace JollyDishes;
 /// </summary>
 public sealed partial class QX_Analytics : Script
 {
-    /// <summary>The <see cref="EventLog"/> names for events (WarningLog) and for remarks (InformationLog).</summary>
+    /// <summary>
+    /// The names of two logs in <see cref="EventLog"/>. WarningLog gets all events, which are no warnings. InformationLog gets remarks.
+    /// </summary>
     public const string WarningLog = "per-game", InformationLog = "per-game-info";
 
     public static readonly IReadOnlyList<SceneNames> names =

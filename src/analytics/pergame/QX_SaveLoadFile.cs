@@ -12,15 +12,23 @@ public static class QX_SaveLoadFile
     private const string Parameters = "miniGamesParamAnal", Pairs = "KeyValuePairs";
     private const string Generic = "System.Collections.Generic.", TextToObject = "`2[[System.String, mscorlib],[System.Object, mscorlib]]";
 
-    private static readonly string[] Members = [Parameters, "fileName", "firstName", "lastName", "instance"];
-
     public static void Save(string name, QX_AnalyticsBaseModel model)
     {
         // In this format every member appears twice: once for the class and once for its base class. The members of the base class only
         // hold placeholders, as in earlier builds. The member "instance" is the model itself.
         var record = new BinaryObject(model.GetType().FullName!, Library);
-        AddMembers(record, "", Map(model.miniGamesParamAnal), model.ReturnName(), model.RetrunFirstName(), model.RetrunLastName(), record);
-        AddMembers(record, nameof(QX_AnalyticsBaseModel) + "+", Map([]), "Пустое имя, надо заполнить", null, null, null);
+        record[Parameters] = Map(model.miniGamesParamAnal);
+        record["fileName"] = model.ReturnName();
+        record["firstName"] = model.RetrunFirstName();
+        record["lastName"] = model.RetrunLastName();
+        record["instance"] = record;
+
+        const string Base = nameof(QX_AnalyticsBaseModel) + "+";
+        record[Base + Parameters] = Map([]);
+        record[Base + "fileName"] = "Пустое имя, надо заполнить";
+        record[Base + "firstName"] = null;
+        record[Base + "lastName"] = null;
+        record[Base + "instance"] = null;
         try { BinaryRecords.Write(PathOf(name), record); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -28,7 +36,10 @@ public static class QX_SaveLoadFile
         }
     }
 
-    /// <summary>A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is.</summary>
+    /// <summary>
+    /// A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is. The reference never gets
+    /// another model.
+    /// </summary>
     public static void Load(string name, ref QX_AnalyticsBaseModel model)
     {
         if (!File.Exists(PathOf(name)) || BinaryRecords.Read(PathOf(name)) is not BinaryObject record) return;
@@ -44,11 +55,6 @@ public static class QX_SaveLoadFile
     }
 
     private static string PathOf(string name) => Path.Combine(Folders.Persistent, Path.GetFileName(name));
-
-    private static void AddMembers(BinaryObject record, string prefix, params object?[] values)
-    {
-        foreach (var (name, value) in Members.Zip(values)) record[prefix + name] = value;
-    }
 
     private static BinaryObject Map(Dictionary<string, object?> parameters) => new(Generic + "Dictionary" + TextToObject)
     {

@@ -5,7 +5,10 @@ namespace JollyDishes;
 
 public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
 
-/// <summary>Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused.</summary>
+/// <summary>
+/// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. After several pauses, only
+/// the time since the pause before the latest pause counts. Evaluations of the events may depend on this.
+/// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {
     private static readonly Dictionary<Type, QX_AnalyticsSceneTimeModel> Registered = [];
@@ -14,9 +17,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     private double sinceResume;
 
-    /// <summary>
-    /// The seconds of the last stretch before the latest pause. Earlier stretches are not added, as in earlier builds.
-    /// </summary>
+    /// <summary>The seconds between the latest pause and the pause before it.</summary>
     private double beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
@@ -77,6 +78,7 @@ public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
     protected override void Tell(double seconds, double sinceResume)
     {
         QX_Analytics.SetMiniGameTime(seconds);
+        // SetInGameTime adds up the times that it gets, so it gets only the new part.
         QX_Analytics.SetInGameTime(sinceResume);
     }
 
@@ -106,8 +108,8 @@ public sealed class QX_AnalyticsStartSceneTime : QX_AnalyticsSceneTimeModel
 public static class QX_AnalyticsSceneTimeFactory
 {
     /// <summary>
-    /// Returns the scene's timer. When the scene has none, returns a new timer outside the scene, which measures 0. Types without timers
-    /// give null.
+    /// Returns the scene's timer. When the scene has none, returns a new timer outside the scene, so that GetTime stores a time of 0. Types
+    /// without timers give null.
     /// </summary>
     public static QX_AnalyticsSceneTimeModel? RetrunModel(QX_AnalyticsSceneTimeType type) => type switch
     {

@@ -7,6 +7,8 @@ public interface IZXAnalyticsData
 {
     void LoadFromJSON(string json);
     string GetJSONString();
+
+    /// <summary>Returns whether the app stores this tracker's JSON text and loads it at the next start.</summary>
     bool IsSaved();
 
     /// <summary>Returns the last part of the preference key under which the tracker is stored.</summary>
@@ -30,7 +32,9 @@ public abstract class Tracker(ZX_AnalyticsController controller, string name) : 
     public virtual void Notify(ActionTypes action, object? argument) { }
     public virtual void Notify(ActionTypes action, object? argument, object? second) { }
 
-    /// <summary>Builds an event name. An empty topic appears as "unknown" in the key, and the name leaves that word out.</summary>
+    /// <summary>
+    /// Builds an event name. AnalyticsKey writes the word "unknown" for an empty topic, and this method removes the word.
+    /// </summary>
     protected static string EventName(string topic, string action) =>
         AnalyticsKey.Create(new AppAnalyticsKey(topic, action).SetStore()).Replace("_" + AnalyticsKey.EmptyParameterValue, "");
 

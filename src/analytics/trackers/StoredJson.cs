@@ -50,6 +50,7 @@ internal readonly struct StoredJson
     private static ulong? CountOf(JsonElement value)
     {
         if (value.ValueKind != JsonValueKind.Number) return null;
+        // A count that is written as 3.0 is valid too.
         var number = value.GetDouble();
         return number >= 0 ? (ulong)number : null;
     }

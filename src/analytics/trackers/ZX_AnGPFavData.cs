@@ -44,6 +44,7 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
                 lastMiniGameTapArgs = argument as ZXAnalyticsMiniGameTapArgs;
                 miniGameLaunchedFromFavourites = lastMiniGameTapArgs?.SenderParentName == "FAVOURITES";
                 break;
+            // This notification comes only when the child returns to a menu, not when the "next" button leads from one game to another.
             case ActionTypes.MiniGameUnloaded:
                 Track();
                 miniGameLaunchedFromNextButton = false;
@@ -60,7 +61,7 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
         if (lastMiniGameTapArgs is not { SenderName.Length: > 0 } tap) return;
         if (GameName == "" || helper.GetMiniGameCategory(GameName) is not { Length: > 0 } category) return;
 
-        // The last letter of an icon's name tells its size.
+        // The last letter of an icon's name tells its size: 'H' is high, 'L' is large, and other icons are small.
         var isLargeIcon = tap.SenderName[^1] is 'H' or 'L';
         Controller.TrackEvent(eventName, Controller.AddCommonParamsToEventParams(new()
         {

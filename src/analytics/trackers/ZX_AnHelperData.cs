@@ -15,8 +15,8 @@ public sealed class ZX_AnHelperData
             int[] indexes = [.. TrackedApp.Current.GamesOf(category)];
             var names = NamesOf(indexes);
             categoriesDictionary.TryAdd(category, names);
-            // The lists of all categories are stored together. An unknown game shows that they were stored for another collection of
-            // games, so the remaining lists are not used.
+            // An unknown game ends the reading. Its category keeps the games before it, and the categories after it are missing from the
+            // reports. Evaluations of the reports may depend on this.
             if (names.Count < indexes.Length) return;
         }
     }

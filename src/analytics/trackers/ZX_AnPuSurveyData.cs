@@ -9,6 +9,8 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
 
     private readonly string eventName = EventName("pu", "survey");
     private string openParameter = NoAnswer, ageParameter = NoAnswer, genderParameter = NoAnswer, interestsParameter = NoAnswer;
+
+    /// <summary>In spite of the name, this tells only whether the latest answer differs from the answer before it.</summary>
     private bool atLeastOneParameterChanged;
 
     public override void Notify(ActionTypes action)
@@ -39,7 +41,6 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
                 break;
             default: return;
         }
-        // In spite of the flag's name, only the latest answer counts. A new answer that equals the previous answer sets the flag to false.
         atLeastOneParameterChanged = !Equals(argument, second);
     }
 

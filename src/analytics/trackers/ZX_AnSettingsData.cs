@@ -61,6 +61,7 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
                 Reset(links: true, windowClosed: false);
                 break;
             case ActionTypes.SettingsWindowClosed:
+                // The cross-promo switch alone causes no report. Its state is only added to other reports.
                 if (isMusicChanged || areHintsChanged || oldLanguage != newLanguage) Track("back");
                 Reset(links: true, windowClosed: true);
                 break;

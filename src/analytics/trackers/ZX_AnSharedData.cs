@@ -70,8 +70,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
     }
 
     /// <summary>
-    /// Each start of the app reports the start of a session, and so does the child's return after a break of <see cref="SessionGap"/> or
-    /// more. Only such a long break ends the session before it. Then the end is reported, and the session's times begin again at zero.
+    /// After a break of <see cref="SessionGap"/> or more, reports the end of the old session and the start of a new session, whose times
+    /// begin at zero. A start of the app after a shorter break also reports the start of a session, but the old session's times go on.
     /// </summary>
     private void UpdateSession(bool start)
     {

@@ -19,6 +19,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     /// <summary>The scene of the category map. The scene "MAP" belongs to another map.</summary>
     private const string MapScene = "ICONS";
 
+    // A finisher may outlive the start-up scene. The list is static, so that the next visit to the scene still waits for this finisher.
     private static readonly List<IFinisher> unfinished = [];
     private static bool loaded;
 
@@ -41,7 +42,7 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     protected override void OnStart()
     {
         loaded = false;
-        // The list is static and may still contain destroyed finishers from an earlier visit to this scene.
+        // The list may still contain destroyed finishers from an earlier visit to this scene.
         unfinished.RemoveAll(finisher => finisher is Component { Alive: false });
         StartRoutine(LoadWhenFinished());
         CallLater(GiveUp, Patience);

@@ -37,10 +37,11 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends.
+        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends. PerformNonDefaultFill
+        // raises the event of this object, so each object adds its own handler.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
-        // An earlier visit to this scene may have added FillAgain already. FillAgain must not be called twice for one change.
+        // FillAgain is static, and an earlier visit to this scene may have added it already. It must not be called twice for one change.
         RemoteValues.Changed -= FillAgain;
         RemoteValues.Changed += FillAgain;
     }
@@ -69,7 +70,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         else entry.StoreRemote(entry.GetShortKeyName());
     }
 
-    /// <summary>Tells authors the ids under which the remote service stores the values for development and for release.</summary>
+    /// <summary>
+    /// An asset for authors. It contains the ids under which the remote service stores the values for development and for release. The app
+    /// itself does not read the ids.
+    /// </summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {
         public string DevelopmentId = "", ReleaseId = "";

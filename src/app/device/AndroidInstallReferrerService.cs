@@ -90,6 +90,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
             var installed = Read(() => plugin.ReferrerInstallTime);
             Parse(link, clicked, installed);
         }
+        // A failed request also counts as an answer without a link, so the store is not asked again.
         var text = ReferrerInfo is { } found ? RecordJson.Write(found) : "";
         Settings.SetText(StoredKey, text);
         // Without Save, the answer would be lost if the game crashed within the next second.
@@ -115,6 +116,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         ReferrerInfo = null;
         if (link == OrganicLink) return;
         var info = new InstallReferrerInfo { InstallTime = ToTime(installed), ClickTime = ToTime(clicked) };
+        var isReadable = false;
         foreach (var part in link.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
             if (part.Split('=', 2) is not [var name, { Length: > 0 } value]) continue;
@@ -126,10 +128,9 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
                 case "utm_term": info.Term = value; break;
                 case "utm_content": info.Content = value; break;
             }
-
-            // ReferrerInfo stays null when no part of the link can be read. The two times are then lost too.
-            ReferrerInfo = info;
+            isReadable = true;
         }
+        if (isReadable) ReferrerInfo = info;
     }
 
     private static DateTime? ToTime(long seconds) => seconds == 0 ? null : DateTime.UnixEpoch.AddSeconds(seconds);

@@ -21,6 +21,7 @@ public static class IdentificationManager
         }
     }
 
+    /// <summary>Makes sure that an id is stored.</summary>
     public static void Run() => GetUserId();
     public static string? GetUserId() => GetUserID_Android();
 

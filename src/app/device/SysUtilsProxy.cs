@@ -76,11 +76,13 @@ public static class SysUtilsProxy
         if (chosen.Length == 0) return tags[0];
         if (tags.Contains(chosen)) return chosen;
         var parts = chosen.Split('-');
+        // A device names Chinese by its script, but the app's own tags name it by its region.
         if (parts is ["zh", "Hans", _]) return "zh-CN";
         if (parts is ["zh", "Hant", _]) return "zh-TW";
         // Any other Chinese tag is unusual, such as "zh-yue-HK", and does not tell the script.
         if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
+        // Of several regions of the language, the first in the alphabet is taken. The result then does not depend on the order of the tags.
         return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()
             ?? tags[0];
     }

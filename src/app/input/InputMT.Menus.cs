@@ -20,7 +20,8 @@ public sealed partial class InputMT
 
     public static void AddMenu(InputMTMenu menu)
     {
-        // The keys of this frame must not steer the new menu, so the only refresh of the frame takes place before the menu is added.
+        // The keys of this frame must not steer the new menu. The pointer is refreshed only once per frame, and this call does it now,
+        // while the menu is not in the list yet.
         RefreshNow();
         if (!menus.Contains(menu)) menus.Add(menu);
     }
@@ -107,7 +108,7 @@ public sealed partial class InputMT
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
         if (button is not { ReactToSelection: true }) return;
-        // The next refresh releases the button again.
+        // Unless a finger is down, the next refresh releases the button again.
         mouseButton0.Press();
         TrySendMessage(menu.Selected, "OnMouseDownMT");
         TrySendMessage(menu.Selected, "OnMouseUpAsButtonMT");

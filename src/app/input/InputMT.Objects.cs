@@ -6,6 +6,8 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Finds the object under a pixel, and sends pointer messages to objects.</summary>
 public sealed partial class InputMT
 {
+    // Each event name is made only once, because messages are sent in every frame. Only one thread uses the dictionary, but only a
+    // ConcurrentDictionary has GetOrAdd.
     private static readonly ConcurrentDictionary<string, string> EventNames = new();
 
     /// <summary>

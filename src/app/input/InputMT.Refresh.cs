@@ -67,8 +67,9 @@ public sealed partial class InputMT
         // still click, so this case does not count as a switch.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // A new finger takes over the pointer in one frame and presses in the next frame, even if the finger has already lifted by then.
-        var tapped = next == null && !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
+        // A finger that lifts before it has pressed the button still presses the button now, so that a very short tap is not lost.
+        var hasNotPressed = !mouseButton0.held;
+        var tapped = next == null && hasNotPressed && tracked is { Phase: TouchPhase.Ended };
         // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
         var isDown = tracking && !switched;
         if (tapped || isDown) mouseButton0.Press();
@@ -97,7 +98,8 @@ public sealed partial class InputMT
             if (touch.Phase == TouchPhase.Began) began = touch.Finger;
             else if (!touch.Over) down ??= touch.Finger;
         }
-        // The mode Any prefers a finger that was down already. The other modes accept only a new finger.
+        // Of several new fingers, the last counts. Of several fingers that were down already, the first counts. The mode Any prefers a
+        // finger that was down already, and the other modes accept only a new finger.
         var chosen = trackingMode == TrackingMode.Any ? down ?? began : began;
         if (chosen is not { } finger) return;
         tracking = true;

@@ -21,6 +21,7 @@ public sealed partial class InputMT
         if (from) start = from.bounds;
         else if (menu.Selected) start = InputMTButton.CalcBounds(menu.Selected);
         Vector2 origin = start.center;
+        // x and y tell only which keys were pressed just now. The direction also includes a key that was pressed before and is still held.
         var direction = new Vector2(moveX, moveY).Normalized;
         var best = default(SceneObject);
         var cheapest = float.PositiveInfinity;

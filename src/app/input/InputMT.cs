@@ -117,7 +117,11 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         FrameLoop.InputReady += RefreshIfOwn;
     }
 
-    protected override void OnDisable() => FrameLoop.InputReady -= RefreshIfOwn;
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        FrameLoop.InputReady -= RefreshIfOwn;
+    }
 
     protected override void OnStart()
     {

@@ -22,7 +22,8 @@ public sealed class InputMTButton : Script
     public SceneObject? BoundsObject;
 
     /// <summary>
-    /// If a list is filled, a horizontal or vertical move joins this button only with the objects in the matching list.
+    /// If HorizontalConnections is not empty, the left and right keys move the selection only between this button and the objects in that
+    /// list. VerticalConnections does the same for the up and down keys.
     /// </summary>
     public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
     public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;
@@ -91,8 +92,8 @@ public sealed class InputMTButton : Script
     }
 
     /// <summary>
-    /// Whether a move may join this button with another object. Without another object nothing is selected yet, and every button can be
-    /// reached.
+    /// Returns whether the selection may move between this button and another object. Without another object nothing is selected yet, and
+    /// every button can be reached.
     /// </summary>
     public bool CanConnect(SceneObject? other, bool horizontal, bool vertical)
     {

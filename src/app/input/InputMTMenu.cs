@@ -36,7 +36,7 @@ public sealed class InputMTMenu : Script
     public string ButtonName = "Submit";
     public SceneObject? Selected;
 
-    /// <summary>When true, the pointer moves to the selected button, and the keys that press the button also press the pointer.</summary>
+    /// <summary>When true, the pointer moves to the selected button, and the keys that press the button also count as a click.</summary>
     public bool EmulateMouse;
 
     /// <summary>The buttons below these objects also belong to this menu.</summary>

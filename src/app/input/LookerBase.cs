@@ -74,7 +74,9 @@ public abstract class LookerBase : Script
 
     protected override void OnUpdate()
     {
-        var way = GetTarget() - zeroPos;
+        var target = GetTarget();
+        ShouldReturnToStartingPos = target == null;
+        var way = (target ?? startingPos) - zeroPos;
         way.z = 0;
         var offset = ShouldReturnToStartingPos ? way : Offset(way);
         var goal = zeroPos + offset;
@@ -88,6 +90,7 @@ public abstract class LookerBase : Script
     /// </summary>
     private Vector3 Offset(Vector3 way)
     {
+        // The inverse of a flat ellipse is all zero. In any other inverse, m33 is 1.
         var isFlat = axesMatrixInv.m33 == 0;
         if (reactionRange <= 0 || isFlat) return default;
         var share = Mathf.Clamp01(TransformDirection(Transform.Parent, way).Magnitude / reactionRange);
@@ -95,9 +98,9 @@ public abstract class LookerBase : Script
         return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
     }
 
-    private Vector3 GetTarget()
+    /// <summary>Returns the target's position in the coordinates of the object's parent, or null when there is no target.</summary>
+    private Vector3? GetTarget()
     {
-        ShouldReturnToStartingPos = false;
         if (SeenPoint() is { } seen)
         {
             lastObservationTime = Time.Now;
@@ -105,9 +108,8 @@ public abstract class LookerBase : Script
             return lastTargetPos;
         }
         if (Remembers) return lastTargetPos;
-        if (ObjectPoint() is { } fallback) return InverseTransformPoint(Transform.Parent, fallback);
-        ShouldReturnToStartingPos = true;
-        return startingPos;
+        // In some subclasses, SeenPoint is only the point that the child touches. They look at the object when the touch is forgotten.
+        return ObjectPoint() is { } fallback ? InverseTransformPoint(Transform.Parent, fallback) : null;
     }
 
     private bool Remembers => lastObservationTime >= 0 && Time.Now <= lastObservationTime + residualTime;

@@ -100,8 +100,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         if (updateTime == Time.Now)
         {
             if (updateFrame == Time.FrameCount) return;
-            // The game time stands still, but a new frame has begun. The emulator keeps its place and its held buttons, but the presses and
-            // releases of an earlier frame no longer count.
+            // The game is paused, but a new frame has begun. During a pause, the emulator does not copy the player's pointer. The presses
+            // and releases of an earlier frame no longer count.
             Button0_Delta = 0;
             Button1_Delta = 0;
             Button2_Delta = 0;
@@ -112,7 +112,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);
-        // The first button paints and the second erases. Nothing reads the third button.
+        // The emulator follows the pointer only while the first or second button is held. Old scenes may depend on this.
         if (Button0 || Button1) Transform.Position = ActualMousePos3D;
     }
 

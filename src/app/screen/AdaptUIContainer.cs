@@ -100,7 +100,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // In a wide window, the views are scaled only in width and height.
+            // In a wide window, the views keep their depth. Old scenes may depend on this.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

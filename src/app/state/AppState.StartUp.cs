@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Starts the app's services, spread over eight frames.</summary>
+/// <summary>Starts the app's services, spread over several frames.</summary>
 public sealed partial class AppState
 {
     /// <summary>After the last service has started, so many frames pass before the start-up counts as complete.</summary>
@@ -44,7 +44,10 @@ public sealed partial class AppState
         StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, () => Input.MultiTouch = true));
     }
 
-    /// <summary>Goes back to the state after the start, without telling the event bus.</summary>
+    /// <summary>
+    /// Goes back to the state after the start. The event bus does not announce that the open views are gone, and old scenes may depend on
+    /// this.
+    /// </summary>
     public void ResetState()
     {
         loadingSceneIndex = appSettings.scene.mainIndex;
@@ -63,6 +66,7 @@ public sealed partial class AppState
         Step(IdentificationManager.Run);
         Step(() => parentalGateSvc = CreateParentalGate?.Invoke());
         if (AppsIdentifiersContoller.RunsAtStartUp) Step(() => AppsIdentifiersContoller.Run());
+        // This event is raised even if the controller does not run.
         AppsIdentifiersContollerInitialization.Raise();
         Step(() => VnkSomeAnalytics.Run());
         Step(CountryAnalyzer.Initialize);

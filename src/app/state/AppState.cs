@@ -129,7 +129,10 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         VnCommonUtils.ResetAspect();
     }
 
-    /// <summary>Finds the scene by its build index. A negative index stands for scene 1, the usual main scene.</summary>
+    /// <summary>
+    /// Finds the scene by its build index. A negative index always stands for scene 1, even if the settings name another main scene. Old
+    /// scenes may depend on this.
+    /// </summary>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;

@@ -72,7 +72,8 @@ public static class VnCommonUtils
         {
             // At these sizes, a 3:2 screen shows as much width as a 4:3 screen shows at the usual size.
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
-            // The widest screens show more height than the interface has, so the interface looks smaller there.
+            // On the widest screens, the camera shows more height than the interface has, so the interface looks smaller. Old scenes are
+            // laid out for this.
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
             VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? ThreeByFour : FourByThree),

@@ -42,6 +42,7 @@ public static class VnRoutineHelper
 
     public static void StopRoutine(Routine? routine)
     {
+        // When the host has been destroyed, its routines have stopped already.
         if (host) routine?.Stop();
     }
 

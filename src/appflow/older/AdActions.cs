@@ -31,6 +31,7 @@ public sealed class Omnix_CheckAdsAvailability : InstantAction
             ['A', ..] => ("ads starting auto", OnAutoEvent),
             ['I', ..] => ("ads starting interstitial", OnInterstitialEvent),
             ['R', ..] => ("ads starting reward", OnRewardEvent),
+            // The place has a letter that stands for no kind of ad.
             _ => NotShown("end path"),
         };
     }
@@ -46,7 +47,7 @@ public sealed class Omnix_ShowInterstitial : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Sends the event for a missing video, because graphs never get a rewarded video.</summary>
+/// <summary>Shows no video, and always sends the event for a missing video.</summary>
 public sealed class Omnix_ShowReward : InstantAction
 {
     public string? NoVideoEvent;

@@ -28,6 +28,7 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         {
             // Further presses of the key are ignored until the game's graph clears this flag.
             Globals.Set(ScreenLock.FreezeFlag, true);
+            // Old graphs may depend on both events.
             StateMachine.Send(go, Pause);
             StateMachine.Send(go, BackEsc);
         }

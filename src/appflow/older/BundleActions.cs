@@ -35,6 +35,7 @@ public sealed class QX_LoadTemplateFromBundle : InstantAction
     {
         var name = translitLetterNames.Value;
         if (Assets.Load<SceneObject>(name) is { } template) go.Value = instantiate.Value ? EngineObject.Clone(template) : template;
+        // A bundle is searched for paths that contain this text. With the slash in front, only whole file names match.
         else go.Value = LoadTemplateAsset.LoadTemplateFromBundle($"/{name}{TemplateLoader.Suffix}", bundleName.Value, instantiate.Value);
     }
 }

@@ -116,7 +116,8 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
 }
 
 /// <summary>
-/// Branches on whether any promo icon is animated. With <see cref="vaitForEnd"/>, the action runs until one of its events can be sent.
+/// Branches on whether any promo icon is animated. With <see cref="vaitForEnd"/>, the action runs until one of its events leads the graph
+/// to another state.
 /// </summary>
 public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
 {

@@ -77,7 +77,7 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
     public string result = "";
 
     private readonly StringBuilder text = new();
-    private VornAppUILang language;
+    private VornAppUILang? language;
     private string languageCode = "";
 
     // The action may run in each frame, so it makes a new string only when the text has changed.

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.AppFlow;
 /// <summary>Names the running game and counts its start.</summary>
 public sealed class QX_AnalBaseForAllGame : InstantAction
 {
+    /// <summary>The action always overwrites this value.</summary>
     public string gameName = "";
 
     protected override void Work()
@@ -55,6 +56,7 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
     protected override void Work()
     {
         var game = ActiveScene.NameUnlessGiven(gameName);
+        // Old graphs may read the name from this variable afterwards.
         gameName.Value = game;
         EscapeReport.Send(game, buttonEscape);
     }

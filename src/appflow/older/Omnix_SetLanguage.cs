@@ -59,7 +59,7 @@ public sealed class Omnix_SetLanguage : Script
         selectedLanguage = button.Name;
         Mark(SceneObject.FindChild(previousLanguage), selected: false);
         Mark(button, selected: true);
-        // PlayerPrefs adds a prefix to the name, so this is another setting than the one that GameLanguage stores.
+        // The app itself does not read this preference. Graphs may read it.
         PlayerPrefs.SetString("JD2/GameLang", selectedLanguage);
         GameLanguage.Publish(selectedLanguage);
     }

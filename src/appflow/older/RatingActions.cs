@@ -43,6 +43,9 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     /// <summary>The camera's size at which the view has a scale of 1.</summary>
     private const float ViewCameraSize = 681;
 
+    /// <summary>
+    /// In spite of the name, this event is sent in any case: when the view has closed, or at once when no view was shown.
+    /// </summary>
     public string? RateAppShown;
 
     // These are the names of preferences.
@@ -106,7 +109,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
 
 public enum RateUsActions { TryShow, ForceShow, IncrementGameFinished, IncrementGameNotFinished }
 
-/// <summary>The kept component that drives the rating prompt for graphs.</summary>
+/// <summary>The component that counts games and shows the rating prompt when a graph asks for it.</summary>
 public interface IRateUsController
 {
     /// <summary>Every state machine gets this event when the prompt has closed or was not shown.</summary>

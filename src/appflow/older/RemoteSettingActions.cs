@@ -64,6 +64,7 @@ public sealed class QY_StringContainUserCountry : RepeatableAction
     public string? isTrue, isFalse;
     public string countriesValue = "";
 
+    /// <summary>Found out only once, at the beginning. An action that repeats sends the same event in each frame.</summary>
     private bool listed;
 
     public override void Enter()

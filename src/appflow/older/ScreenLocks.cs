@@ -27,6 +27,7 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
     /// <summary>Clears the global when its scene is unloaded, so that a game left while locked does not freeze the next game.</summary>
     private void Release(Scene scene)
     {
+        // An owner that has been destroyed no longer tells its scene. Then the global is cleared when any scene is unloaded.
         if (Owner && Owner.Scene != scene) return;
         Scenes.Unloaded -= Release;
         Globals.Set(flag!, false);

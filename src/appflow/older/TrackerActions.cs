@@ -27,7 +27,7 @@ public sealed class JW_SendSpecAnalytics : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Reports a fact about the first game. The action never finishes.</summary>
+/// <summary>Reports a fact about the first game. The action never finishes, and old graphs may depend on this.</summary>
 public sealed class Omnix_AnalyticsFirstLaunchEvent : MachineAction
 {
     public FirstLaunchReport.Fact eventVariable;

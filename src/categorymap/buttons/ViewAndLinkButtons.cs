@@ -64,7 +64,7 @@ public sealed class QJ_UriOpenPrivacyPolicy : BaseOpenUrlButton
         ReadStoredLinks();
         // ApplicationPlatform has the same numbers as the app's own enumeration of platforms.
         var platform = (ApplicationPlatform)EnumExtensions.Platform;
-        // A stored list may contain null in place of a link.
+        // A stored list may contain null in place of a link. If the list has several links for the platform, the last link counts.
         var uri = privacyPolicyLinks.FindLast(link => link?.Platform == platform)?.Link;
         // The stored links come from a server, so only secure web pages are opened.
         var isSafe = Uri.TryCreate(uri, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps;

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Moves a background with the main object, but slower: <see cref="distance"/> is how many times slower.</summary>
+/// <summary>
+/// Moves a background with the main object, but slower: <see cref="distance"/> is how many times slower. The background starts at x = 0,
+/// wherever the scene has placed it.
+/// </summary>
 public sealed class ZJ_Paralax : Script
 {
     public SceneObject? backObject, mainObject;
@@ -105,7 +108,9 @@ public sealed class Omnix_SetGetSizeDeltaUI : VariableRepeatAction
     }
 }
 
-/// <summary>Gives the vector from a rectangle's middle to its lower left corner. The action never finishes.</summary>
+/// <summary>
+/// Gives the vector from a rectangle's middle to its lower left corner. The action never finishes, and old graphs may depend on this.
+/// </summary>
 public sealed class Omnix_GetCanvasCenterPos : MachineAction
 {
     public OwnerVar canvasGO = new();

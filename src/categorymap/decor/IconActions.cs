@@ -90,7 +90,8 @@ public sealed class Omnix_MapIcoBounce : InstantAction
         var index = icon.SiblingIndex;
         var bendsLinks = index > 0 && index % 2 == 0;
         if (!bendsLinks || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
-        // The links bend by as many degrees as the clicked icon's scale: a scale of 1.1 bends the links by 1.1 degrees.
+        // The clicked icon's scale is also the angle in degrees: a scale of 1.1 bends the links by 1.1 degrees. Old scenes may depend on
+        // this.
         var angle = clicked ? clickedScale.Value.x : 0;
         if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);
         links.Children.ElementAtOrDefault(index - 1)?.LocalEulerAngles = new(0, 0, angle);

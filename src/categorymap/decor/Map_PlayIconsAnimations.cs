@@ -45,6 +45,7 @@ public sealed class Map_PlayIconsAnimations : Script
                 if (Bounce(icon)) yield return Wait.Seconds(BounceSeconds);
                 if (!icon) break;
                 Play(icon, state.Name);
+                // If the icon has several clips, the next clip soon interrupts this clip. So only the last clip is waited for.
                 length = state.Length;
             }
             yield return Wait.Seconds(length * timeCoefficient);
@@ -80,8 +81,10 @@ public sealed class Map_PlayIconsAnimations : Script
             if (!recent.Contains(icon)) break;
         }
         if (!picked) return null;
+        var iconsPerRound = Math.Min(orderCount, animations.Length);
+        // The list does not contain the newly picked icon yet.
+        var roundIsOver = recent.Count + 1 >= iconsPerRound;
         // The icon that ends a round is also the first icon of the next round, so that it is not picked twice in a row.
-        var roundIsOver = recent.Count >= Math.Min(orderCount, animations.Length) - 1;
         if (roundIsOver) recent.Clear();
         recent.Add(picked);
         return picked;

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
+// Kelvo.ToolKit.Content has another class with the same name.
 using EnumExtensions = Kelvo.ToolKit.Enums.EnumExtensions;
 
 namespace Kelvo.ToolKit.CategoryMap;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
-/// Moves its object, usually the camera of a wide map, against the finger. After the finger is lifted, the object glides on. An object
-/// beyond a border is pulled back to the border.
+/// Moves its object, usually the camera of a wide map, against the finger. After the finger is lifted, the object glides on. An object that
+/// is more than <see cref="borderOffset"/> beyond a border is pulled back.
 /// </summary>
 public sealed class Omnix_CustomMapScroll : Script
 {
@@ -18,7 +18,7 @@ public sealed class Omnix_CustomMapScroll : Script
 
     public float leftBorderX, rightBorderX;
 
-    /// <summary>An object that is beyond a border by no more than this still moves freely.</summary>
+    /// <summary>An object that is beyond a border by no more than this still moves freely and is not pulled back.</summary>
     public float borderOffset;
     public float sensitivity = 1.15f, inertionSpeed = 500, backForce = 0.1f;
 

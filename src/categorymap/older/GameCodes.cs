@@ -59,7 +59,9 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>All windows from this index on are opened. For a window that is open already, this changes nothing.</summary>
+    /// <summary>
+    /// All windows from this index on are opened. The usual windows 8 and 9 are open already, so this changes only the others.
+    /// </summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>
@@ -187,7 +189,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         // The strip always has the length of eight windows, even if some are missing.
         var length = PlaceOf(Order.Length - 1).x + RoomAfterLastWindow;
         (parent as Rectangle)?.SetSize(axis: 0, length);
-        // A smaller z is closer to the camera.
+        // A smaller z brings the strip closer to the camera. Old scenes may depend on this.
         parent.Position += new Vector3(0, 0, -300);
     }
 

@@ -92,7 +92,8 @@ public sealed class UIComponentsController : Script
 
     private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!IsListed(scene)));
 
-    // A listed scene is loaded over another scene. When the listed scene is unloaded, the other scene gets its buttons back.
+    // A listed scene is loaded over another scene. After a listed scene has been unloaded, the buttons are shown again, whatever scene is
+    // active.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
     private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));

@@ -7,7 +7,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Which icons a page has and in which cells they stand. Cells count column by column, two in each.</summary>
+/// <summary>
+/// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon.
+/// </summary>
 public static class PageLayouts
 {
     public const string VideosKey = "categoryVideos", FavouriteSlotsKey = "favourites_crossPlaces";
@@ -135,6 +138,7 @@ public static class PageLayouts
     /// </summary>
     private static void CloseUp(List<string> names, int available)
     {
+        // The first slots get the available promo icons. The slot after them stays empty.
         while (names.Where(IsSlot).ElementAtOrDefault(available) is { } emptySlot)
         {
             var gap = names.IndexOf(emptySlot);
@@ -158,7 +162,9 @@ public static class PageLayouts
             names[names.IndexOf(slot)] = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name)) ?? "";
     }
 
-    /// <summary>Fills each gap before the end with the last large or high icon, which becomes small.</summary>
+    /// <summary>
+    /// Fills each gap before the end with the last large or high icon, which becomes small. Stored layouts may depend on this.
+    /// </summary>
     private static void FillGaps(List<string> names)
     {
         while (true)

@@ -132,9 +132,9 @@ public sealed class ScrollMenuControll : Script
         if (!next || !page || next == page) return;
         if (!canScroll) slide!.Complete();
         var previous = page;
-        // Peek(null) hides the neighbour, except if the neighbour itself becomes the page on show.
+        // The neighbour is hidden, unless the neighbour itself becomes the page on show.
         if (neighbour == next) neighbour = null;
-        Peek(null);
+        else Peek(null);
         Show(next);
         // The scroll switch enables the scroll view again after the slide.
         scrollRect.Enabled = false;

@@ -19,9 +19,7 @@ public sealed class SetIconsPositions : Script
 
     public AdsHelper.GameCategory category;
     public string placesContainerPath = IconsPool.PlacesContainerPath;
-    /// <summary>
-    /// The scroll view's content. The page is at least as wide as the parent of the scroll view, which is as wide as the screen.
-    /// </summary>
+    /// <summary>The content of the scroll view that shows the page.</summary>
     public SceneObject? Content;
     /// <summary>The distance between two columns, the distance between the two rows, and the room after the last column.</summary>
     public float Xdeley = 450, Ydeley = 450, additiveEndSpace = 350;
@@ -106,6 +104,7 @@ public sealed class SetIconsPositions : Script
         {
             if (IconsPool.LoadTemplateWithCache(placesContainerPath + 'C') is not { } frame) return null;
             var slot = Clone(frame, Transform);
+            // A clone's own name would not end in 'C', and IsSlot would not recognise the slot.
             slot.Name = frame.Name;
             return slot;
         }
@@ -122,7 +121,9 @@ public sealed class SetIconsPositions : Script
 
     private void Spread()
     {
-        var screenWidth = (Content?.Transform.Parent?.Parent as Rectangle)?.Size.x ?? 0;
+        var scrollView = Content?.Transform.Parent;
+        // The parent of the scroll view is as wide as the screen.
+        var screenWidth = (scrollView?.Parent as Rectangle)?.Size.x ?? 0;
         var margin = multStartSize * Xdeley;
         if (Camera.Main?.Aspect > WideAspect) margin *= WideMarginFactor;
         var width = Math.Max(screenWidth, IconsWidth + 2 * margin);

@@ -35,8 +35,8 @@ public abstract class PromoDragGuard(float distance) : Script
 }
 
 /// <summary>
-/// Unlocks the promo icons as soon as the finger is lifted. The icon's own button has handled the release just before, and has still found
-/// the lock.
+/// Unlocks the promo icons as soon as the finger is lifted. This does not open the dragged icon, because the icon's own button handles the
+/// release first, while the icons are still locked.
 /// </summary>
 public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(distance: 3)
 {
@@ -63,6 +63,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 
     private void Tapped(object sender, PromoItemEventArgs icon)
     {
+        // While the voice of an earlier tap still exists, another tap makes no second voice.
         if (!crossPromoVoiceInstance && IconsPool.LoadTemplateWithCache("Prefabs/MAP/CROSS_PROMO_VOICE") is { } voice)
             crossPromoVoiceInstance = Clone(voice, Transform);
         ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CrossPromoTapped);
@@ -88,7 +89,7 @@ public sealed class ZJ_CrossControl : Script
     }
 }
 
-/// <summary>Shows a film's preview picture from the web. A tap opens no film.</summary>
+/// <summary>Shows a film's preview picture from the web. A tap opens no film, so the film's own address has no effect.</summary>
 public sealed class YouTubeMapIconController : Script
 {
     private const int MostBytes = 4 * 1024 * 1024;

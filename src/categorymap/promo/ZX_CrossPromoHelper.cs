@@ -16,6 +16,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int Available => CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
 
+    /// <summary>The game does not use this method.</summary>
     public static string? FirstLetterToUpper(string? text) => NewIconController1.FirstLetterToUpper(text);
 
     public void Init()
@@ -67,7 +68,7 @@ public sealed class ZX_CrossPromoHelper : Script
         var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
         var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
             .Select(entry => IconNames.Number(entry.Split('=')[0]));
-        // The places of the favourites are counted from 0. The last possible slot comes directly after them.
+        // The positions on the page are counted from 0. The last possible promo slot comes directly after the last favourite.
         return positions.Count(position => position >= 0 && position <= favourites);
     }
 }

@@ -7,8 +7,8 @@ using Kelvo.ToolKit.Parents;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
-/// Shows the poll that decides the order of the categories, at most once in each run. The poll is no longer shown once it has been answered
-/// or declined for good.
+/// Shows the poll that decides the order of the categories, at most once in each run, and not when the child returns from a game. The poll
+/// is no longer shown once it has been answered or declined for good.
 /// </summary>
 public sealed class OffersPoll : Script
 {

@@ -82,7 +82,10 @@ public sealed partial class PaginationControl
         Narrator.Say("_CATEGORIES/" + curItem!.Name);
     }
 
-    /// <summary>Gives the title and the large picture the text, picture and colours of the current category.</summary>
+    /// <summary>
+    /// Gives the title and the large picture the text, picture and colours of the current category. The small picture in the strip gets the
+    /// same colours.
+    /// </summary>
     private void Dress()
     {
         var index = Order.category.IndexOf(curItem!.Name);
@@ -95,7 +98,7 @@ public sealed partial class PaginationControl
         picture.Show(small.File, small.Part);
         var place = Order.iconPos.ElementAtOrDefault(index);
         picture.Transform.LocalPosition = new(place.x, place.y, -1);
-        if (index >= Order.colorsInHSV.Count) return;
+        if (index < 0 || index >= Order.colorsInHSV.Count) return;
         Tint(picture, Order.colorsInHSV[index]);
         Tint(small, Order.colorsInHSV[index]);
     }

@@ -138,7 +138,7 @@ public sealed partial class PaginationControl : Script
     {
         var followedBefore = travel >= deltaToScroll;
         travel += MathF.Abs(scrollDelta);
-        // While the strip moves, the pages must not scroll.
+        // While the strip moves, the pages must not scroll. Each stop ends by itself soon after the last movement.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
         var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;
@@ -172,6 +172,7 @@ public sealed partial class PaginationControl : Script
 
     private void MoveTo(int target, float seconds, bool tellPages)
     {
+        // When the strip snaps back to the current tile, neither the colour nor the page changes, and the direction does not matter.
         var direction = target > current ? 1 : -1;
         travel = 0;
         // The scroll switch enables the scroll view again after the move.
@@ -199,8 +200,8 @@ public sealed partial class PaginationControl : Script
     private float Offset(int index, float middle) => Mathf.Repeat(index - middle + LeftReach, categoriesList.Count) - LeftReach;
 
     /// <summary>
-    /// How many tiles the strip reaches to the left of its middle. Half of the middle tile counts too. If the number of tiles is even, one
-    /// more tile stands on the right.
+    /// How many tiles the strip reaches to the left of its middle. This includes the left half of the middle tile. Of an even number of
+    /// tiles, the right side has one more than the left side.
     /// </summary>
     private float LeftReach
     {
@@ -221,6 +222,7 @@ public sealed partial class PaginationControl : Script
         var toLeftEnd = offset + LeftReach;
         var toRightEnd = categoriesList.Count - toLeftEnd;
         var nearMiddle = Mathf.Clamp01(1 - MathF.Abs(offset));
+        // Button is the title's plate. Its scale is 0 while the title is hidden.
         var titleSize = Mathf.Clamp01(Button.Transform.LocalScale.x);
         // Half a tile away from the nearer end, the tile has its full size.
         var sizeNearEnd = Mathf.Clamp01(2 * Math.Min(toLeftEnd, toRightEnd));

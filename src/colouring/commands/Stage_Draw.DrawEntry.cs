@@ -109,6 +109,7 @@ public sealed partial class Stage_Draw
         public void End(bool force, int fade_direction)
         {
             if (!is_active && !force) return;
+            // Pictures that were hidden while they were painted must end too, so only destroyed pictures are left out here.
             foreach (var drawable in drawables.FindAll(drawable => drawable))
             {
                 drawable.DrawingEnabled = false;
@@ -138,7 +139,8 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            // Pictures without a shift are shown from the place that was recorded when the painting began.
+            // If the pictures have not shifted, the camera goes to the place that was recorded when the painting began. Old scenes may
+            // depend on this.
             var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
             return new(position, camera_size);

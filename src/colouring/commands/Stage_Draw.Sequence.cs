@@ -50,8 +50,9 @@ public sealed partial class Stage_Draw
         get
         {
             if (!currently_drawing || Settings is not { } settings || SequenceIndex == 0) return false;
-            // After one more step back, the child is this many pictures before the last picture.
-            var stepsBack = SequenceCount - SequenceIndex;
+            var last = SequenceCount - 1;
+            var previous = SequenceIndex - 1;
+            var stepsBack = last - previous;
             return settings.MaxUndoSteps < 0 || stepsBack <= settings.MaxUndoSteps;
         }
     }
@@ -68,6 +69,7 @@ public sealed partial class Stage_Draw
         if (!currently_drawing || Settings is not { } settings) return;
         while (CurrentEntry?.completeness >= settings.RequiredCompleteness)
         {
+            // At the last entry, this does not change the index, but asks "draw" to finish.
             SequenceIndex++;
             if (CurrentEntry.is_active || IsAtLast) return;
         }
@@ -112,6 +114,7 @@ public sealed partial class Stage_Draw
 
     public static void ForceEndDraw(bool reset)
     {
+        // Resetting the pictures also ends their drawing and frees their memory.
         if (reset) CurrentEntry?.Reset();
         else ClearSequence();
         RevertGlobalChanges();
@@ -126,7 +129,12 @@ public sealed partial class Stage_Draw
     {
         public readonly List<DrawEntry> Entries = [];
         public int Index = -1;
-        public bool Drawing, Final;
+        public bool Drawing;
+
+        /// <summary>
+        /// True if the latest "draw" had the argument "final". Such a "draw" waits until another command ends the painting.
+        /// </summary>
+        public bool Final;
 
         /// <summary>True if the entry after the last entry was asked for.</summary>
         public bool GoFurther;

@@ -32,7 +32,7 @@ public sealed partial class Stage_Draw : Stage
         bool begin = ArgsContain(args, "begin"), end = ArgsContain(args, "end");
         var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true);
         var entry = new DrawEntry(pictures, ArgsContain(args, "abs"));
-        // An earlier "draw" may have changed the settings for its own pictures.
+        // The changes that an earlier "draw begin" has made to the settings end with a "draw end" or a "draw" without pictures.
         if (end || entry.is_empty) RevertGlobalChanges();
         else ChangeSettings(settings, args);
         entry.MarkerScale = settings.MarkerScale;
@@ -76,9 +76,10 @@ public sealed partial class Stage_Draw : Stage
         if (SequenceIndex != shownIndex)
         {
             shownIndex = SequenceIndex;
-            // The last entry holds the pictures of this command, and home is the place from which this command opened them.
+            // This command has opened the last entry while the camera was at home. Every earlier entry has a place of its own.
             flight = new(IsAtLast ? home : CurrentEntry!.Framing());
         }
+        // Another "draw" may have set this to false meanwhile.
         sequence.Drawing = true;
         if (flight.Step(settings.CameraRelaxationTime) && IsAtLast) WaitForEnd(CurrentEntry!, settings);
     }
@@ -116,6 +117,7 @@ public sealed partial class Stage_Draw : Stage
 
     private void Open(DrawEntry entry, string[] args, bool begin, bool end)
     {
+        // The first pictures after an "enddraw" begin a new sequence.
         if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, dflt: false, brackets: false))
         {
             ClearSequence();
@@ -144,10 +146,12 @@ public sealed partial class Stage_Draw : Stage
     {
         var leavesLast = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
         sequence.GoFurther = false;
-        // Complete pictures take some frames to fade out. The reaction is triggered only in the first of these frames, because End then
-        // disables the drawing. Calling End again in the other frames does nothing.
-        if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
-        if (!sequence.Final && (leavesLast || entry.all_complete)) entry.End(force: false, fade_direction: 0);
+        if (!sequence.Final && (leavesLast || entry.all_complete))
+        {
+            // End disables the drawing. So the reaction is triggered only once, although complete pictures take some frames to fade out.
+            if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
+            entry.End(force: false, fade_direction: 0);
+        }
         if (canFinish) Finish();
         if (!entry.is_drawing) canFinish = true;
     }

@@ -28,8 +28,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 
     /// <summary>
-    /// The screen pixels along one pixel of the painting. SpatialResolution may lie outside the other two values, because it is first
-    /// adapted to the picture and the screen. The other two values then limit the result.
+    /// The number of screen pixels along one pixel of the painting. SpatialResolution is multiplied by factors for the picture and the
+    /// screen. Then the result is limited to the range from SpatialResolutionMin to SpatialResolutionMax.
     /// </summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
 
@@ -44,7 +44,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public bool BakeDistanceFields = true;
 
     /// <summary>
-    /// Moves the edges of the fill, the area, the contour and the dashes outwards, in diagonals of the painting's pixels.
+    /// Moves the edges of the fill, the area, the contour and the dashes outwards. A value of 1 moves an edge by the length of a pixel's
+    /// diagonal.
     /// </summary>
     public Vector4 BakeCutoffLevelOffset;
 
@@ -85,12 +86,13 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     // A pen's pressure and angle change the brush. At the angle 0 the pen lies flat, and at 1 the pen stands upright. The brush's size and
     // opacity are multiplied by the values of their curves. The distance between two stamps is divided by the values of its curves. In the
-    // first three curves, the value is the pressure itself, up to the limit where the curve ends.
+    // first three curves, the value is equal to the pressure.
     public Curve PenPressureRadius = Curve.Linear(0, 0, 2, 2);
     public Curve PenPressureOpacity = Curve.Linear(0, 0, 5, 5), PenPressureInterval = Curve.Linear(0, 0, 5, 5);
     public Curve PenAngleRadius = Curve.Linear(0, 1.5f, 1, 1);
     public Curve PenAngleOpacity = Curve.Linear(0, 0.5f, 1, 1), PenAngleInterval = Curve.Linear(0, 1, 1, 1);
 
+    /// <summary>True measures the painting all the time. False measures it only while the child does not paint.</summary>
     public bool NonstopCompletenessCalculations;
 
     /// <summary>

@@ -11,7 +11,10 @@ public sealed class ContourDerivativeInfo
     public Material? DstMat;
     public List<Material?> DstFrames = [];
 
-    /// <summary>By how many levels a distance field would rise over the whole width, and over the whole height, of the picture.</summary>
+    /// <summary>
+    /// The slope of the distance fields, whose pixels have values from 0 to 255. A field that rose at this slope across the whole picture
+    /// would rise by x over its width and by y over its height.
+    /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;
     public BytesAsset? MetadataFile;
@@ -48,7 +51,7 @@ public sealed class ContourDerivativeInfo
 
     /// <summary>
     /// The metadata is null if there is no file or if the file is broken. Setting null forgets the file. Setting any other value does
-    /// nothing.
+    /// nothing, because the metadata always comes from the file.
     /// </summary>
     public ContourMetadata? Metadata
     {
@@ -65,11 +68,14 @@ public sealed class ContourDerivativeInfo
         }
     }
 
-    // The game does not use the members from here to SrcMat.
+    // The game does not use the members from here to SkeletonMaxResolution_New.
     public bool IsInitialized => initialized;
     public bool DashDependsOnRadius => DashScale / DashScaleTweak >= 1;
     public Mesh? SrcMesh { get => (_SrcMesh ??= new()).Asset as Mesh; set => (_SrcMesh ??= new()).Asset = value; }
     public Material? SrcMat { get => (_SrcMat ??= new()).Asset as Material; set => (_SrcMat ??= new()).Asset = value; }
+
+    public int SkeletonMaxResolution_New(ContourAnalyzisSettings settings) =>
+        SkeletonMaxResolutionOverride > 0 ? SkeletonMaxResolutionOverride : settings.SkeletonMaxResolution;
 
     public static void SetVectorKeyword(Material material, bool enable)
     {
@@ -78,9 +84,6 @@ public sealed class ContourDerivativeInfo
     }
 
     public void SetVectorKeyword(Material material) => SetVectorKeyword(material, GenerateDistanceFields);
-
-    public int SkeletonMaxResolution_New(ContourAnalyzisSettings settings) =>
-        SkeletonMaxResolutionOverride > 0 ? SkeletonMaxResolutionOverride : settings.SkeletonMaxResolution;
 
     private static ContourMetadata? Parse(BytesAsset? file)
     {

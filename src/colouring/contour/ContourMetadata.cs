@@ -15,7 +15,9 @@ public sealed class ContourMetadata
     public float AverageRadius;
     public ContourRefMap? RefMap;
 
-    /// <summary>The cells that are stamped when the whole picture is painted at once.</summary>
+    /// <summary>
+    /// The cells on which a stamp is set when the whole picture is painted at once. A stamp also paints the cells around its own cell.
+    /// </summary>
     public List<ContourPoint>? Points;
 
     /// <summary>The paths of the hint hand.</summary>

@@ -3,8 +3,8 @@ using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Colouring;
 
-// This part finds out how much is painted, and in which colour. A pass on another thread measures the painting, and a later frame takes
-// over the results.
+// This part finds out how much is painted, and in which colour. A pass on another thread copies the tiles into PaintingPixmap and measures
+// them. A later frame takes over the results.
 public sealed partial class ContourDrawable
 {
     private ProcessingState? processingState;
@@ -57,7 +57,7 @@ public sealed partial class ContourDrawable
         ThreadPool.QueueUserWorkItem(ProcessingThread_MainLoop, processingState, preferLocal: false);
     }
 
-    /// <summary>Cancels and forgets the pass. After this call, the pass no longer changes the painting.</summary>
+    /// <summary>Cancels and forgets the pass. After this call, the pass no longer writes into the painting's map.</summary>
     public void StopProcessingThread()
     {
         processingState?.Cancel();
@@ -97,7 +97,7 @@ public sealed partial class ContourDrawable
             TakeOver(processingState!);
 
             // Tiles that were erased clean are dropped. If the child has painted since the pass began, they may hold new paint and must
-            // stay.
+            // stay. In nonstop mode all tiles stay, and old scenes may depend on this.
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
         Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),

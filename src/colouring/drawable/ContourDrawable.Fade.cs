@@ -67,8 +67,8 @@ public sealed partial class ContourDrawable
     {
         var material = PaintingMaterial;
         var backwards = FadeDirection < 0;
-        // At alpha 1 the tiles show the whole painting, so the object no longer draws the painting. The filling shader draws only the fill,
-        // which is visible at alpha 1 when the picture fades backwards.
+        // The object's own material draws the painting and, under it, a fill for the unpainted parts. At alpha 1 the tiles show the
+        // painting, so the material then has a shader that draws only the fill.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
@@ -77,7 +77,8 @@ public sealed partial class ContourDrawable
         // not fully visible.
         if (!backwards)
         {
-            filling = step > 0 ? 0 : 1 - alpha;
+            var zoneAppears = step > 0;
+            filling = zoneAppears ? 0 : 1 - alpha;
             painting = alpha == 1 || !PaintingTexture ? 0 : 1;
         }
         material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);

@@ -133,10 +133,10 @@ public sealed partial class ContourDrawable
     /// </summary>
     private static Vector2i TileCounts(Vector2i painting, int tileSize)
     {
-        var lastPixel = painting + CanvasOffset;
+        var lastCanvasPixel = painting + CanvasOffset;
         // Neighbouring tiles share a row or a column of pixels.
         var stride = tileSize - 1;
-        return new(lastPixel.x / stride + 1, lastPixel.y / stride + 1);
+        return new(lastCanvasPixel.x / stride + 1, lastCanvasPixel.y / stride + 1);
     }
 
     /// <summary>The place of a tile's first pixel on the painting. The place may lie outside the painting.</summary>

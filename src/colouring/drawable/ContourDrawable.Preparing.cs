@@ -10,9 +10,10 @@ public sealed partial class ContourDrawable
     private Preparation? preparation;
 
     /// <summary>
-    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. Usually a new
-    /// painting is as large as the picture on the screen. But that size may still change now, so the painting gets the size of the distance
-    /// fields.
+    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. At this moment,
+    /// the
+    /// picture may not have its final size on the screen yet. So the number of the painting's pixels does not depend on the screen, but is
+    /// the same as in the texture with the distance fields.
     /// </summary>
     public void Prepare()
     {
@@ -39,6 +40,7 @@ public sealed partial class ContourDrawable
         PaintTo(default);
         // Only from the second point on, the painter draws a curve and not a single stamp.
         PaintTo(Vector3.One);
+        // AutoWin paints the whole picture and measures it.
         AutoWin();
         // Nothing is stored here, but the code that writes a painting is compiled.
         var write = PictureAsItIs();

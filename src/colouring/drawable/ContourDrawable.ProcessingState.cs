@@ -48,7 +48,10 @@ public sealed partial class ContourDrawable
             }
         }
 
-        /// <summary>The colour sums and, in w, the sum of alpha. The division lets alpha count from 0 to 1 in all four sums.</summary>
+        /// <summary>
+        /// The sums of red, green and blue, in which each pixel counts as much as its alpha, and in w the sum of alpha. The division by 255
+        /// turns alpha from a byte into a share from 0 to 1.
+        /// </summary>
         internal Vector4 Sums => new(sumRA / 255f, sumGA / 255f, sumBA / 255f, sumA / 255f);
 
         internal void Cancel()
@@ -135,7 +138,9 @@ public sealed partial class ContourDrawable
             return alpha > 0;
         }
 
-        /// <summary>Counts the different cells to which the reached cells of the map refer.</summary>
+        /// <summary>
+        /// Each reached cell names a target cell and some neighbours of the target. This counts the different cells that are named.
+        /// </summary>
         private int Count(bool[] reached)
         {
             var marked = new bool[reached.Length];

@@ -26,7 +26,8 @@ public sealed partial class ContourDrawable
     {
         get
         {
-            // The two scales count from the screen's pixels. The painting has fewer pixels already, so it is scaled down less.
+            // The two scales are meant for a picture with the screen's pixels. The painting has fewer pixels already, so it is scaled down
+            // less. FinalSpatialResolution is the number of screen pixels along one pixel of the painting.
             var scale = SaveScale * Settings.SaveScale * FinalSpatialResolution;
             return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
         }
@@ -63,6 +64,7 @@ public sealed partial class ContourDrawable
     public void LoadUserPainting(bool makeNoLongerReadable)
     {
         if (deriv_info.ReproductionMode || UserPaintingExists) return;
+        // Restore adds the tiles that hold paint to this list.
         NonemptyTiles ??= [];
         var path = UserPaintingSavePath(SavePath_Final);
         if (HasTemplate)
@@ -88,7 +90,7 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
         if (!HasTemplate || IsLiving) return;
-        // LoadedUserData is true from now on, and InitDrawing then refuses to open the picture.
+        // LoadUserDataAtStart together with a LoadedUserTextureMaterial makes InitDrawing refuse to open the picture.
         if (UserPaintingExists) LoadUserDataAtStart = true;
         LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
         if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;
@@ -139,7 +141,9 @@ public sealed partial class ContourDrawable
     /// <summary>Returns a function that measures and writes the picture as it is now. It may run on any thread.</summary>
     private Action<BinaryWriter> PictureAsItIs()
     {
+        // PaintingFiles writes one file after the other, so two saves never use this map at the same time.
         var pixels = keptPixels ??= new(PaintingPixmap.w, PaintingPixmap.h);
+        // The new pass copies the tiles now.
         var pass = NewPass(pixels);
         var filling = Filling();
         var size = TileSize;
@@ -185,7 +189,7 @@ public sealed partial class ContourDrawable
         DestroyCanvas();
         NewCanvas(saved.Position, saved.Scale);
         tileSize = saved.TileSize;
-        // This first reading of the painter makes it, with the canvas and the tile size from above.
+        // The property makes a new painter, which uses the canvas and the tile size from above.
         painter!.Begin();
         foreach (var (key, pixels) in saved.Tiles) painter.TileAction(key.x, key.y, tile => tile.pixmap!.Blit(pixels, 0, 0));
         painter.End();

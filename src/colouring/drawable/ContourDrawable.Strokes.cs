@@ -19,7 +19,10 @@ public sealed partial class ContourDrawable
     private readonly StampSpacing spacing = new();
     private TrajectorySmoother? smoother;
     private Action<Vector2i, bool>? paintPoint;
-    private float strokeLength, intervalScale = 1;
+    private float intervalScale = 1;
+
+    /// <summary>The length that was painted since the latest <see cref="PaintNow"/> began. The sound of painting depends on it.</summary>
+    private float newLength;
     private bool startedOnWidget;
 
     public static event EventHandler<PainterDrawEventArgs>? OnPainterDraw, OnPainterErase;
@@ -69,7 +72,7 @@ public sealed partial class ContourDrawable
         painter!.EraserMode = mode == 0 ? Settings.MarkerIsEraser : mode < 0;
         painter.PaintMode = Settings.PaintMode;
         UpdateBrush();
-        strokeLength = 0;
+        newLength = 0;
         var hasFadedIn = FadeAlpha == 1;
         if (mode == 0)
         {
@@ -114,7 +117,7 @@ public sealed partial class ContourDrawable
 
         // Paint that the mask hides makes no sound.
         var isHidden = BakedMaskPixmap != null && BakedMaskPixmap.Get(p.x, p.y, default).g == 0;
-        if (!isHidden) strokeLength += spacing.Step;
+        if (!isHidden) newLength += spacing.Step;
         canvas.Paint(p.x, p.y);
         var listeners = canvas.EraserMode ? OnPainterErase : OnPainterDraw;
         if (brush == null || listeners == null) return;
@@ -123,7 +126,7 @@ public sealed partial class ContourDrawable
             new() { x = at.x, y = at.y, brushId = brushes.current_id, brushColor = canvas.EraserMode ? default : brush.BrushColor });
     }
 
-    public void UpdatePaintSound() => Preset.UpdateSound(painter!.EraserMode, strokeLength);
+    public void UpdatePaintSound() => Preset.UpdateSound(painter!.EraserMode, newLength);
 
     /// <summary>Repeats a stamp that <see cref="OnPainterDraw"/> has reported. The marker has the stamp's colour from then on.</summary>
     public void MyDraw(float x, float y, Color32 color, int brushId)
@@ -151,8 +154,8 @@ public sealed partial class ContourDrawable
         painter.Begin();
         for (var i = 0; i < points.Count; i++)
         {
+            // A listener may change the marker's colour, so the event comes before the stamp.
             OnPencilDrew?.Invoke();
-            // A listener may have changed the marker's colour.
             UpdateBrush();
             Paint((Vector2)CanvasOffset + new Vector2(cell.x * points[i].x, cell.y * points[i].y), first_point: i == 0);
         }
@@ -167,9 +170,10 @@ public sealed partial class ContourDrawable
         painter!.Begin();
         if (Settings.MarkerKeepsUp && !deriv_info.ReproductionMode) smoother.ReachPoint(position, paintPoint);
         else smoother.NewPoint(position, paintPoint, deriv_info.ReproductionMode);
-        if (!EndCycle()) return;
-        // With this setting, a measurement that has begun goes on while the child paints, and the event is not raised.
-        if (Settings.NonstopCompletenessCalculations) return;
+        var hasPainted = EndCycle();
+        // With this setting, a measurement that has begun goes on while the child paints. The event is not raised then, and old scenes may
+        // depend on this.
+        if (!hasPainted || Settings.NonstopCompletenessCalculations) return;
         OnPencilDrew?.Invoke();
         DropMeasurement();
     }
@@ -186,6 +190,7 @@ public sealed partial class ContourDrawable
         EndCycle();
     }
 
+    /// <summary>Shows the new paint. Returns false if there is none.</summary>
     private bool EndCycle()
     {
         if (painter!.End() == 0) return false;
@@ -199,6 +204,7 @@ public sealed partial class ContourDrawable
     {
         if (smoother is not { previous_data: true }) return;
         smoother.previous_data = false;
+        // A free surface is saved after each stroke. A picture with a template is saved when it fades out.
         if (!HasTemplate) SaveUserPainting();
     }
 }

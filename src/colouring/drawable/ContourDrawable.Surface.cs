@@ -40,10 +40,11 @@ public sealed partial class ContourDrawable
         get
         {
             if (canvasObject) return canvasObject;
-            // The middle of the painting's first pixel lies half a pixel inside the zone's corner. On the canvas its position is
-            // CanvasOffset.
-            var origin = Vector2.One / 2 - (Vector2)CanvasOffset;
-            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(origin), Texel.To3D(1));
+            // The middle of the painting's first pixel lies half a pixel inside the zone's corner.
+            var firstPixel = Vector2.One / 2;
+            // On the canvas, the same point has the position CanvasOffset.
+            var canvasOrigin = firstPixel - (Vector2)CanvasOffset;
+            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(canvasOrigin), Texel.To3D(1));
         }
         set
         {
@@ -102,7 +103,9 @@ public sealed partial class ContourDrawable
         }
     }
 
-    /// <summary>The whole painting in one map. Paint that was added after the last measurement is missing.</summary>
+    /// <summary>
+    /// The whole painting in one map. Each measurement of the completeness copies the tiles into this map, so newer paint is missing.
+    /// </summary>
     public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
     private Renderer? OwnRenderer => GetComponent<Renderer>();
@@ -127,11 +130,15 @@ public sealed partial class ContourDrawable
             return;
         }
         PaintingTexture = NewTexture(pixels);
+        // In ReproductionMode, the getter of PaintingMaterial calls this method, so only the field is used here.
         if (deriv_info.ReproductionMode) paintingMaterial?.MainTexture = PaintingTexture;
         else if (HasTemplate && HasSettings && !LoadedUserTextureMaterial) PaintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
-    /// <summary>Ends and saves the painting, and frees what only painting needs. The picture stays on the screen.</summary>
+    /// <summary>
+    /// Ends and saves the painting, and frees what only painting needs. The picture stays on the screen. A free surface keeps its tiles,
+    /// because only the tiles show its paint.
+    /// </summary>
     public void MakeUndrawable()
     {
         DrawingEnabled = false;
@@ -201,6 +208,7 @@ public sealed partial class ContourDrawable
         var size = PaintingTextureSize;
         if (PaintingTexture) paintingPixmap = (Pixmap<Color32>)PaintingTexture;
         else paintingPixmap = PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
+        // UpdatePaintingTexture reads PaintingPixmap, which is no longer null.
         UpdatePaintingTexture();
         return paintingPixmap;
     }

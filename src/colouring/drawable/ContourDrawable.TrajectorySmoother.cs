@@ -60,13 +60,17 @@ public sealed partial class ContourDrawable
             var leaving = heading == default ? way : heading * way.Magnitude;
 
             // The stroke is expected to go on turning, but only half as much. With the full turn, the curve would swing from side to side.
-            heading = (way * 1.5f - leaving * 0.5f).Normalized;
+            var turn = way - leaving;
+            heading = (way + turn / 2).Normalized;
             p3 = to;
             spline.tension = 0;
             spline.spline_type = SplineType.Hermite;
 
-            // The spline's tangent at a point is half the way between the two points beside it, so both tangents are doubled here.
-            Draw(to - leaving * 2, from, to, from + heading * way.Magnitude * 2, callback);
+            // At each point, the spline's direction is half the way from the point before it to the point after it. These two outer points
+            // make the curve leave in the direction "leaving" and arrive in the direction "heading".
+            var before = to - leaving * 2;
+            var after = from + heading * way.Magnitude * 2;
+            Draw(before, from, to, after, callback);
         }
 
         private bool Begins(Vector2 p, Action<Vector2i, bool> callback)

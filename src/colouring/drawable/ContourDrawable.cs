@@ -28,7 +28,9 @@ public sealed partial class ContourDrawable : Script
     /// </summary>
     public float FillingAlphaMax = 1;
 
-    /// <summary>True if a script paints the picture. The script also paints in the physics steps, and nothing is measured.</summary>
+    /// <summary>
+    /// True if a script paints the picture. The script also paints in the physics steps, and the game does not measure how much is painted.
+    /// </summary>
     public bool AutoDraw;
 
     /// <summary>True lets the picture only show its saved painting. The picture cannot be painted then.</summary>
@@ -80,7 +82,8 @@ public sealed partial class ContourDrawable : Script
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
     /// <summary>
-    /// When a scene ends, its paintings are saved after the settings can no longer be looked up. So the settings are remembered here.
+    /// When a scene ends, its paintings are saved after the settings can no longer be looked up. So the settings are remembered here. In a
+    /// scene without settings, this is null. Code that also runs in such a scene asks with "Settings?.".
     /// </summary>
     private ContourAnalyzisSettings Settings
     {
@@ -119,6 +122,7 @@ public sealed partial class ContourDrawable : Script
         if (deriv_info.UseSource) return;
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
+        // The painting may have hidden the object's renderer. A renderer that the scene itself has hidden stays hidden.
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
         ContourWeight = 0;
         ContourCount = 0;
@@ -235,6 +239,7 @@ public sealed partial class ContourDrawable : Script
             NextOnComplete = true;
             if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
         }
+        // The child has come back to a complete picture, so the next picture must not open at once.
         if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
         CanvasPainter.TextureTile.filter_mode = Settings.PaintingFilterMode;
         NonemptyTiles ??= [];
@@ -280,7 +285,7 @@ public sealed partial class ContourDrawable : Script
     }
 }
 
-/// <summary>Marks an unpainted picture whose edges should stay sharp.</summary>
+/// <summary>Marks a picture that was to show its saved painting but has none. The edges of such a picture should stay sharp.</summary>
 public sealed class AntialiasUpdater : Script
 {
     public ContourDrawable? drawable;

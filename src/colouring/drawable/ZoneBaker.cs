@@ -32,7 +32,10 @@ internal sealed class ZoneBaker
         this.size = size;
     }
 
-    /// <summary>The share of a field's range that one pixel's diagonal spans. An edge fades in over two diagonals.</summary>
+    /// <summary>
+    /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255. An edge fades
+    /// in over two diagonals.
+    /// </summary>
     public static float Softness(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
 
     public (Pixmap<Color32> mask, Pixmap<Color32> zone) Bake(Pixmap<Color32> fields, bool withZone)
@@ -75,6 +78,8 @@ internal sealed class ZoneBaker
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
         var below = r >= g ? fill : area;
+        // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
+        // this.
         if (a == 255) return dashes with { a = 255 };
         if (a > 0)
         {

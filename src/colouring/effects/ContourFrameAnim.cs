@@ -23,6 +23,7 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
+        // ReplaceTexture remembers the renderer's present material anew.
         defaultMaterial = null;
         defaultTexture = null;
         if (!rndr) rndr = GetComponent<Renderer>();
@@ -61,8 +62,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // This shows the child's painting again when the object is deactivated. When only this component is switched off, ReplaceTexture
-        // does nothing, and the present frame stays.
+        // When the object is deactivated, this shows the child's painting again. When only this component is switched off, Enabled is false
+        // already. ReplaceTexture then does nothing, and the present frame stays.
         ReplaceTexture(-1);
     }
 

@@ -66,7 +66,7 @@ public sealed class MarkerTrail : Script
         shown.RecalculateBounds();
     }
 
-    // The first reading makes the mesh.
+    // Reading the property makes the mesh, so that the object has a mesh even before the first sprite.
     protected override void OnStart() => _ = mesh;
 
     /// <summary>The size is half the sprite's side.</summary>

@@ -28,8 +28,8 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        // A new spot uses the quad with the number spots.Count + 1, see AddNew.
-        if (spots.Count >= capacity) Resize(capacity + capacity_increment);
+        // AddNew leaves one quad free, so the mesh needs one quad more than there are spots.
+        if (spots.Count + 1 > capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -90,7 +90,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // A new spot leaves one quad free before it, as in old scenes. The next UpdateMesh closes the gap.
+        // A new spot leaves one quad free before it, and old scenes may depend on this. The next UpdateMesh closes the gap.
         node.Value.index = spots.Count + 1;
         return node;
     }

@@ -112,6 +112,7 @@ internal static class PaintingFormat
         WritePair(writer, pixmap.size);
         writer.Write(options.HalfDepth ? HalfDepthTag : FullDepthTag);
         if (options.HalfDepth) writer.Write(pixmap.ToBytes(TextureFormat.RGBA4444));
+        // The array of a map may be longer than the map.
         else writer.Write(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan(0, pixmap.count)));
     }
 

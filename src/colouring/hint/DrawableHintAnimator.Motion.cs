@@ -59,6 +59,7 @@ public sealed partial class DrawableHintAnimator
         {
             HideHand(force: false);
             wait_period = wait_usual;
+            // A hand that paints by itself has painted all pictures now.
             if (DriveMouse) ClearDrawables();
             hasNextWaypoint = false;
             return false;

@@ -27,7 +27,8 @@ public sealed partial class DrawableHintAnimator
 
     public void SetDrawable(ContourDrawable drawable)
     {
-        // Each new picture begins with the initial wait, unless the settings keep this wait for the first picture.
+        // Unless the settings keep the initial wait for the first picture, every call begins this wait again, even if the picture is not
+        // added below. Old scenes may depend on this.
         if (!wait_intial_only_once) wait_period = wait_initial;
         if (!IsValidDrawable(drawable, temporarily: false) || drawables.Contains(drawable)) return;
         drawables.Add(drawable);

@@ -45,6 +45,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     private int showings;
     private float lastShown;
 
+    /// <summary>True between two showings, even if <see cref="DontHide"/> keeps the hand visible.</summary>
     public bool hand_is_hidden { get; private set; }
 
     private int Reaction => (int)MathF.Round(ReactToUser);
@@ -123,9 +124,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
             Stop();
             return;
         }
+        // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        // Despite its name, TimeSinceMousePress is the moment of the last press.
         var lastPress = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
@@ -138,6 +139,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // pauses or fades to another path.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
+        // The emulated pointer follows the hand even if the hand does not paint. Only a press by the child takes the pointer away from the
+        // hand. Old scenes may depend on this.
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
         if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }
@@ -148,7 +151,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// </summary>
     private bool UpdateShowing(float lastPress)
     {
-        // During the first picture, painting by the child only delays the next hint. From the second picture on, it ends the hints.
+        // During the first picture, painting by the child only delays the next hint. From the second picture on, it ends the hints. Old
+        // scenes may depend on this.
         if (lastPress > 0 && timesMadeCurrent >= 2)
         {
             Stop();

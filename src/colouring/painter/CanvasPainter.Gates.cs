@@ -36,6 +36,10 @@ public partial class CanvasPainter
             private static int Size(object? args) => (args as Boxed<int> ?? GateArg_Size).Value;
         }
 
+        // RuntimeAssets.GCCollect destroys all textures that MarkGC has marked, even those that wait in the pool. A destroyed texture
+        // counts as 0 wide. No tile has this size, so the texture is not handed out.
+        private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
+
         private sealed class Gate_RenderTexture() : SizedGate<RenderTexture>(n => RuntimeAssets.MarkGC(new RenderTexture(n, n))!, WidthOf);
 
         private sealed class Gate_Texture2D() : SizedGate<Texture>(n => RuntimeAssets.MarkGC(new Texture(n, n))!, WidthOf);
@@ -85,9 +89,5 @@ public partial class CanvasPainter
             public override TexturePainter Create(object? args = null) => TexturePainter.Create();
             public override void Destroy(TexturePainter obj) => obj.Dispose();
         }
-
-        // RuntimeAssets.GCCollect destroys all textures that MarkGC has marked, even those that wait in the pool. A destroyed texture
-        // counts as 0 wide. No tile has this size, so the texture is not handed out.
-        private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
     }
 }

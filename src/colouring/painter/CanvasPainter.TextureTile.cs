@@ -36,7 +36,7 @@ public partial class CanvasPainter
         public Texture? texture_back => texture_back_rt ?? texture_back_2d;
         public Renderer? Renderer { get; private set; }
 
-        /// <summary>The canvas position of the tile's lower left pixel.</summary>
+        /// <summary>The canvas position of the tile's lower left pixel. Neighbouring tiles share a row or a column of pixels.</summary>
         public Vector2i Origin => new(tx * (size - 1), ty * (size - 1));
 
         public void Init(int tx, int ty, int size, Transform? parent, Material mat)
@@ -46,8 +46,8 @@ public partial class CanvasPainter
             this.size = size;
             is_dirty = false;
 
-            // With any argument, Take skips objects that were destroyed together with their canvas. Objects have no size, so the argument
-            // has no other effect here.
+            // Only a Take with an argument skips objects that were destroyed together with their canvas. The value of the argument does not
+            // matter here.
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;

@@ -47,8 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
 
-        // The middle of a pixel lies at a half. So the rectangle begins one pixel before the stamp, and ends at the stamp's last pixel. If
-        // the stamp begins on pixels that two tiles share, both tiles are then painted.
+        // The rectangle begins one pixel before the stamp, and ends at the stamp's last pixel. If the stamp begins on pixels that two tiles
+        // share, the rectangle reaches both tiles, and both are painted.
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
         int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);
@@ -101,7 +101,7 @@ public partial class CanvasPainter
         tile.is_dirty = true;
     }
 
-    /// <summary>Drops the tiles whose keys are not in the map.</summary>
+    /// <summary>Drops the tiles whose keys are not in the map. The values in the map do not matter.</summary>
     public void IntersectTileSet(Dictionary<Vector2i, bool> allowed_tiles)
     {
         // Removing an entry does not disturb the loop over the dictionary.

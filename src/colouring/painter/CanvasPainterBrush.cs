@@ -65,6 +65,7 @@ public sealed class CanvasPainterBrush
         original = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
         resized = original?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, feather: 1);
         original ??= resized;
+        // If nobody sets or clears this brush again, RuntimeAssets destroys the marked texture at the next change of scenes.
         CachedTexture = BrushTexture ?? RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
     }
 

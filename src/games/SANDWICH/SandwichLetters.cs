@@ -27,6 +27,7 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
         if (letters.Count == 0) return;
         var drawn = Rng.Pick(letters);
         var matching = templates.Transform.Children.Where(each => each.Name.Equals(drawn, StringComparison.OrdinalIgnoreCase)).ToList();
+        // A letter may consist of several objects that all have its name.
         foreach (var template in matching)
         {
             var copy = EngineObject.Clone(template.SceneObject, cake.Transform);
@@ -54,10 +55,11 @@ public sealed class QJ_SDW_SearchFood : InstantAction
     public OwnerVar place = new();
     public Var<SceneObject?> stack = new(), storeSceneObject = new();
 
-    /// <summary>
-    /// How many levels the letter lies below the place, and a food below a child of the stack. On each level, the last child is taken.
-    /// </summary>
-    public Var<int> levelNestingCake = 1, levelNestingFood = 1;
+    /// <summary>The letter lies this many levels below the place. On each level, the last child is taken.</summary>
+    public Var<int> levelNestingCake = 1;
+
+    /// <summary>A food lies this many levels below a child of the stack. On each level, the last child is taken.</summary>
+    public Var<int> levelNestingFood = 1;
 
     /// <summary>The number of children of the stack that are searched.</summary>
     public Var<int> countFood = 1;

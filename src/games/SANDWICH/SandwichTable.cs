@@ -13,9 +13,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     public Var<SceneObject?> platesStack = new();
     public Var<int> platesCount = new();
 
-    /// <summary>
-    /// Chooses which plates are hidden if there are too many: random plates, but never the last one, or else the plates at the end.
-    /// </summary>
+    /// <summary>When there are too many plates, true hides random plates, and false hides the plates at the end.</summary>
     public Var<bool> random = false;
 
     protected override void Work()
@@ -25,14 +23,13 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var half = camera.Size;
         var count = plates.Count;
         // A plate in a single row is as high as the view, so the row only fits if the view's aspect is greater than the number of plates.
-        var twoRows = camera.Aspect <= count;
-        var inFirstRow = twoRows ? (count + 1) / 2 : count;
-        var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
+        var fitsOneRow = camera.Aspect > count;
+        var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
+        var cell = fitsOneRow ? 2 * half : MathF.Min(2 * camera.HalfWidth / inFirstRow, half);
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
-        // A single plate leaves the second row empty, even if the view is too narrow for one row.
-        var isOnlyRow = inFirstRow == count;
-        var firstRowY = isOnlyRow ? 0 : half / 2;
+        var secondRowIsEmpty = inFirstRow == count;
+        var firstRowY = secondRowIsEmpty ? 0 : half / 2;
         LayRow(plates[..inFirstRow], firstRowY, cell, scale);
         LayRow(plates[inFirstRow..], -half / 2, cell, scale);
     }
@@ -42,6 +39,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var plates = stack.Children.ToList();
         while (plates.Count > Math.Max(platesCount.Value, 0))
         {
+            // Kept for old scenes: the random choice never hides the last plate.
             var surplus = random.Value ? Rng.Range(0, plates.Count - 1) : plates.Count - 1;
             plates[surplus].SceneObject.SetActive(false);
             plates.RemoveAt(surplus);
@@ -80,7 +78,8 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            // When all decorations have been used, they may be used again, except the one that was the first on this position.
+            // When all decorations have been used, they may be used again. Kept for old scenes: the first decoration that ever lay on this
+            // position is left out, and not the one that lies there now.
             if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];

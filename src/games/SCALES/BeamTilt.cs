@@ -22,7 +22,7 @@ public sealed class BeamTilt : Script
 
     protected override void OnLateUpdate()
     {
-        // When the bowls become equal, the beam goes on swinging as far as before.
+        // When the bowls become equal, a clip brings the beam to rest. It begins where the beam stands, so reached does not change.
         if (difference != 0) reached = Mathf.MoveTowards(reached, ReachOf(difference), ReachPerSecond * Time.Delta);
         var degrees = Widest * swing * reached;
         Turn(beam, degrees);

@@ -43,10 +43,11 @@ public sealed class JW_VES_addCol : BowlStackAction
         // The bounds already contain the scale, so the scale counts twice. Old scenes are laid out for this.
         var rim = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
         var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
-        // The lower edge lies about half a piece below the stack's position. The box is a little higher than one piece. For more than two
-        // pieces, the box is as high as two pieces.
-        var halfPieces = stack.ChildCount > 2 ? 4 : 2.5f;
-        box.Size = new(BoxWidth, MathF.Abs(bottom) * halfPieces);
+        // The lower edge of a piece lies about half a piece below the stack's position.
+        var pieceHeight = 2 * MathF.Abs(bottom);
+        // Kept for old scenes: the box is never higher than two pieces.
+        var piecesInBox = stack.ChildCount > 2 ? 2 : 1.25f;
+        box.Size = new(BoxWidth, pieceHeight * piecesInBox);
         stack.Position += new Vector3(0, rim - bottom, 0);
     }
 }

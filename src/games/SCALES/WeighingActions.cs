@@ -33,7 +33,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var ignoresCount = loopCount.Value > Patience;
         result = more ? DrawMore(now, ignoresCount) : DrawFewer(now, ignoresCount);
         trueNumber.Value = StringUtils.PrintInt(result);
-        // The game can't ask for fewer than one piece, so if there is one piece, it asks for more the next time too.
+        // The game can't ask for fewer than one piece. So after a draw with one piece, hasMore stays false.
         if (more) hasMore.Value = now != 1;
     }
 

@@ -50,6 +50,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         var scale = hasLargeWindows ? 1.2f : 1;
         // Large windows touch each other, and small windows overlap a little.
         var step = rows.Size.x * (hasLargeWindows ? 1.2f : 0.95f);
+        // Evaluations of the log may depend on these lines.
         Debug.Log(holder.Parent?.Name);
         Debug.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)
@@ -65,8 +66,9 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         Debug.Log($"PULL TOP = {top}");
         Debug.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
-        // The lower row stands one window below the upper row. The factor brings the lower row a little closer.
-        var lowerY = (rows.First.y - rows.Size.y) * 0.9f;
+        var oneWindowBelow = rows.First.y - rows.Size.y;
+        // The lower row stands a little nearer to the middle of the saucer than one window below the upper row.
+        var lowerY = oneWindowBelow * 0.9f;
         rows.Lay(top.., step, lowerY, Arc(bottom, endsOfFour: 20));
     }
 

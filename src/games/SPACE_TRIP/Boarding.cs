@@ -14,15 +14,15 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
 
     protected override void Work()
     {
-        if (windowsControl.Value?.Transform is not { } holder || holder.FirstBelow(2) is not { } pane) return;
-        var window = holder.GetChild(0);
+        if (windowsControl.Value?.Transform is not { } holder) return;
+        if (holder.FirstBelow() is not { } window || window.FirstBelow() is not { } pane) return;
         for (var number = 2; number <= winCount.Value; number++)
         {
             var copy = ShrunkCopy(window, holder);
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
-        // Kept for old scenes: if there is only one window, its pane is copied instead, and the copy lies inside the pane.
+        // Kept for old scenes: a single window gets a copy of its pane, which lies inside the pane.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }
@@ -46,8 +46,8 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         else
         {
             rows.Lay(..top, step, rows.First.y, UpperArc(top));
-            // One window below the upper row would be too far from the middle, so the lower row stands at less than half that height.
             var oneWindowBelow = rows.First.y - rows.Size.y;
+            // One window below the upper row would be too far down, so the lower row stands nearer to the middle of the ship.
             var lowerY = oneWindowBelow * 0.45f;
             rows.Lay(top.., step, lowerY, LowerArc(count - top));
         }
@@ -83,7 +83,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         resize.Value = false;
         if (count == 0)
         {
-            // The foods have left the group, so all of them are on board.
+            // The foods have left the group, so all of them are on board. There is nothing left to compare.
             vectorArray.Set(originalArray.Items.ToList());
             return;
         }

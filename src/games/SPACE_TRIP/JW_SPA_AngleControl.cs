@@ -32,7 +32,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>True while the ship may be leaning and no turn back to level has started yet.</summary>
+    /// <summary>Cleared when a turn starts, and set again when the ship leans.</summary>
     private bool mustLevel = true;
 
     public override void Enter()
@@ -59,6 +59,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             StartTurn(body, -direction.Value.x * maxAngle.Value, seconds: 1);
             return;
         }
+        // When the flight is over, startTime may be a little below 0.
         var hasSetOut = MathF.Abs(secondsFlown) >= Time.Delta;
         if (!hasSetOut)
         {
@@ -71,6 +72,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
             mayLeanFully = true;
+            // This turn starts anew in every frame. It gets on as soon as the ship slows down.
             StartTurn(body, 0, seconds: 0.6f);
         }
         if (move.Value) Lean(body);

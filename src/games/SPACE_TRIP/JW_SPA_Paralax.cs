@@ -85,7 +85,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         var visibleObj = 0;
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
-        // In each frame, at most one planet gets a new place ahead of the ship.
+        // In each frame, at most one planet appears near the ship. Planets that Recycle puts far away do not count.
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         for (var i = 0; i < props.Count; i++)
         {
@@ -111,6 +111,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         if (planet != null) Move(planet, zPos.Value - PlanetsInFront + planet.Depth);
     }
 
+    /// <summary>Here even particle streams move away, which otherwise keep their place.</summary>
     private void DriftOut(Drifter prop)
     {
         Move(prop, zPos.Value);
@@ -147,6 +148,7 @@ public sealed class JW_SPA_Paralax : MachineAction
             next.Position = place with { z = zPos.Value - PlanetsInFront };
             return true;
         }
+        // The planet gets its depth as soon as it moves.
         next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }
@@ -166,6 +168,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     private Vector3 PlanetPlace(float factor) =>
         Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);
 
+    /// <summary>A place ahead of the ship. The ship and the camera stay near the origin, so the place is measured from there.</summary>
     private Vector3 Ahead(float angle, float halfViews)
     {
         var way = FoodShapes.RotateV2(direction.Value, angle);

@@ -20,7 +20,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
     public ArrayVar<Vector3> posubleColors = new();
     public Var<int> planetCount = 0;
 
-    /// <summary>In spite of the name, this is the larger of the two scales that planets get here.</summary>
+    /// <summary>In spite of the name, this is the scale of the large planets.</summary>
     public Var<float> localScaleMin = 1f;
 
     public override void Enter()
@@ -34,7 +34,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
     private SceneObject Create(Transform template, int index)
     {
         var planet = Templates.CopyBelow(template, owner.Value?.Transform);
-        // Two of three planets get a size here, and the third keeps that of its template.
+        // The first of three planets is large, the second is smaller, and the third keeps the size of its template.
         var size = index % 3;
         var scale = localScaleMin.Value - size * SizeStep;
         if (size < 2) planet.Transform.LocalScale = new(scale, scale, 1);
@@ -59,8 +59,8 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 }
 
 /// <summary>
-/// Draws a number of foods for each of three stages. Each stage has a child of <see cref="trueFoodBuffer"/>. The child is named after the
-/// number, and gets the foods for the right planets.
+/// Draws a number for each of three stages. The right planets of a stage carry this number of foods. The first three children of
+/// <see cref="trueFoodBuffer"/> stand for the stages. Each child gets the foods of its stage, and the number as its name.
 /// </summary>
 public sealed class JW_SPA_LevelController : InstantAction
 {
@@ -183,7 +183,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     {
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
         foreach (var food in prepared.Children.Take(count)) food.SetParent(holder);
-        // The foods that are left over may have been hidden, and are shown from now on.
+        // Kept for old scenes: if there are more foods than needed, the others are shown where they are.
         prepared.SceneObject.SetActive(true);
     }
 }
@@ -216,7 +216,7 @@ internal static class Templates
     /// <summary>Removes a template, so that it is not copied again.</summary>
     public static void UseUp(Transform template)
     {
-        // The template is hidden first. Otherwise it would wake up on leaving a hidden parent.
+        // Discard takes the template out of its parent. If the parent is hidden, the template would wake up, so it is hidden itself.
         template.SceneObject.SetActive(false);
         template.Discard();
     }

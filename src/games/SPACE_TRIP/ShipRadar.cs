@@ -6,8 +6,6 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Finds the planet to which the child is steering. All other planets give way to the ship, so that the ship does not cover their foods.
-/// The radar's own object stays behind the ship, because <see cref="JW_SPA_ArrayDistanceCheck"/> measures the distance from there and does
-/// not see planets that are too near.
 /// </summary>
 public sealed class ShipRadar : Script
 {
@@ -128,6 +126,8 @@ public sealed class ShipRadar : Script
 
     protected override void OnLateUpdate()
     {
+        // JW_SPA_ArrayDistanceCheck measures from the radar, and skips planets that are nearer than Nearest. So the radar stays this far
+        // behind the ship.
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.Nearest;
         var held = InputMT.GetMouseButton();
         fingerHasFlown = held && (fingerHasFlown || steering.Value);
@@ -157,10 +157,10 @@ public sealed class ShipRadar : Script
     private void Beckon()
     {
         lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
-        // The beacon stands on the side to which the ship flies, unless the planet is already there.
-        var side = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
-        berths.Bring(lastShown, opposite: null, side);
-        beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -side);
+        // A planet in sight stays on its side. Any other planet comes from behind, so that the beacon stands ahead of the ship.
+        var planetSide = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
+        berths.Bring(lastShown, opposite: null, planetSide);
+        beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -planetSide);
         StateMachine.Send(beacon, "Beacon/Show");
         beckoning = true;
     }

@@ -19,6 +19,8 @@ public abstract class SteeringAction : MachineAction
 
     /// <summary>The seconds that the flight has lasted, up to <see cref="timeToMaxDelta"/>.</summary>
     public Var<float> startTime = 0f;
+
+    /// <summary>Gets the direction from the middle of the view to the pointer.</summary>
     public Var<Vector3> direction = Vector3.Zero;
 
     /// <summary>If this is not set, the action only stores the direction and finishes.</summary>
@@ -121,7 +123,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         var rim = (Vector2)direction.Value * radius.Value;
         var planned = rim * Share;
         CountSeconds();
-        // On the way back, each frame leaves only this share of the way to the origin.
+        // On the way back, the distance to the origin is multiplied by Share in every frame.
         if (moveBack.Value) return from * Share;
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;

@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Ends a flight. The body of <see cref="sceneObject"/>, which is the owner unless the graph names another object, stops. Then the owner
-/// loses its body.
+/// Ends a flight: the owner loses its body. If the graph names another object, that object stops too, but keeps its body.
 /// </summary>
 public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
 {

@@ -29,7 +29,7 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
     protected override void Work()
     {
         if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is not { } eye) return;
-        // Older builds wrote the same line to the log.
+        // Evaluations of the log may depend on this line.
         EngineConsole.Log(eye.Name);
         cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, CloakZ);
     }
@@ -54,7 +54,10 @@ public sealed class QY_SUPERHERO_Maskposition : InstantAction
     }
 }
 
-/// <summary>Makes <see cref="needParentMask"/> a child of the last child of the first grandchild of <see cref="parentMask"/>.</summary>
+/// <summary>
+/// Goes down from <see cref="parentMask"/> to its first child, to the first child of that, and to the last child of that. The object there
+/// becomes the parent of <see cref="needParentMask"/>.
+/// </summary>
 public sealed class QY_SUPERHERO_MaskaSetParen : InstantAction
 {
     public Var<SceneObject?> parentMask = new(), needParentMask = new();

@@ -28,7 +28,7 @@ public sealed class DottedPath
     }
 
     /// <summary>Draws the path up to the first target, and returns whether the path has met a target.</summary>
-    /// <param name="meets">Tells whether a target touches a line. The line crosses the path and is as long as the hero is high.</param>
+    /// <param name="meets">Tells whether a target touches a line. The line crosses the band from edge to edge.</param>
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
         var met = false;
@@ -43,6 +43,7 @@ public sealed class DottedPath
             // The first dot lies at the hero, and is never shown.
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;
+            // Kept for old scenes: the target is sought at the dot before, so the path ends one dot behind the target.
             var across = dots[i - 1].Up * halfWidth;
             met = meets(dots[i - 1].Position + across, dots[i - 1].Position - across);
             last = i;

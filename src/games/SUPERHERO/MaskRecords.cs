@@ -36,11 +36,12 @@ public sealed class QY_CreateScriptObject : Script
 {
     private const string CloakName = "CLOAK";
 
-    /// <summary>How much farther from the camera than the eyes the mask and the cloak are.</summary>
-    private const float BehindEyes = 40, BehindFood = 600;
+    /// <summary>The mask lies behind the eyes by the first distance, and the cloak by the second.</summary>
+    private const float MaskBehindEyes = 40, CloakBehindEyes = 600;
 
     /// <summary>
-    /// The scale of the foods while they get their cloaks. The distances <see cref="x"/> and <see cref="y"/> are meant for it.
+    /// The scale that the foods get together with their cloaks, and then keep. The fields <see cref="x"/> and <see cref="y"/> are meant for
+    /// foods of this scale.
     /// </summary>
     private const float FittingScale = 0.4f;
 
@@ -62,7 +63,7 @@ public sealed class QY_CreateScriptObject : Script
             var left = Eye(body, Rig.EyeL);
             var right = Eye(body, Rig.EyeR);
             var mask = Clone(maskaPef!, body).Transform;
-            mask.Position = (left + right) / 2 + new Vector3(0, 0, BehindEyes);
+            mask.Position = (left + right) / 2 + new Vector3(0, 0, MaskBehindEyes);
             // Kept for old records: this angle has no sign, so the mask tilts the same way whether the eyes slope up or down.
             Slingshot.Face(mask, Vector2.Angle(right - left, Vector2.Right));
         }
@@ -76,7 +77,7 @@ public sealed class QY_CreateScriptObject : Script
             var worn = Find(body, CloakName) ?? Clone(cloak!.SceneObject).Transform;
             worn.SceneObject.Name = CloakName;
             worn.SetParent(body);
-            worn.Position = Eye(body, Rig.EyeL) + new Vector3(x, y, BehindFood);
+            worn.Position = Eye(body, Rig.EyeL) + new Vector3(x, y, CloakBehindEyes);
             worn.SiblingIndex = body.ChildCount - 1;
         }
     }

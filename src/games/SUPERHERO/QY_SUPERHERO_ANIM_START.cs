@@ -9,6 +9,8 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 {
     private const int Mirrored = 1;
     private const float Z = -12, StarsAboveHead = 45;
+
+    /// <summary>"There is no polygon collider on the food". Kept for old logs: missing stars are reported with the same words.</summary>
     private const string NoOutline = "Нет полигонколайдера на еде";
 
     /// <summary>The hero's feet come to stand <see cref="standartSize"/> below this position.</summary>
@@ -75,6 +77,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 
     private Tween Grow(Transform hero)
     {
+        // The machine of the black hole closes it again.
         blackHole.Value?.SetActive(true);
         hero.Position = posEnd;
         hero.LocalScale = new(0, 0, 1);

@@ -42,9 +42,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void Release()
     {
-        Play(null);
+        heard?.Destroy();
         if (!onHero) return;
-        PlayerPrefs.SetString(FirstPlay, "true");
+        PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
         TakeOff(lit, letter?.Transform, isRight, byTap: false);
         if (AtRightLetter) StateMachine.Broadcast(offInter);
@@ -92,8 +92,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         path?.Hide();
         PutOutLetter();
-        // The hero flies through an obstacle, which only plays a reaction of its own. While the obstacle is lit, its collider is the only
-        // one that is still on, so now this collider is switched off too.
+        // The hero flies through an obstacle, which only plays a reaction of its own. So the obstacle's collider must be off.
         var isObstacle = lit && !letter;
         if (isObstacle) SwitchColliders(false);
     }

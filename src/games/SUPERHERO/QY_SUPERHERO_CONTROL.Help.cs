@@ -35,7 +35,11 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (idleFor > RestAfter && !isDemonstrating) TurnTowards(0);
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
-        if (!aiming) return;
+        if (aiming) EndAim();
+    }
+
+    private void EndAim()
+    {
         // Only a hero who has turned gets his cloud back. Old graphs expect this.
         if (hero.Rotation != Quaternion.Identity) Globals.Set(CloudOff, false);
         aiming = false;

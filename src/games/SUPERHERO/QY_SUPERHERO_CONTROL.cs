@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 {
-    private const string FirstPlay = "QY/SUP/FirstPlay", Sounds = "GAMES/SUPERHERO/";
+    private const string HasPlayed = "QY/SUP/FirstPlay", Sounds = "GAMES/SUPERHERO/";
 
     /// <summary>These values hold when the graph leaves <see cref="countDots"/> or <see cref="distanсBetweenDots"/> at 0.</summary>
     private const int UsualDots = 100;
@@ -40,9 +40,12 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     /// <summary>Gets a point above the target when the hero hits the target.</summary>
     public Var<Vector2> vec3Move = new();
 
-    /// <summary>The colliders below this object are off while a target is lit, unless <see cref="offCollider"/> is set.</summary>
+    /// <summary>While a target is lit, the colliders below this object are off.</summary>
     public Var<SceneObject?> parentOtherGO = new();
-    public Var<bool> offCollider = new(), useBadColor = new(), helpHandEnable = new();
+
+    /// <summary>When set, the colliders below <see cref="parentOtherGO"/> are left as they are.</summary>
+    public Var<bool> offCollider = new();
+    public Var<bool> useBadColor = new(), helpHandEnable = new();
     public Var<Color> colorUnder = new(), colorBadUnder = new();
     public Var<float> outlineSize = new();
 
@@ -76,6 +79,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
         // The flight is fast, so every frame needs a physics step. With the usual steps, the hero would stand still in every sixth frame.
+        // The length of the present frame is taken for all frames of the shot.
         stepBefore = Time.PhysicsStep;
         Time.PhysicsStep = Time.UnscaledDelta;
         hero = Owner.Transform;
@@ -86,7 +90,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         startCamPosition = cam.Transform.Position;
         startCamSize = cam.Size;
         // The hero demonstrates a shot when idleFor reaches Patience. In the first game, only FirstPatience is left until then.
-        idleFor = PlayerPrefs.HasKey(FirstPlay) ? 0 : Patience - FirstPatience;
+        idleFor = PlayerPrefs.HasKey(HasPlayed) ? 0 : Patience - FirstPatience;
         timesShown = 0;
         pull = Slingshot.ShortestPull;
         highest = float.MinValue;
@@ -102,11 +106,12 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         otherColliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
         SwitchColliders(true);
 
-        foodSizeY = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y / 2;
+        var foodHeight = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y;
+        foodSizeY = foodHeight / 2;
         var band = lineRender.Value!.GetComponent<LineRenderer>()!;
         var dots = countDots.Value == 0 ? UsualDots : countDots.Value;
         var secondsApart = distanсBetweenDots.Value == 0 ? UsualSecondsApart : distanсBetweenDots.Value;
-        path = new(dotPref.Value!, parentDots.Value!.Transform, band, dots, secondsApart, dosScale.Value, foodSizeY * 2);
+        path = new(dotPref.Value!, parentDots.Value!.Transform, band, dots, secondsApart, dosScale.Value, width: foodHeight);
     }
 
     public override void Update()
@@ -135,10 +140,10 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         StopBody();
     }
 
-    private void Play(string? sound, bool loop = false)
+    private void Play(string sound, bool loop = false)
     {
         heard?.Destroy();
-        heard = sound == null ? null : Audio.PlaySound(Sounds + sound, loop: loop);
+        heard = Audio.PlaySound(Sounds + sound, loop: loop);
     }
 
     private void StretchCloak(float stretch) => worn.LocalScale = new(scaleCloak.Value, scaleCloak.Value * stretch, 1);

@@ -68,7 +68,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
             // Kept for old scenes: the path begins where it is after one second, and not at the hero.
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            // The dots point in the direction of the real flight, which has a hundred times the gravity of the drawn path.
+            // Kept for old scenes: this gravity is a hundred times that of the path, so the dots point too steeply down.
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             // The first dot only marks the start of the path, and is never shown.
             dots[i].Enabled = i > 0 && !met;
@@ -81,6 +81,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         if (!Slingshot.Cast(start, end, out var hit)) return false;
         Light(hit.SceneObject.GetComponent<RichText>());
+        // Evaluations of the log may depend on this line.
         EngineConsole.Log("LATTER");
         return true;
     }

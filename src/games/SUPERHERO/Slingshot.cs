@@ -39,7 +39,7 @@ public static class Slingshot
         return Math.Clamp(Vector2.Heading(way), LowestAngle, highest);
     }
 
-    /// <summary>The velocity of the real flight.</summary>
+    /// <summary>The velocity of the real flight. It is never higher than with the longest pull, whatever shot is given.</summary>
     public static Vector3 Push(Vector3 shot)
     {
         const float fastest = SpeedPerPull * LongestPull;
@@ -50,7 +50,7 @@ public static class Slingshot
     public static Vector3 PointAt(Vector3 start, Vector3 shot, float time) =>
         new(start.x + shot.x * time, start.y + shot.y * time - 0.5f * Physics.Gravity.Magnitude * time * time, PathZ);
 
-    /// <summary>The direction of the path at a time, in degrees. On the path, gravity is a hundredth of that in the real flight.</summary>
+    /// <summary>The direction of the path at a time, in degrees. A hundredth of <see cref="Gravity"/> is the usual 2D gravity.</summary>
     public static float HeadingAt(Vector3 shot, float time)
     {
         var falling = Gravity / 100 * time;

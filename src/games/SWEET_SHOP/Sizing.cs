@@ -75,7 +75,7 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
 
 /// <summary>
 /// Sets the font size of a centred text so that the text's width or height, whichever is larger, fills the width of its area.
-/// <see cref="weightProcent"/> is the share of that width that stays free.
+/// <see cref="weightProcent"/> is the share of that width that stays free. Old scenes may depend on the size that results.
 /// </summary>
 public sealed class QX_CSF_Test : CheckedAction
 {

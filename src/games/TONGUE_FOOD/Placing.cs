@@ -39,7 +39,8 @@ public sealed class QY_TEF_RandomMaterial : InstantAction
 
     private Material? TakeMaterial()
     {
-        if (array.Length == 0 || QY_TEF_GetAndDeleteValueInArray.TakeAny(array) is not int index) return null;
+        if (array.Length == 0) return null;
+        var index = (int)QY_TEF_GetAndDeleteValueInArray.TakeAny(array)!;
         return mats.ElementAtOrDefault(index)?.Value;
     }
 }
@@ -155,8 +156,8 @@ public sealed class QY_CHAMELEON_POSITION_FOOD : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is { } food && food.FindDescendant(Rig.EyeR) is { } eye)
-            returnVec3.Value = food.Position + Vector3.Up * (y.Value - eye.Position.y);
+        if (sceneObject.Value?.Transform is { } character && character.FindDescendant(Rig.EyeR) is { } eye)
+            returnVec3.Value = character.Position + Vector3.Up * (y.Value - eye.Position.y);
         else Log.Info("there is no eye");
     }
 }

@@ -17,6 +17,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private IEnumerator TongueWait()
     {
+        // Until this is set again, the tongue is not ready for the next shot.
         animationActiv = false;
         var struckLetter = victim && !StruckDecoy;
         if (struckLetter)
@@ -48,8 +49,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
-        var isEatenOrMissed = !victim;
-        if (isEatenOrMissed) Send(pers, BackEvent);
+        // The victim is missing if the tongue has struck nothing, or if the character has eaten the letter.
+        if (!victim) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;
     }

@@ -39,7 +39,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private void Shot(Vector2 target)
     {
-        // On the character, the parent of the touched part lies two levels below the object with the tag.
+        // The object with the character's tag lies three levels above the touched part, and TouchedAt already goes up one level.
         var isOnCharacter = TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag;
         if (isOnCharacter || IsOnTheApp(target)) return;
         if (!Aim(target)) return;
@@ -89,6 +89,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
         scale = distance / coefScale + RestLength;
+        // In spite of its name, distEat is a scale of the tongue too.
         return scale >= distEat;
     }
 
@@ -142,7 +143,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
-        // The time has to fit the present length of the tongue, so it is computed before Aim measures the next length.
+        // If Aim fails, the tongue comes back from its present length. So its time is computed before Aim measures the next length.
         wTime = scale / coefficientScaleToMove.Value;
         if (!Aim(InputMT.mousePosition))
         {

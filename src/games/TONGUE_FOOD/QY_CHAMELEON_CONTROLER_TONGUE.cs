@@ -41,7 +41,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>Gets the seconds that the tongue needs to bring in a right letter.</summary>
     public Var<float> waitTime = 0f;
 
-    /// <summary>Gets the seconds that a struck letter waits before the tongue comes back.</summary>
+    /// <summary>Gets what is left of <see cref="trueWaitTime"/> after the tongue has followed the finger.</summary>
     public Var<float> waitTimeLetter = 0f;
 
     /// <summary>The ease with which the tongue brings in a right letter.</summary>
@@ -73,7 +73,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The height of the tongue's mesh.</summary>
     private float coefScale = 1;
 
-    /// <summary>The values that <see cref="minDistEat"/> and <see cref="waitForNextShot"/> had on entering.</summary>
+    /// <summary>
+    /// The values of <see cref="minDistEat"/> and <see cref="waitForNextShot"/>. If the graph changes these variables, the new values count
+    /// from the next entering on.
+    /// </summary>
     private float distEat, secondsBetweenShots;
 
     /// <summary>The value that <see cref="animationCurve"/> had on entering.</summary>

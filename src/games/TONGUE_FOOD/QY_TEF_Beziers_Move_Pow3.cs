@@ -54,7 +54,7 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 
     private sealed record ModelValue(Transform Flyer, Vector3 Start, Vector3 End, Vector3 Apex, Vector3 Swing)
     {
-        public Vector3 GetPosition(float t) => t >= 1 ? End : Vector3.Bezier(Start, Apex + Swing, Apex - Swing, End, t);
+        public Vector3 GetPosition(float t) => Vector3.Bezier(Start, Apex + Swing, Apex - Swing, End, t);
     }
 
     private sealed class LocalMove(ModelValue flight) : IBezier

@@ -73,7 +73,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: the table of extras is filled from the old end of the letters on, even if it was longer or shorter.
+        // Kept for old scenes: both tables are filled from this index on, even if the table of extras had another length.
         var oldLength = arrayLatter.Length;
         if (oldLength == 0 || arrayInteractiv.Length == 0)
         {

@@ -19,7 +19,8 @@ public sealed class DealChoices : InstantAction
         store.Value = Characters.Copy(answer, others.Transform);
         var spots = Rng.Shuffled(row.Transform.Children);
         foreach (var spot in spots) spot.DiscardChildren();
-        foreach (var (food, spot) in others.Transform.Children.Zip(spots))
+        Transform[] choices = [.. others.Transform.Children];
+        foreach (var (food, spot) in choices.Zip(spots))
         {
             food.SetParent(spot);
             food.LocalPosition = Vector3.Zero;
@@ -73,6 +74,7 @@ public sealed class SingPattern : MachineAction
         var shown = food.SceneObject.ActiveSelf;
         rest = shown ? beat : 2 * beat;
         Audio.PlaySound(shown ? $"GAMES/TRACTOR/NOTE_{digit}" : "GAMES/TRACTOR/GAP");
+        // The slot bounces and not only the food, so that the question sign over a hidden food bounces too.
         food.Transform.Parent?.Bounce();
         if (!shown) return;
         food.Puppet?.Play("PERS_PRIG");

@@ -9,7 +9,9 @@ public static class Mud
 {
     private const float HalfWidth = 60, HalfHeight = 25;
 
-    /// <summary>The food is the first child of the bath, and the mud sticks to the food's head.</summary>
+    /// <summary>
+    /// The food is the first child of the bath. The mud sticks to the food's head, which is the first grandchild of the food.
+    /// </summary>
     public static IEnumerable<Transform> On(Transform bath) => bath.Descend(0, 0, 0)?.Children.Where(WaterDrops.IsDirt) ?? [];
 
     /// <summary>The way leads to and fro over one piece of mud after the other, from the highest to the lowest.</summary>

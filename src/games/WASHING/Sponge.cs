@@ -45,6 +45,7 @@ public sealed class Sponge : Script
         else if (!carriesFood && MudNear(Finger.Point)) held = true;
         Follow();
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
+        // The sponge keeps to a faint piece until JD2_AddKaplya removes it.
         if (!IsFaint(mud)) mud = isRubbing ? MudNear(Transform.Position) : null;
         water.Hits = mud;
         if (mud) Wash(mud);

@@ -55,7 +55,7 @@ public sealed class JW_WSH_colorChecker : InstantAction
         }
         material.Shader = Shader.Find("SVG/Complex/HSV")!;
         if (Shifts.TryGetValue(name, out var shift)) material.SetHSV(shift.x, shift.y, shift.z);
-        // The word is misspelt as in earlier builds.
+        // Evaluations of the log may depend on this misspelt word.
         else Log.Info("defaulf");
     }
 }
@@ -81,7 +81,10 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 /// </summary>
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
-    /// <summary>If the graph gives no parent, there is none. A plain OwnerVar would stand for the owner then.</summary>
+    /// <summary>
+    /// An OwnerVar without a variable stands for the owner. This one begins with an empty variable, so that nothing moves if the graph
+    /// gives no parent.
+    /// </summary>
     public OwnerVar newParent = new(new Var<SceneObject?>());
     public Var<SceneObject?> changeParentGO = new();
 

@@ -43,8 +43,8 @@ public sealed class JD1_AddKaplya : WaterDrops
     public SceneObject? ventil, MoetGO;
 
     /// <summary>
-    /// The object with the tag "counter". Its name is set to the count. As with <see cref="WaterDrops.counter"/>, the name "-1" starts the
-    /// count anew.
+    /// The object with the tag "counter". Its name is set to the count, and the name "-1" starts the count anew. Kept for old scenes: the
+    /// count then starts at 1, but with <see cref="WaterDrops.counter"/> it starts at 0.
     /// </summary>
     private SceneObject? tagged;
 
@@ -122,6 +122,7 @@ public sealed class JD2_AddKaplya : WaterDrops
         material.Color = material.Color.WithAlpha(material.Color.a - FadePerFrame);
         if (material.Color.a > WashedOffAlpha) return;
         dirt.Discard();
+        // Graphs expect both events for each piece of dirt, and not only for the last piece.
         StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
         StateMachine.Broadcast("JW/WSH/CLEAN");
     }

@@ -38,6 +38,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
         {
             if (mudHolder.Value?.FindChild(spot.Patch) is not { } patch || FindPart(car.Transform, spot.Part) is not { } part) continue;
             Stick(patch.Transform, part, spot);
+            // An array that is bound to nothing stays empty.
             if (MudObjectsArray.Bound) MudObjectsArray[slot] = patch;
         }
     }

@@ -73,7 +73,7 @@ public sealed class XJ_WASH_GetProgress : MachineAction
         Finish();
     }
 
-    // A new chain of pipes gets its length only when it starts, so the full length is measured in every frame.
+    // A new chain of pipes gets its length between Enter and the first Update, so the full length is measured in every frame.
     private (float filled, float full) Measure()
     {
         var filled = 0f;

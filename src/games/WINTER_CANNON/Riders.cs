@@ -53,8 +53,7 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        // Kept for old scenes: FoodMeasure gives a 3D box without its scale. So a food with a 3D box does not stand exactly on the bottom,
-        // but a food with a 2D outline does.
+        // Kept for old scenes: FoodMeasure leaves out the scale of a 3D box, so a food with such a box stands a little too high or too low.
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }

@@ -33,7 +33,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
             eventNumber.Value = made.Count;
             return;
         }
-        // If no kind lacks objects, eventNumber keeps its value.
+        // The graph counts objectOnScene on its own. If no kind lacks objects in spite of this count, eventNumber keeps its value.
         for (var kind = 0; kind < made.Count; kind++)
         {
             if (made[kind] >= wanted[kind]) continue;

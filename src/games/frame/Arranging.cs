@@ -27,6 +27,7 @@ public sealed class LineUp : InstantAction
             var x = (column - (columns - 1) / 2f) * spacing.Value;
             var y = ((lines - 1) / 2f - row) * rowSpacing.Value;
             thing.LocalPosition = new(x, y, thing.LocalPosition.z);
+            // After a shuffle, the children get the same order as in the rows.
             thing.SiblingIndex = i;
         }
     }

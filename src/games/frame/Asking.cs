@@ -16,6 +16,7 @@ public sealed class Ask : Say
     /// <summary>Switch this off when the child knows what to do. The wish is then spoken only when it is repeated.</summary>
     public bool aloud = true;
 
+    /// <summary>With next, the wish is spoken when the narrator has finished.</summary>
     public Ask() => next = true;
 
     protected override void Speak(string[] paths)

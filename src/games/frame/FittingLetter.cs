@@ -17,6 +17,7 @@ public sealed class FittingLetter : Script
     {
         caption = GetComponent<RichTextBase>();
         RichTextBase.TextChanged += Fit;
+        // This raises TextChanged, so the present text is fitted too.
         caption?.Rebuild();
     }
 

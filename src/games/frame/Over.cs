@@ -9,7 +9,7 @@ public sealed class Over : InstantAction
 {
     public OwnerVar target = new();
 
-    /// <summary>The area covers everything that is drawn on this object and below it.</summary>
+    /// <summary>The area covers everything that this object and its descendants draw.</summary>
     public Var<SceneObject?> area = new();
 
     /// <summary>Makes each active child of <see cref="area"/> an area of its own, except for the dropped object.</summary>

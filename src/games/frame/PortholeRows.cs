@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The windows of a flying saucer, which stand in rows that follow its curve.</summary>
+/// <summary>Round windows in rows. On the flying saucer, which is named "Tarelka", the rows follow its curve.</summary>
 internal readonly struct PortholeRows(Transform holder)
 {
     private readonly Transform[] windows = [.. holder.Children];
@@ -17,7 +17,7 @@ internal readonly struct PortholeRows(Transform holder)
 
     /// <summary>Puts the windows of one row beside each other.</summary>
     /// <param name="arc">How much higher each window of a saucer stands. Windows past the end of the list are not raised.</param>
-    /// <param name="centring">A value of 2 centres the row. A larger value moves the row a little to the right.</param>
+    /// <param name="centring">A value of 2 centres the row. Old scenes use a little more, which moves the row to the right.</param>
     public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
     {
         var inRow = windows[row];

@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Tells the frame, the graph around every game, that the round is won. The frame answers with the next "Game/Round", or with the
-/// celebration. The last wish of the game is now fulfilled. Until the game makes a new wish, the instruction is what the child hears again.
+/// celebration. The last wish of the game is now fulfilled, so the narrator no longer repeats it to a child who waits. Until the next
+/// wish, the narrator repeats the instruction.
 /// </summary>
 public sealed class RoundWon : InstantAction
 {

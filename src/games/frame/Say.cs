@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Has the narrator speak at once. The new lines cut short whatever is being said, except for the instruction.</summary>
+/// <summary>
+/// Has the narrator speak at once. The new lines cut short whatever is being said, except for the instruction, which
+/// <see cref="SayInstruction"/> speaks at the start of a game.
+/// </summary>
 public class Say : MachineAction
 {
     /// <summary>Each line is a number, a food id, a character, or a path below the language's sounds.</summary>
@@ -17,8 +20,8 @@ public class Say : MachineAction
     public bool next;
 
     /// <summary>
-    /// For a number or a name that answers a move. A remark waits until the narrator has finished, and a newer remark replaces a remark
-    /// that still waits. With <see cref="next"/> the remark is a number of a count, and every number of the count is heard.
+    /// For a number or a name that answers a move. A remark waits until the narrator has finished. If several remarks wait, only the newest
+    /// is heard. When counting aloud, set <see cref="next"/> too: then every number is heard.
     /// </summary>
     public bool remark;
 

@@ -40,8 +40,7 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // The weight is 1 for a letter that is as high as the room. A letter that was shrunk further, because it is wide, gets thinner
-        // strokes, so that its gaps stay open.
+        // The strokes grow and shrink together with the letter, so that the gaps of a small letter stay open.
         var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
         foreach (var coat in coats)
             foreach (var line in lines)

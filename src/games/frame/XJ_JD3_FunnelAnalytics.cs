@@ -86,7 +86,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages.
+    /// is sent only in the first three stages. Evaluations of the reports may depend on these numbers.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {

@@ -124,6 +124,7 @@ public sealed class Glow2DObject : Script
         effect.blurType = blurType;
         effect.accumulation = accumulation;
         var pixels = UpdateRect();
+        // The camera and the material keep this texture, because it is only resized.
         picture = TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
         filter.SharedMesh = null;
         unflattenedScale = Transform.LocalScale;
@@ -158,7 +159,7 @@ public sealed class Glow2DObject : Script
         }
         Bounds? children = null;
 
-        // With 0 pixels in a unit the margin below would be infinite. So the children are not measured, and the margin is not used.
+        // With 0 pixels in a unit there is nothing to show, so the children are not measured.
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
 
         // The blur fades out within a margin around the children. Four times its radius is enough for the usual settings.

@@ -40,6 +40,7 @@ public static class UberShader
     public static void Set(Material? material, string? name, bool alpha, bool color, bool vertex)
     {
         if (!material) return;
+        // The name of the shader is taken apart here. The result counts as false if the shader is no variant.
         Info present = material.Shader;
         if (present.Name == name) return;
         var variant = present ? present with { Name = name } : new(name, alpha, color, vertex);
@@ -57,7 +58,7 @@ public static class UberShader
         GrayscaleMode.Luminosity => new(0.21f, 0.72f, 0.07f, 0),
         GrayscaleMode.Average => new(1 / 3f, 1 / 3f, 1 / 3f, 0),
 
-        // These are the square roots of the weights with which ColorExt adds up the squared colours.
+        // ColorExt multiplies the squared colours by 0.241, 0.691 and 0.068. These are the square roots of those weights.
         GrayscaleMode.Perceived => new(0.490918f, 0.831264f, 0.260768f, 1),
         GrayscaleMode.W3C => new(0.299f, 0.587f, 0.114f, 0),
         _ => default,

@@ -8,8 +8,8 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DPlane : Script
 {
     /// <summary>
-    /// The quad lies this far in front of the plane. In filter mode the plane is the border between the slices of two cameras, and only the
-    /// camera of the nearer slice may draw the quad.
+    /// The quad lies this far in front of the plane. When shadows are drawn as a filter, one camera draws what lies in front of the plane,
+    /// and another camera what lies behind it. Only the first camera may draw the quad.
     /// </summary>
     private const float QuadLift = 0.01f;
 
@@ -45,8 +45,8 @@ public sealed class Shadow2DPlane : Script
     [NotCopied] public Mesh? PlaneMesh { get; private set; }
 
     /// <summary>
-    /// The filter ignores the alpha of its own colour, so the casters are drawn with this alpha. Without a filter, the quad applies the
-    /// alpha when it shows the texture.
+    /// The filter material ignores the alpha of its colour, so the casters are drawn with this alpha. The textured material applies the
+    /// alpha itself.
     /// </summary>
     private float CasterAlpha => manager!.AsFilter ? ShadowColor.a : 1;
 
@@ -170,7 +170,8 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
-            // The corner is in world units, but the mesh is drawn with the scale of its object. So this scale is taken out here.
+            // The mesh is drawn with the scale of its object, so this scale is taken out here. InverseTransformVector takes out the
+            // rotation too, so the rotation is added before.
             corners[i] = Transform.InverseTransformVector(Transform.Rotation * corner);
         }
         PlaneMesh!.SetVertices(corners);
@@ -202,6 +203,7 @@ public sealed class Shadow2DPlane : Script
         cam.TargetTexture = texture;
         cam.Viewport = new(0, 0, 1, 1);
 
+        // Rounding up must not make a side longer than longerSide.
         int Side(float pixels) => (int)MathF.Min(MathF.Ceiling(longerSide / fullSide * pixels), longerSide);
     }
 }

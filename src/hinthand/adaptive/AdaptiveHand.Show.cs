@@ -62,7 +62,7 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.Repeating = true;
 
-            // A tap counts as shown as soon as the hand begins to fade out.
+            // A tap counts as shown as soon as the hand begins to fade out, and any other hint when the hand has faded out.
             if (hint.OnlyTap) EndProcess();
             yield return HandDisappearing();
         }
@@ -115,6 +115,7 @@ public abstract partial class AdaptiveHand
             while (travelled < length && MoveSpeed.Value > 0)
             {
                 var share = travelled / length;
+                // Slerp leads along an arc around the origin of the world.
                 Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
                 yield return null;
                 var realSeconds = Time.Delta / slowMotion.Factor;
@@ -131,6 +132,7 @@ public abstract partial class AdaptiveHand
         OnHide();
         // The hand changes its size while it fades out. The ghost moves from the hand to the container, so that it keeps its own size.
         if (ghost && Hand.Parent) ghost.Transform.SetParent(Container);
+        // The container holds only the hand, the wave and the ghost, which all fade out together.
         var renderers = Container.GetComponentsInChildren<Renderer>(includeInactive: true);
         var color = HandMaterial?.Color ?? Color.White;
         foreach (var share in Shares(DisappearingTime.Value))

@@ -21,7 +21,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>The point at which the hand begins when there is no <see cref="OriginalGO"/>.</summary>
     public Var<Vector3> OriginalPos = Vector3.Zero;
 
-    /// <summary>The object to which the hand moves first. The first of the points in <see cref="TargetPos"/> is then left out.</summary>
+    /// <summary>The object to which the hand moves first. It takes the place of the first point in <see cref="TargetPos"/>.</summary>
     public Var<SceneObject?> TargetGO = new(null);
     public List<Var<Vector3>> TargetPos = [];
 
@@ -30,7 +30,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     public Var<float> MoveSpeed = 600f;
     public Var<bool> OnlyTap = false;
 
-    /// <summary>Bends the way of the hand into an arc around the origin of the world.</summary>
+    /// <summary>Bends the way of the hand into an arc around the origin of the world. Old scenes are laid out for this arc.</summary>
     public Var<bool> SmoothMoving = true;
     public Var<float> AppearingTime = 0.7f, DisappearingTime = 0.5f;
 
@@ -47,7 +47,10 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>The game sets this to get a hint at once, and the hand resets it.</summary>
     public Var<bool> ForceHand = false;
 
-    /// <summary>Lowers the child's level when she touches the screen for a long time without success.</summary>
+    /// <summary>
+    /// Lowers the child's level when she touches the screen for a long time without success. The hand sets this when its state is entered,
+    /// and the graph can reset it afterwards.
+    /// </summary>
     public Var<bool> SkillManagerSwitch = false;
 
     /// <summary>Slows the game down while the hand shows.</summary>
@@ -61,7 +64,10 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     public EventTarget? HandManager;
     public string? MoveFinishedAction;
 
-    /// <summary>The kinds of components that are removed from the ghost.</summary>
+    /// <summary>
+    /// The hand drags a copy of the thing, which is called the ghost. These fields tell which kinds of components are removed from the
+    /// ghost.
+    /// </summary>
     public Var<bool> AllColliders = true, FSM = true, Tweens = false, Animations = true, Rigidbody = false;
 
     /// <summary>Draws the ghost with the shader for plain pictures.</summary>
@@ -78,7 +84,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     protected virtual SceneObject? NamedThing => OriginalGO.Value;
 
     /// <summary>Whether the full waiting time starts when the hand is switched on again.</summary>
-    protected virtual bool WaitsAnewWhenOff => true;
+    protected virtual bool WaitsAfterSwitchingOn => true;
 
     public override void Enter()
     {
@@ -117,7 +123,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing?.Stop();
         InProcess = false;
         SetHandAlpha(0);
-        if (WaitsAnewWhenOff) WaitAnew();
+        if (WaitsAfterSwitchingOn) WaitAnew();
     }
 
     /// <summary>Describes the hint that is about to begin, or returns null when there is nothing to show.</summary>
@@ -132,7 +138,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     protected virtual void OnSuccess() { }
 
-    /// <summary>Called when the hand is hidden or destroyed, or enters its state again.</summary>
+    /// <summary>Called when the object of the hand is deactivated or destroyed, and when the hand enters its state again.</summary>
     protected virtual void OnRetire() { }
 
     protected void WaitAtLeast(float seconds) => dueAt = Math.Max(dueAt, Time.Real + seconds);
@@ -164,6 +170,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     private bool IsBusy(SceneObject thing)
     {
         var parent = thing.Transform.Parent?.SceneObject;
+        // With NeedsParent, a thing without a parent never gets a hint.
         if (!parent) return WaitForAnimEnd.Value && rules.Animation == AnimationRule.NeedsParent;
         var waitsForClips = WaitForAnimEnd.Value || rules.Animation == AnimationRule.ParentAlways;
         return waitsForClips && parent.IsAnimationPlaying(isRecursive: true);

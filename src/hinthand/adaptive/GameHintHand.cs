@@ -189,5 +189,6 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         for (var at = 0f; at < way.Count - 0.5f; at += step) yield return way[(int)MathF.Round(at)];
     }
 
+    /// <summary>A hint may name no object. An object that it names must still be in the scene.</summary>
     private static bool IsThere(SceneObject? named) => named is null or { Alive: true, ActiveInHierarchy: true };
 }

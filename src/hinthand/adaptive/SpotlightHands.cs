@@ -15,8 +15,8 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     public Var<Color> colorFade = new();
 
     /// <summary>
-    /// Setting this switches the hand on, but holds its first hint back. The hint comes when the holes of the spotlight have shrunk after
-    /// <see cref="SetValueFade"/>, or when the hand was switched off and on again.
+    /// Setting this switches the hand on, but its first hint has to wait for the spotlight. The graph calls <see cref="SetValueFade"/>, and
+    /// the hint comes when the holes of the spotlight have shrunk. Switching the hand off and on again also ends the waiting.
     /// </summary>
     public Var<bool> ForceHandFade = false;
 
@@ -56,8 +56,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
-        // When the hint has a target object, the first point is not used. The list still needs a first point, so a default fills this
-        // place.
+        // A target object takes the place of the first point. The list needs a first point all the same, so that no later point is lost.
         return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
     }
 }
@@ -73,9 +72,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     /// <summary>The number of hints without the spotlight before each hint with the spotlight.</summary>
     public Var<int> countForFade = 3;
 
-    /// <summary>
-    /// Above this level every hint has the spotlight. The hand comes later there, because it waits longer at a higher level.
-    /// </summary>
+    /// <summary>Above this level every hint has the spotlight.</summary>
     public Var<int> levelForFade = 1;
 
     /// <summary>The number of hints since the last hint with the spotlight.</summary>
@@ -97,7 +94,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
 
-        // Without a thing to drag, the bare finger begins at the first point.
+        // Without a thing to drag, the bare finger begins at the first point. Later hints that have no points begin there too.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
         return new()
         {

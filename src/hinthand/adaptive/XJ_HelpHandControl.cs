@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// The adaptive hand for a graph that binds the fields itself. <see cref="QY_Set_Help_Array"/> can give this hand new target points.
+/// The adaptive hand that takes its hints from its own fields, which the graph sets. <see cref="QY_Set_Help_Array"/> can give this hand new
+/// target points.
 /// </summary>
 public class XJ_HelpHandControl : AdaptiveHand
 {
@@ -18,7 +19,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     /// <summary>The hand that entered its state last, or null when this hand is hidden or destroyed.</summary>
     public static XJ_HelpHandControl? instanc { get; private set; }
 
-    protected override bool WaitsAnewWhenOff => AddTime.Value;
+    protected override bool WaitsAfterSwitchingOn => AddTime.Value;
 
     /// <summary>Whether a hint is being shown.</summary>
     public bool GetProces() => InProcess;
@@ -33,7 +34,8 @@ public class XJ_HelpHandControl : AdaptiveHand
     {
         base.Enter();
 
-        // OnRetire ends the subscription from the last time. An inactive hand has no routine that would have called OnRetire.
+        // OnRetire ends the subscription from the last time. The routine of the hand calls it too, but if the hand was inactive on
+        // entering, no routine was started.
         OnRetire();
         instanc = this;
         QY_Set_Help_Array.ChangArray += ChangArray;

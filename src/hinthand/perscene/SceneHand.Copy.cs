@@ -39,17 +39,20 @@ public abstract partial class SceneHand
     }
 
     /// <summary>Moves the hand to the character who hides. This character is the first child of the hiding place.</summary>
-    private void GripHider(Transform hand, Transform place)
+    private void GripHider(Transform hand, Transform hidingPlace)
     {
         // A hiding place that was mirrored stays mirrored.
-        var scaleX = place.WorldScale.x < 0 ? -HiderScale : HiderScale;
-        copy.SetGlobalScale(scaleX, HiderScale, 1);
-        if (FirstChild(place) is not { } hider) return;
+        var scaleX = hidingPlace.WorldScale.x < 0 ? -HiderScale : HiderScale;
+        hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
+        if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
         hider.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>Moves the hiding place under the hand and stands the hider upright.</summary>
+    /// <summary>
+    /// Moves the hiding place under the hand and stands the hider upright. Kept for old scenes: this is done in every
+    /// frame while the particles play.
+    /// </summary>
     private void SeatHider()
     {
         if (copy && FirstChild(copy.Transform) is { } hider)
@@ -81,7 +84,7 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
-        // The copy is as flat as the hand until the hint fades out. In the first edition the copy stays flat during the fade-out too.
+        // Kept for old scenes: the copy is as flat as the hand until the hint fades out, and in the first edition even longer.
         var isFlat = FirstEdition || step != Step.FadeOut;
         return isFlat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }

@@ -73,7 +73,7 @@ public abstract partial class SceneHand : MachineAction
         rules = FirstEdition ? SceneRules.ForFirstEdition(scene) : SceneRules.For(scene, hand?.SceneObject.Name ?? "");
         wait = NextWait(wait);
         GoTo(Step.WaitForTurn);
-        if (rules.Sorts && hand) TakeAim(hand);
+        if (rules.IsSortingGame && hand) TakeAim(hand);
     }
 
     public override void Update()
@@ -87,7 +87,7 @@ public abstract partial class SceneHand : MachineAction
     {
         step = Step.Over;
 
-        // The state can last longer than the hint, but the slow motion ends with the hint.
+        // A hand that has slowed the game down ends this in Exit. The state can last longer than the hint, so Exit is called here too.
         Exit();
         Send(finishEvent);
         Finish();
@@ -142,7 +142,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void WaitForStillness(Transform hand)
     {
-        if (!rules.Sorts) TakeAim(hand);
+        if (!rules.IsSortingGame) TakeAim(hand);
         if (isAnimationPlayingTest.Value && IsPlaying(OriginalGO.Value)) return;
         GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
@@ -213,7 +213,7 @@ public abstract partial class SceneHand : MachineAction
         // In this step the time only tells whether the drag begins. The speed alone decides how long the drag takes.
         var isFirstFrame = elapsed == 0;
         // This event tells all state machines that the drag begins.
-        if (rules.Sorts && isFirstFrame) StateMachine.Broadcast("again");
+        if (rules.IsSortingGame && isFirstFrame) StateMachine.Broadcast("again");
         elapsed += Time.UnscaledDelta;
         PoseCopy(hand);
         var stride = moveSpeed.Value * Time.Delta;

@@ -56,7 +56,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. When startWait is 0 too, loopWait counts from the first hint on.
+        // Later hints have waited for one of these times before. If startWait is 0, the first hint counts as a later hint too.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

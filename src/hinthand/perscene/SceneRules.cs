@@ -38,8 +38,10 @@ public sealed record SceneRules
     /// <summary>The thing fades in again while the hand fades out.</summary>
     public bool FadesThingBack { get; init; } = true;
 
-    /// <summary>The hand moves to the thing as soon as the state is entered, and broadcasts "again" when the drag begins.</summary>
-    public bool Sorts { get; init; }
+    /// <summary>
+    /// In the sorting game, the hand moves to the thing on entering the state, and broadcasts "again" when the drag begins.
+    /// </summary>
+    public bool IsSortingGame { get; init; }
 
     /// <summary>The thing is a hiding place, and the hand grips the character who hides there.</summary>
     public bool GripsHider { get; init; }
@@ -58,12 +60,13 @@ public sealed record SceneRules
         _ => new(),
     };
 
+    /// <summary>The rules of <see cref="JD1_WJ_HelpHandControl"/>, which is the first edition of the hand.</summary>
     public static SceneRules ForFirstEdition(string scene)
     {
         var usual = new SceneRules { CopyDepth = 20, HidesThing = false, FadesThingBack = false };
         return scene switch
         {
-            "MainScene" => usual with { DropsSecondChild = true, Sorts = true },
+            "MainScene" => usual with { DropsSecondChild = true, IsSortingGame = true },
             "Pomyvka" or "PomyvkaKontur" => usual with { DropsSecondChild = true },
             "PryatkiScene" => usual with { CopyKeepsPlace = true, GripsHider = true },
             "xmasScene" => usual with { CopyDepth = 50 },

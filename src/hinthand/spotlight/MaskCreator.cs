@@ -63,7 +63,8 @@ public sealed class MaskCreator : Script
     }
 
     /// <summary>
-    /// Opens the holes wide and then hides the dark sprite. A band grows only in width, so that its corners stay within the round holes.
+    /// Opens the holes wide and then hides the dark sprite. A band becomes wider but not longer, so that its corners stay within the
+    /// round holes.
     /// </summary>
     public void Done()
     {

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Darkens the scene except for some points until the state is left. The action empties the array of points.</summary>
+/// <summary>
+/// Darkens the scene except for some points until the state is left. Kept for old graphs: the action empties the array of points.
+/// </summary>
 public sealed class QY_HelpHand : MachineAction
 {
     public ArrayVar<Vector2> positions = new();

@@ -21,6 +21,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
         foreach (var collider in Named.SelectMany(part => part.GetComponents<Collider>())) DestroyNow(collider);
     }
 
+    /// <summary>Adds a collider to each object that has neither a 3D collider nor a collider of the wanted kind.</summary>
     public void ApplyColliderToChilds()
     {
         var kind = colliderType switch
@@ -33,7 +34,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
             if (!part.GetComponent<Collider>() && !part.GetComponent(kind)) part.AddComponent(kind);
     }
 
-    /// <summary>Moves the centre of each 3D box to the local depth 10.</summary>
+    /// <summary>Moves the centre of each 3D box to the local depth 10. Does nothing while another type is chosen.</summary>
     public void FixColliderZPos()
     {
         if (colliderType != ColliderType.Box) return;

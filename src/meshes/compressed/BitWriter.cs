@@ -41,6 +41,7 @@ public sealed class BitWriter(Stream stream) : IDisposable
 
     public void Close()
     {
+        // After the first call, the stream can no longer be written.
         if (stream.CanWrite) Flush();
         stream.Close();
     }

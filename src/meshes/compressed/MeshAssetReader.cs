@@ -85,7 +85,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         UnpackToVertex(count, z);
         if (bindPoses.Length > 0) ReadBoneWeights(count);
         if (meshType == 1) FillAlongOneAxis(count, gradient, gradIndex);
-        // A shape with fill kind 3 also stores a gradient, but the gradient is not shown.
+        // Two bits can also hold the fill kind 3, which has no meaning. Such a shape stores a gradient, but it is not shown.
         if (meshType == 2 && gradType <= TwoAxes) FillAlongTwoAxes(count, gradient, gradType, gradIndex);
         foreach (var index in TriSerializer.Read(data))
         {

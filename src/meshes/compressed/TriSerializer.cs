@@ -34,10 +34,10 @@ public static class TriSerializer
         Array.Fill(id_remap, -1);
         List<int> references = [], codes = [];
         var used = 0;
-        TriSpanner.Deconstruct(triangles, (vq, hq) =>
+        TriSpanner.Deconstruct(triangles, (stripVertices, stripCodes) =>
         {
-            codes.AddRange(hq);
-            foreach (var vertex in vq)
+            codes.AddRange(stripCodes);
+            foreach (var vertex in stripVertices)
             {
                 if (id_remap[vertex] < 0)
                 {
@@ -47,6 +47,7 @@ public static class TriSerializer
                 references.Add(id_remap[vertex]);
             }
         });
+        // The first three references are always 0, 1 and 2, so they are not stored.
         if (references is not ([] or [0, 1, 2, ..])) throw new ArgumentException("The first triangle names a vertex twice");
         var steps = references.Skip(3).Zip(references.Skip(2), (number, previous) => number - previous).ToArray();
         WriteBlock(new(stream), codes, steps);
@@ -91,13 +92,14 @@ public static class TriSerializer
         var sequential = (format & Sequential) != 0;
         var bias = width > 8 ? reader.Int16() : reader.Byte();
         var smallest = 1 - bias;
+        // The run is the first part of the list, in which the references count up.
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
 
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
-        // The references first count up from 0. The first three are always 0, 1 and 2, and the file does not count them. After the run,
-        // each reference is stored as its difference to the previous reference, and the sum wraps around at 16 bits.
+        // The first three references are always 0, 1 and 2, and the file does not count them. After the run, each reference is stored as
+        // its difference to the previous reference, and the sum wraps around at 16 bits.
         var references = new int[3 + refCount];
         var firstStored = 3 + run;
         for (var i = 0; i < firstStored; i++) references[i] = i;
@@ -113,6 +115,7 @@ public static class TriSerializer
         // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var smallest = steps.Length > 0 ? steps.Min() : -1;
         var largest = steps.Length > 0 ? steps.Max() : 0;
+        // The first step of a proper mesh is 1 at most. The format has no place for a negative bias.
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
         var bias = 1 - smallest;
         var width = RangeBits(largest - smallest + 1);

@@ -107,6 +107,8 @@ public static class TriSpanner
         {
             if (IsOpen(edge))
             {
+                // The walk has come across the edge a–b, and tris[edge] is the vertex c on the other side. The next two entries of the
+                // triangle lie opposite a and b, so they belong to the edges b–c and c–a.
                 references.Add(tris[edge]);
                 done[edge / 3] = true;
                 var bc = neighbours[Turn(edge, 1)];

@@ -9,7 +9,8 @@ internal static class FocusBoxes
     private const float LeastExtent = 0.3f;
 
     /// <summary>
-    /// At 45 degrees, the longer side of a box that is twice as long as high grows by this share. Longer boxes grow more.
+    /// How strongly <see cref="CutCornersOnRotatedBounds"/> lengthens the longer side of a box at 45 degrees. If this side is twice as long
+    /// as the other, it grows by a sixth. Longer sides grow more.
     /// </summary>
     private const float LargestGrowth = 1 / 6f;
 

@@ -58,6 +58,7 @@ public sealed partial class FocusOn
         return StayHere();
     }
 
+    /// <summary>With its present state as the goal, the camera does not move.</summary>
     private CameraState StayHere() => SaveCamera();
 
     /// <summary>How far the view is covered from each edge, as a share of its width or height.</summary>

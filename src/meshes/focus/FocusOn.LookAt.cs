@@ -49,11 +49,11 @@ public sealed partial class FocusOn
         UseSafeArea = !nosafe;
         DontCheckChildInObjects = nochild;
         ObjectSpace = size;
-        ObjectSpaceSmall = ObjectSpace;
+        ObjectSpaceSmall = size;
         HorizontalOffset = hpos;
-        HorizontalOffsetSmall = HorizontalOffset;
+        HorizontalOffsetSmall = hpos;
         VerticalOffset = vpos;
-        VerticalOffsetSmall = VerticalOffset;
+        VerticalOffsetSmall = vpos;
     }
 
     private static bool When(bool fits, Action fly)

@@ -125,6 +125,7 @@ public sealed partial class FocusOn : Script
 
     protected override void OnWake()
     {
+        // GetInstance registers the first FocusOn of each tag.
         if (GetInstance(SceneObject.Tag) != this)
         {
             EngineConsole.Error($"FocusOn: instance with tag + {SceneObject.Tag} already exists. Self destroying", this);

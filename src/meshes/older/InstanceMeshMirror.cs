@@ -14,7 +14,7 @@ public sealed class InstanceMeshMirror : Script
             filter.SharedMesh = OwnedAssets.Keep(SceneObject, "mirrored mesh", MeshUnParser.MirrorMesh(origMesh));
     }
 
-    /// <summary>Flips the mesh and then the whole object, so the object looks as before.</summary>
+    /// <summary>Flips the object's children. The object itself looks as before, because its mesh is flipped too.</summary>
     public void MirrorMeshTransform()
     {
         if (GetComponent<MeshFilter>() is not { } filter) return;

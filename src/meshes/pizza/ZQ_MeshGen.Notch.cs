@@ -34,7 +34,7 @@ public sealed partial class ZQ_MeshGen
         if (Notch.Length < 3) return BasicMesh(size);
         sortPoints(ref Notch);
         Vector2[] points = [.. BasicUV(), .. Notch];
-        // The corners of the picture have the numbers 0 to 3, and the points of the notch follow.
+        // The corners of the picture have the numbers 0 to 3, clockwise from the lower left. The points of the notch follow.
         var hole = Enumerable.Range(4, Notch.Length).ToArray();
         var leftmost = hole.MinBy(i => points[i].x);
         var topmost = hole.MaxBy(i => points[i].y);
@@ -47,13 +47,14 @@ public sealed partial class ZQ_MeshGen
         List<int> indices = [];
         // Each side of the picture, beginning with the left side, makes a triangle with the outermost point of the notch on that side.
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
+
+        // The points are sorted clockwise from the left, so a leftmost point below the centre comes last instead of first. CornerIndex does
+        // not know this case, in which the edges from the leftmost point on face the upper left corner.
+        var leftmostIsLast = leftmost >= lowest;
         foreach (var i in hole)
         {
             var next = i == hole[^1] ? hole[0] : i + 1;
-            // CornerIndex expects the leftmost point to come first. The points are sorted clockwise from the left, so a leftmost point
-            // below the centre comes last instead. The edges from there on face the upper left corner.
-            var isPastLeftmost = leftmost >= lowest && i >= leftmost;
-            var corner = isPastLeftmost ? 1 : CornerIndex(i);
+            var corner = leftmostIsLast && i >= leftmost ? 1 : CornerIndex(i);
             indices.AddRange([corner, next, i]);
         }
         return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);

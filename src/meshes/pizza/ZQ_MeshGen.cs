@@ -60,7 +60,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
         pc = go.GetComponent<PolygonCollider2D>();
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
-        // The strip is only half as high as the dots that it shows. DottedCuts.Line stretches the strip.
+        // Old scenes expect a strip that is half as high as the part of the dots that it shows.
         var halfHeight = dotHeight * percentHeight / 4;
         var low = 0.5f - percentHeight / 2;
         var high = 0.5f + percentHeight / 2;

@@ -35,6 +35,7 @@ internal struct Accumulator(FollowerConstraint follower)
 
     private void Add(LocalPose change, Quaternion weightedTurn)
     {
+        // A change can be infinite, and infinity times a weight of 0 would be NaN. So a weight of 0 adds nothing.
         if (positionWeight != 0) position += change.Position * positionWeight;
         if (rotationWeight != 0) rotation *= weightedTurn;
         // With a weight above 1, position and rotation go beyond the target's, but the scale does not.

@@ -25,6 +25,7 @@ public sealed class FollowerConstraint : Script
     public Quaternion InitialRotation = Quaternion.Identity;
     public Vector3 InitialScale = Vector3.One;
 
+    // A copy of the follower goes on with the turns that have been counted so far.
     [Authored] private List<PoseState> poseStates = [];
     [Authored] private bool poseSaved;
 

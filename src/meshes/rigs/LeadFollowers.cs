@@ -78,7 +78,8 @@ public abstract class LeadFollower : Script
         Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);
     }
 
-    // A partial weight mixes the follower's scale in the world with its scale below the parent. Old rigs are posed with that.
+    // Old rigs are posed with two oddities. The scale at rest is always measured in the world, even when the lead's local matrix is given.
+    // And a partial weight mixes "own", a scale in the world, with "followed", a scale below the parent.
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
         var own = ExtractScale(rest.myMatrixDefault);

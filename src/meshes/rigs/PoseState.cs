@@ -41,12 +41,13 @@ internal sealed class PoseState
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
         var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
         if (!hasFlipped) return;
-        var hasPassedHalfTurn = lastAngle + angle > 180;
-        // During an odd half turn, the measured angle falls from 180 to 0 while the target turns on. Passing 180 then means turning back.
-        var change = IsOdd ? -1 : 1;
-        if (hasPassedHalfTurn) halfTurns += change;
-        // At 0 half turns, a rotation that passes 0 degrees only has its axis flipped, and the angle grows again.
-        else if (halfTurns != 0) halfTurns -= change;
+        // Both angles are near 180 degrees when the rotation has passed 180, and near 0 when it has passed 0.
+        var hasPassed180 = lastAngle + angle > 180;
+        // The measured angle grows to 180 during an even half turn, and falls back to 0 during an odd half turn.
+        var isHalfTurnComplete = hasPassed180 != IsOdd;
+        if (isHalfTurnComplete) halfTurns++;
+        // The count stays at 0 when the target turns back beyond its start. Angle then grows around the flipped axis.
+        else if (halfTurns > 0) halfTurns--;
     }
 
     /// <summary>The angle is between 0 and 180 degrees.</summary>

@@ -17,6 +17,8 @@ public sealed class TargetInfo
     [Authored] private bool wasSaved;
 
     public Matrix4 TargetMatrix => Saved.Matrix;
+
+    /// <summary>Without a target, all cells are 0. Old graphs may rely on that.</summary>
     public Matrix4 TargetMatrixWorld
     {
         get

@@ -83,7 +83,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
         }
         if (Angle.Bound) look.SetFloat(angleId, Angle.Value);
 
-        // Locate also stores the place for the graph, so it runs even when the line stays where it is.
+        // Without Wscale, the line stays where it is. Locate runs anyway, because it also stores the place for the graph.
         var place = Locate();
         if (Wscale.Bound) look.SetVector(placeId, Placement(place));
         var color = RValue.Bound ? new(RValue.Value, 0, 0, 1) : Color.Value with { a = Alpha.Or(Color.Value.a) };
@@ -95,8 +95,8 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 }
 
 /// <summary>
-/// Draws line 0, 1 or 2 at a place that depends on the number of pieces. With up to three pieces the line is moved sideways; with more, it
-/// goes through a point below the middle.
+/// Draws line 0, 1 or 2 through a point that lies <see cref="deltaY"/> below the middle. With up to three pieces, the point is also moved
+/// sideways.
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
@@ -117,9 +117,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
-    /// <summary>
-    /// The width divided by this number gives <see cref="centerX"/>. With more than three pieces, both fields keep their earlier values.
-    /// </summary>
+    /// <summary>The width divided by this number gives <see cref="centerX"/>.</summary>
     private int deltaSlicer;
 
     /// <summary>How far right of the middle the line lies.</summary>
@@ -145,26 +143,27 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
 
-            // Kept for old scenes: 8 gives the middle, and not an eighth of the width beside it. 0 is no divisor, so it gives the middle
-            // too.
+            // Old scenes expect that the number 8 gives the middle. 0 is no divisor, so it gives the middle too.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
         else
         {
+            // The fields deltaSlicer and centerX keep their values from the last run with up to three pieces. Old scenes may rely on that.
             deltaY.Value = MathF.Abs(deltaY.Value);
             center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
 
-        // Kept for old scenes: only with three pieces, 8 also draws the line in the middle. Otherwise it draws the line at the edge.
+        // Old scenes also expect that the number 8 draws the line at the edge, unless there are three pieces. The variable "center" still
+        // gets the middle.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);
     }
 
     // The object that a piece was cut from is the parent of the piece's parent. That object can itself be a piece, so the offsets of all
-    // cuts are added. A piece in the middle of its whole ends the sum.
+    // cuts are added. A piece in the middle of its whole ends the sum, and old scenes may rely on that.
     private static float OffsetFromWhole(Transform piece)
     {
         if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } whole || piece.GetComponent<MeshRenderer>() is not { } own)

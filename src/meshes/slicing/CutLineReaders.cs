@@ -16,7 +16,7 @@ public abstract class CutLineReader : InstantAction
     public Var<float> alpha = new();
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
-    /// <param name="flipsFalling">Whether a falling line gets the form that <see cref="Chord.Through"/> describes.</param>
+    /// <param name="flipsFalling">Whether the ends of a falling line change edges, as <see cref="Chord.Through"/> describes.</param>
     /// <param name="mirrors">Whether the ends are also mirrored, as <see cref="Mirrored"/> describes.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
     {
@@ -40,7 +40,8 @@ public abstract class CutLineReader : InstantAction
     private Vector3 InWorld(Vector2 end, Bounds box)
     {
         var shape = owner.Value!.Transform;
-        return shape.Position + (Vector3)(end.Mul(box.Size.To2D()) + box.Min.To2D()).Mul(shape.WorldScale.To2D());
+        var inMesh = end.Mul(box.Size.To2D()) + box.Min.To2D();
+        return shape.Position + (Vector3)inMesh.Mul(shape.WorldScale.To2D());
     }
 }
 
@@ -61,7 +62,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     public Var<int> Iteration = 0;
 
     /// <summary>
-    /// The suffix for the line. An unknown line number keeps the suffix of the run before, and sets none of the six points.
+    /// The suffix for the line. With an unknown line number, the line of the run before is read again, but only into p1, p2 and alpha.
     /// </summary>
     private string counter = "";
 

@@ -109,7 +109,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var look = new Material(Shaders.Picture) { MainTexture = pizza.SharedMaterial?.MainTexture };
         part.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(part, "material", look);
         part.AddComponent<MeshCollider>();
-        // Each sector lies in front of the sector before it.
+        // Old scenes expect each sector in front of the sector before it.
         part.Transform.Position = pizza.Transform.Position + Vector3.Back * n;
         part.Transform.SetParent(pizza.Transform);
     }

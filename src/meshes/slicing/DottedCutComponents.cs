@@ -39,6 +39,7 @@ public sealed class ZQ_PIC_testMesh : Script
         mat = GetComponent<Renderer>()?.SharedMaterial;
         for (var k = 0; k < num; k++)
         {
+            // The uncut rest reaches clockwise from the newest cut to the first cut.
             var isAllCut = k == num - 1;
             var rest = isAllCut ? new SceneObject("Pizza " + k) : Sector("Pizza " + k, from: k + 1, to: 0, notch: 0);
             rest.Transform.Position = new(500 * k, 0);

@@ -16,7 +16,7 @@ public static class DottedCuts
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
         // The mesh of the line points to the right, and objects turn counterclockwise.
         line.Transform.EulerAngles = new(0, 0, 90 - angle);
-        // The mesh of the line is very thin, so the line is made three times higher.
+        // The line would be too thin to see. A greater percentHeight would also show more of the dot texture, so the line is stretched.
         line.Transform.LocalScale = new(1, 3, 1);
         return line;
     }

@@ -78,6 +78,7 @@ public abstract class MeshSlicer : InstantAction
     protected virtual Transform? SilhouetteParent(Transform whole)
     {
         var parent = Child(whole, NameStartForGO.Value + "Siluette_Parent");
+        // JD1_Tovan_MeshSliser makes its silhouettes even with OffSiluet, and they are hidden here.
         parent.SetActive(!OffSiluet.Value);
         return parent.Transform;
     }
@@ -125,7 +126,7 @@ public abstract class MeshSlicer : InstantAction
         // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // With a factor of 0 the silhouette still stands at a tenth of the way from the centre to the piece.
+        // Old scenes are laid out for the added 0.1. It puts the silhouette a tenth of the way to the piece even with a factor of 0.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

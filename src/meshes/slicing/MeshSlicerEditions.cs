@@ -10,7 +10,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     public Var<SceneObject?> GOWithFSMTemplate = new();
 
-    // In this edition, OffSiluet only hides the silhouettes. In the other editions, no silhouettes are made then.
+    // With OffSiluet, this edition makes its silhouettes and hides them. The other editions make no silhouettes with OffSiluet.
     protected override bool HasSilhouettes => true;
 
     protected override StateMachine AddMachines(SceneObject piece) => AddMachine(piece, StateMachine.On(GOWithFSMTemplate.Value)?.Graph);
@@ -19,9 +19,9 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     private Vector3 Offset(Vector2 middle)
     {
-        // Only a piece at the upper right moves by NewPosKoef. All other pieces move by the gap.
+        // Old scenes are laid out for these conditions, although they treat the four sides differently.
         if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
-        // A piece can meet two of these conditions. Its middle is then added twice, and old scenes are laid out for that.
+        // A piece can meet two of the next conditions. Its middle is then added twice.
         var offset = Vector2.Zero;
         if (middle is { y: < 0, x: < 1 }) offset += middle + Vector2.Down * Gap;
         if (middle.y > 0) offset += middle + Vector2.Up * Gap;
@@ -62,13 +62,13 @@ public abstract class GlidingSlicer : MeshSlicer
     protected override Vector2 Middle(Vector2[] outline)
     {
         if (!ForPicca.Value) return base.Middle(outline);
+        // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
-
-        // The outline holds the tip, the two cut points and the corners.
         var corners = outline.Length - 3;
         var isUprightHalf = IsZero(middle.x) && corners is 1 or 2;
 
-        // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too.
+        // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too. Old scenes
+        // expect the same for a piece with a single corner.
         return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
@@ -78,7 +78,8 @@ public abstract class GlidingSlicer : MeshSlicer
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
-            // The spread of an upright half doesn't point away from the cut, so the half moves a tenth further out instead.
+            // The cut points of an upright half lie above each other, so its spread doesn't lead away from the cut. The half moves a tenth
+            // further out instead.
             mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
             mover.speed = Speed.Value;
         });
@@ -104,7 +105,8 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     private const int PieceLayer = 12;
 
     /// <summary>
-    /// The machine of the first graph, "FSM1", is switched off. The machine of the third graph, "FSM3", gets the silhouette in a variable.
+    /// The machine of the first graph, "FSM1", stays off until another graph switches it on. The machine of the third graph, "FSM3", gets
+    /// the silhouette in a variable.
     /// </summary>
     public Graph? template1, template2, template3;
 
@@ -114,6 +116,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
 
     protected override float Notch => NotchSize.Value;
 
+    // The silhouettes lie at the top level of the scene, so they don't move with the picture. Old scenes may rely on that.
     protected override Transform? SilhouetteParent(Transform whole) => HasSilhouettes ? new SceneObject().Transform : null;
 
     protected override StateMachine AddMachines(SceneObject piece)

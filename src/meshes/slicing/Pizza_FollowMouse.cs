@@ -39,6 +39,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>The depth at which the object slides. Without a value it keeps its own depth.</summary>
     public Var<float> z = new();
+
+    /// <summary>Two points of the cut line, and the point where the stroke began. The graph sets all three.</summary>
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
 
     /// <summary>The graph sets this while the finger is on the picture.</summary>
@@ -58,10 +60,13 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
     private Vector2 inPos;
 
-    /// <summary>Where the finger was in the last frame that it was down. Only the speed is calculated from this point.</summary>
+    /// <summary>
+    /// Where the finger was in the last frame that it was down. The speed is calculated from this point, even across a pause between two
+    /// presses.
+    /// </summary>
     private Vector2 lastFinger;
 
-    /// <summary>Where the finger was in the frame before, or where it came down in this frame.</summary>
+    /// <summary>The same point as <see cref="lastFinger"/>, but a new press begins at the finger.</summary>
     private Vector2 grabPoint;
     private float radius, startZ;
 
@@ -89,7 +94,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         deepEnterIndex = 0;
         delta = Vector3.Zero;
 
-        // The first speed is measured from the world's origin, where the middle of the picture lies.
+        // The first speed is measured from the world's origin and not from the finger. Old scenes may depend on this.
         lastFinger = Vector2.Zero;
         grabPoint = Finger.Point;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
@@ -129,6 +134,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
+        // Grab needs the grabPoint of the frame before, so it runs before grabPoint changes.
         if (deepEnterIndex == SettlingFrames) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;

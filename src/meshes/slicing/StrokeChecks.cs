@@ -16,7 +16,7 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     protected Vector2 In => new(inX.Value, inY.Value);
     protected Vector2 Out => new(outX.Value, outY.Value);
 
-    /// <summary>Whether a falling stroke gets the form that <see cref="Chord.Through"/> describes.</summary>
+    /// <summary>Whether the ends of a falling stroke change edges, as <see cref="Chord.Through"/> describes.</summary>
     protected virtual bool FlipsFalling => true;
 
     protected override void Work() => Send(Follows(new(point1.Value, point2.Value)) ? goodResult : badResult);
@@ -65,8 +65,7 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
 }
 
 /// <summary>
-/// Tells whether a stroke runs along line 0, 1 or 2, wherever the camera stands. A stroke is bad if it is shorter than a quarter of the
-/// distance that it may lie away from the line.
+/// Tells whether a stroke runs along line 0, 1 or 2, wherever the camera stands. A very short stroke is bad, and its ends are not stored.
 /// </summary>
 public sealed class JD3_Tovan_MeshSliser_VerifyInOutPoints : JD2_Tovan_MeshSliser_VerifyInOutPoints
 {

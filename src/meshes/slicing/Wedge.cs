@@ -42,7 +42,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         return new(tip, BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)));
     }
 
-    // Rounding can put the end of a diagonal slightly beyond its corner. F then gives a negative distance.
+    // Rounding can put the end of a diagonal cut slightly beyond the corner of the square. F then gives a negative distance.
     private static float AlongBorder(Vector2 point) => Math.Max(0, F(point)) % 4;
 
     private static Vector2[] Preset(int number) => number switch

@@ -38,6 +38,7 @@ public sealed class ZQ_PIC_Hand : Script
         yield return Wait.Seconds(appearTime);
         yield return Transform.MoveTo(new(p1.x, p1.y, zPos), SlideTime);
         DisAppear();
+        // A caller that waits for Move also waits until the hand is gone.
         yield return Wait.Seconds(appearTime);
     }
 

@@ -10,7 +10,7 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>The layer of the object while the snapshot is taken. The default is "RendTex".</summary>
     public string? RenderLayer;
 
-    /// <summary>Hides the snapshot.</summary>
+    /// <summary>Keeps the snapshot hidden until something enables the renderer.</summary>
     public bool disable;
 
     /// <summary>

@@ -4,12 +4,12 @@ using Kelvo.ToolKit.Content;
 namespace JollyDishes;
 
 /// <summary>
-/// Makes a hidden black picture of its tree, as a child that is named after the parent with "_DARK". A camera keeps the picture up to date
-/// for the first frames.
+/// Makes a hidden black picture of its object and the object's children. The picture is a new child of the object, and its name is the name
+/// of the object's parent with "_DARK". A camera keeps the picture up to date for the first frames.
 /// </summary>
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
-    /// <summary>After this many frames, the picture no longer changes.</summary>
+    /// <summary>After this many frames, the picture no longer follows changes of the object.</summary>
     private const int LiveFrames = 51;
 
     /// <summary>The template object whose state machine gives the copy its graph.</summary>
@@ -71,8 +71,9 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Draws one layer of its tree onto <see cref="goWithTex"/>, and names that object after its own with "_FOOD". From the third child of
-/// <see cref="TexParent"/> on, the object keeps its name and gets "_End" added, except in a menu.
+/// Draws one layer of its tree onto <see cref="goWithTex"/>, and moves goWithTex below <see cref="TexParent"/>.
+/// The first two children of TexParent, and all children in a menu, get the name of this component's object with "_FOOD". Any further child
+/// keeps its own name with "_End".
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {

@@ -62,8 +62,9 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         if (before is not (var parent, var pose) || !SceneObject) return;
         before = null;
         if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
-        var isBeingDestroyed = SceneObject.IsMarked;
-        if (PostEffect != SetParentPostEffect.None || isBeingDestroyed) return;
+        if (PostEffect != SetParentPostEffect.None) return;
+        // The object may be about to be destroyed together with the parent that the clip gave it.
+        if (SceneObject.IsMarked) return;
         // When the earlier parent has been destroyed, the object moves to the top level of the scene.
         SceneObject.Transform.SetParent(parent ? parent : null, keepWorld: false);
         pose.ApplyTo(SceneObject.Transform);

@@ -57,7 +57,7 @@ public sealed class AquariumWater : Script
     {
         if (WaterTexPath.Length > 0) frames = Assets.LoadAll<Texture>(WaterTexPath);
         box = SceneObject.GetOrAddComponent<BoxCollider2D>();
-        // This box only gives the water its rectangle, so it is switched off.
+        // This box only gives the water its rectangle, so it is switched off. If a scene switches it on again, a trigger stops no swimmer.
         box.IsTrigger = true;
         box.Enabled = false;
         material = GetComponent<Renderer>()?.Material;
@@ -100,6 +100,7 @@ public sealed class AquariumWater : Script
             var right = points[Math.Min(i + 1, points.Length - 1)].pos;
             var pull = left + right - 2 * height;
             speed += step * (toNeighbours * pull - toRest * height - damping * speed);
+            // Math.Clamp would fail for a negative limit.
             points[i].vel = MathF.Min(MathF.Max(speed, -VelocityLimit), VelocityLimit);
         }
         foreach (ref var point in points.AsSpan()) point.pos += step * point.vel;

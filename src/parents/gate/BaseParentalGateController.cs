@@ -38,7 +38,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // The wrong gesture is a tap, and makes a click sound like the tap on a button. The right gesture is a drag without a sound.
+        // There is no click here, because the right gesture is a drag, and a drag makes no sound.
         Finish(() =>
         {
             LeaveView();

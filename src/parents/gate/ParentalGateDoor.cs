@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Shows the app's gate in the gallery, at the start and at every touch. The text on this object then tells the outcome.</summary>
+/// <summary>
+/// For a scene in which developers try out the gate: shows the gate at the start and at every touch, and then tells the outcome.
+/// </summary>
 public sealed class ParentalGateDoor : Script
 {
     protected override void OnStart()

@@ -37,7 +37,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            // The position is in the world, and the scale is relative to the parent.
+            // Old scenes expect the gate at the origin of the world, wherever the parent is.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);
@@ -49,6 +49,7 @@ public sealed class ParentalGateService : IParentalGateService
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         var shown = MenuDesigns.Checked(design, MenuDesigns.Gate);
+        // A gate has only one outcome, so "closed" is called once.
         return Create(InFrontOfCamera, Tell(success), reject: Tell(closed), close: Tell(closed), design: $" ({shown})");
 
         static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);

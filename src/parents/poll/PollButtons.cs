@@ -53,7 +53,8 @@ public class ZX_ToolkitToggleButton : PollButton
     public bool IsSelected { get; set; }
 
     /// <summary>
-    /// With <paramref name="blockNextSwitch"/>, the next touch does not switch the state, but raises <see cref="OnSelectedChanged"/> again.
+    /// With <paramref name="blockNextSwitch"/>, the next touch confirms the state instead of switching it: the state stays, and
+    /// <see cref="OnSelectedChanged"/> is raised again.
     /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {

@@ -20,11 +20,6 @@ public sealed class PollOpener : Script
     private OpenView? open;
     private bool hasPage;
 
-    /// <summary>Raised when the poll has been removed, completed or not. Maps then sort their categories again.</summary>
-    public static event Action? Closed;
-
-    static PollOpener() => Statics.OnReset(() => Closed = null);
-
     protected override void OnStart()
     {
         Messenger.Dispatch(AMEvents.beforeCreateUIView, Mode);
@@ -71,6 +66,5 @@ public sealed class PollOpener : Script
         PlayerPrefs.Save();
         Destroy(SceneObject);
         Messenger.Dispatch(AMEvents.closeUIView, Mode);
-        Closed.Raise();
     }
 }

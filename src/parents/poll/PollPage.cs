@@ -11,7 +11,10 @@ public interface ZX_IPollPage
     SceneObject SceneObjectReference { get; }
     ZX_PollSharedControlsMode SharedControlsMode { get; }
 
-    /// <summary>Moves everything to where it enters from, and shows the stored answer. The page before is still visible then.</summary>
+    /// <summary>
+    /// Moves the parts of this page out of view, to the places from which they will slide in, and shows the stored answer. The page before
+    /// is still visible then.
+    /// </summary>
     void PrepareToActivate(bool forward);
     IEnumerator ActivateRoutine(bool forward);
     IEnumerator DeactivateRoutine(bool forward);

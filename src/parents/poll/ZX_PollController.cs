@@ -88,6 +88,7 @@ public sealed class ZX_PollController : Script
     {
         yield return null;
         foreach (var page in pagesList) page.SceneObjectReference.SetActive(false);
+        // Whoever opened the poll keeps it hidden until OnPageChanged is raised, so the event must come before the first page slides in.
         SetPageIndex(0, immediateDispatch: true);
     }
 
@@ -127,6 +128,7 @@ public sealed class ZX_PollController : Script
     private IEnumerator Dismiss(ZX_IPollPage page, bool forward)
     {
         sharedControlsPage.SetControlsEnabled(false);
+        // The shared controls leave with a poll that is quit. A completed poll is removed as a whole, without sliding out.
         if (CurrentPageIndex < 0) StartRoutine(sharedControlsPage.DeactivateRoutine());
         if (CurrentPageIndex >= TotalPages) Notify(ActionTypes.PollQuitByCompletion);
         yield return page.DeactivateRoutine(forward);

@@ -22,8 +22,10 @@ public sealed class FinishPageController : Script
 
     protected override void OnUpdate()
     {
-        // When the last page is visible, it is already closing the view. A late answer must not change the page any more.
-        if (profile.Swiper.IsOnLastPage && (FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf)) return;
+        // When the last page is visible, it is already closing the view. A late answer must not change the page any more. In the first
+        // frame, both may still be inactive, and one of them must be chosen.
+        var isChosen = FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf;
+        if (isChosen && profile.Swiper.IsOnLastPage) return;
         FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);
         EmptyFinishPage.SetActive(!FinishPage.ActiveSelf);
     }

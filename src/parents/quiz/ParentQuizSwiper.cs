@@ -85,7 +85,8 @@ public sealed class ParentQuizSwiper : Script
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var before = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;
-        // The strip has not moved yet in this frame. So a locked strip does not slide on, but goes to the nearest page.
+        // A locked strip does not slide on, but goes to the nearest page. EndSwipe measures no speed here, because the strip has not moved
+        // yet in this frame.
         if (!inputEnabled) EndSwipe(before);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);

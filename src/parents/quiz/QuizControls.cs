@@ -32,6 +32,7 @@ public sealed class QuizControls : Script
     private void Show(int page)
     {
         shownPage = page;
+        // The last page closes the questionnaire by itself, so it has no arrows.
         LeftArrow.SetActive(page > 0 && !Swiper.IsOnLastPage);
         RightArrow.SetActive(!Swiper.IsOnLastPage);
         if (Swiper.IsOnLastPage) Skip?.SetActive(false);

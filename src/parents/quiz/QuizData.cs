@@ -7,6 +7,7 @@ namespace Kelvo.Platform.ParentalQuiz;
 /// <summary>The remote settings of the questionnaire.</summary>
 public sealed class QuizData
 {
+    /// <summary>Whether the questionnaire has a skip button, a close button and a page at its end.</summary>
     public bool Skip = true, Close = true, FinishPage = true;
 
     /// <summary>The questions to show, in their order. A null in the remote text keeps the default.</summary>

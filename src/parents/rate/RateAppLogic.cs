@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The answer of the rate menu. One of the three optional values is set.</summary>
+/// <summary>The answer of the rate menu. Either Stars or Rated or Closed is set.</summary>
 public sealed class RateButtonEventArgs : EventArgs
 {
     public int? Stars;

@@ -8,6 +8,8 @@ public sealed class RateAppPreferences
     public int GameFinishedCount { get => Read("gameFinishedCount"); set => Write("gameFinishedCount", value); }
     public int GameNotFinishedCount { get => Read("gameNotFinishedCount"); set => Write("gameNotFinishedCount", value); }
     public int ShowedCount { get => Read("rateAppShowedCount"); set => Write("rateAppShowedCount", value); }
+
+    // This key looks like the key above, but it belongs to another counter.
     public int SystemRateUsShowedCount { get => Read("RateAppShowsCount"); set => Write("RateAppShowsCount", value); }
     public bool IsRated { get => Read("IsRated") != 0; set => Write("IsRated", value ? 1 : 0); }
     public bool IsFirstShowed { get => Read("isFirstShowed") != 0; set => Write("isFirstShowed", value ? 1 : 0); }

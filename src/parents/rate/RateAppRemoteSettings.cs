@@ -13,6 +13,7 @@ public sealed class RateAppRemoteSettings
     [AllowNull] public Switches Settings { get; set => field = value ?? field; } = new();
     [AllowNull] public Designs MenuType { get; set => field = value ?? field; } = new();
 
+    /// <summary>The text for the log. It also tells the state of the network, because no prompt appears offline.</summary>
     public override string ToString() => $"""
         ===RateAppRemoteSettings===
         ===Periodicity===
@@ -37,7 +38,10 @@ public sealed class RateAppRemoteSettings
         Reachability: {Network.Reach}
         """;
 
-    /// <summary>The number of games before the first prompt and before later prompts, and the largest number of prompts.</summary>
+    /// <summary>
+    /// The first prompt appears after First finished games. A later prompt appears after FinishedGame finished games, or after
+    /// NotFinishedGame games that were left early. There are at most MaxCount prompts.
+    /// </summary>
     public sealed class Thresholds
     {
         public int First = 2, FinishedGame = 3, NotFinishedGame = 5, MaxCount = 5;

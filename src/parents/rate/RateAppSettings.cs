@@ -41,38 +41,39 @@ public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPrefere
     public bool CanShowRateApp()
     {
         var due = remote.Periodicity;
-        if (!Network.Online) return No($"of Internet ({Network.Reach})");
-        if (!ReviewRequestProxy.HasStore) return No("no store is set");
-        if (preferences.IsRated) return No("app is already rated");
-        if (remote.Settings.Shutdown) return No("it is shutdown by remotes");
-        if (ShowedCount >= due.MaxCount) return No($"ShowedCount is {ShowedCount} and MaxCount is {due.MaxCount}");
+        if (!Network.Online) return RefuseBecause($"of Internet ({Network.Reach})");
+        if (!ReviewRequestProxy.HasStore) return RefuseBecause("no store is set");
+        if (preferences.IsRated) return RefuseBecause("app is already rated");
+        if (remote.Settings.Shutdown) return RefuseBecause("it is shutdown by remotes");
+        if (ShowedCount >= due.MaxCount) return RefuseBecause($"ShowedCount is {ShowedCount} and MaxCount is {due.MaxCount}");
         if (!preferences.IsFirstShowed)
         {
             var reason = $"First is {due.First} and GameFinishedCount is {GameFinishedCount}";
-            if (GameFinishedCount < due.First) return No(reason);
+            if (GameFinishedCount < due.First) return RefuseBecause(reason);
             preferences.MarkAsFirstShowed();
-            return Yes(reason, preferences.ResetGameFinishedCount);
+            return ShowBecause(reason, preferences.ResetGameFinishedCount);
         }
         if (GameFinishedCount >= due.FinishedGame)
-            return Yes($"FinishedGame is {due.FinishedGame} and GameFinishedCount is {GameFinishedCount}",
+            return ShowBecause($"FinishedGame is {due.FinishedGame} and GameFinishedCount is {GameFinishedCount}",
                 preferences.ResetGameFinishedCount);
         if (GameNotFinishedCount >= due.NotFinishedGame)
-            return Yes($"NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}",
+            return ShowBecause($"NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}",
                 preferences.ResetGameNotFinishedCount);
-        return No("no case was covered (if one should have been, ask the toolkit's developers to fix it)");
+        // This is the usual case: both counters are still too low.
+        return RefuseBecause("no case was covered (if one should have been, ask the toolkit's developers to fix it)");
     }
 
     public void Print() => log.Debug(this);
     public string ToExtendedSettings() => ToString();
     public override string ToString() => $"{remote}\n{preferences}";
 
-    private static bool No(string reason)
+    private static bool RefuseBecause(string reason)
     {
         log.Debug("Will not show Rate App because " + reason);
         return false;
     }
 
-    private static bool Yes(string reason, Action resetCount)
+    private static bool ShowBecause(string reason, Action resetCount)
     {
         log.Debug("Will show Rate App because " + reason);
         resetCount();

@@ -25,8 +25,8 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
-        // The subscribers of Paused still need the event when this view is gone. So another object raises the event until the next view
-        // opens.
+        // The subscribers of Paused want to know when the grown-up comes back from the store, and this view is gone by then. So another
+        // object raises the event until the next view opens.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();
@@ -34,7 +34,7 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
     }
 
     /// <summary>
-    /// A child may be about to touch a button when the prompt appears. For a moment, that touch still reaches the button.
+    /// A child may be about to touch a button of the game when the prompt appears. So the game below still gets touches for a moment.
     /// </summary>
     private static IEnumerator CoverSoon(Collider cover)
     {

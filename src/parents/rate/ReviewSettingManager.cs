@@ -34,7 +34,7 @@ public static class ReviewSettingManager
             RemoteConfig.Initialized += UpdateSettings;
         }
 
-        // When a remote value is missing, the setting keeps its earlier value.
+        // Remote settings have the same keys as analytics events. When a remote value is missing, the setting keeps its earlier value.
         private void UpdateSettings()
         {
             Gate = RemoteConfig.GetInteger(CreateAnalyticsKey("pg"), Gate ? 1 : 0) != 0;

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Asks for a review, at most a few times, in a view with one button. The rating prompt has counters of its own.</summary>
+/// <summary>
+/// Asks for a review, at most a few times, in a view with one button. The prompt of <see cref="RateAppEngine"/> is another view and has
+/// counters of its own.
+/// </summary>
 public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewRequestController>
 {
     /// <summary><c>NoConnection</c> is also the result when there is no store.</summary>
@@ -63,6 +66,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
         if (Network.Online)
         {
             ShowsCount++;
+            // The store does not tell whether the grown-up really rates the game, so its opening counts as a rating.
             ReviewResultCallback(rated: true);
         }
         ReviewRequestProxy.OpenStore();

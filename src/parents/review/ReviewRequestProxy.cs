@@ -22,6 +22,7 @@ public static class ReviewRequestProxy
     // Only web pages are opened, because no program on a desktop opens a "market:" link.
     private static string Address(string remote)
     {
+        // Without a remote text, the store's page opens at its reviews.
         if (remote == "") return ShareEngine.Link + "&reviewId=0";
         // Any other text, such as "appPage", stands for the game's page in the store.
         var isWebPage = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";

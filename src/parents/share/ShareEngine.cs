@@ -25,6 +25,7 @@ public static class ShareEngine
     /// <summary>A desktop has no share sheet: the text goes to the clipboard, and a note tells the grown-up.</summary>
     public static void Share(string text)
     {
+        // Reports count this as the opening of the share sheet.
         SendAnalytics(new ShareMenuEventArgs { Action = "openMenu", MenuType = Analytics.GetValueOrDefault("menuType", "") });
         Device.Clipboard = text;
         if (MenuViews.Show(CopiedNote) is { } note) EngineObject.Destroy(note, NoteSeconds);

@@ -44,7 +44,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // A map offers the poll only once in each run. With 0, the next map may offer the poll again.
+        // A map offers the poll only once in each run. These values let the next map offer it again, if this poll is left without answers.
         Globals.Set("Omnix/PollChecked", 0);
         SetAnswered(0);
         Clone(PollListener);
@@ -54,7 +54,8 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // All questions may have been answered at an earlier time. Then no map has to offer the poll again, whatever happens this time.
+        // DoTouch has cleared the flags. If all questions were answered at an earlier time, no map has to offer the poll again, and the
+        // flags are set again.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }

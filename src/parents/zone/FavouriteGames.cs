@@ -44,7 +44,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
         var games = PlayRecord.Favourites(Count);
         var first = GamePosition[0].Transform;
         var last = GamePosition[2].Transform.LocalPosition;
-        // When there are only one or two games, the row is centred.
+        // When there are only one or two games, the row is centred. Two games both stand at the height of the last place.
         if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };
         if (games.Count == 2)
         {

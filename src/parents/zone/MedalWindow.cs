@@ -103,7 +103,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
         // StatusNumber is only stored when the parents open their zone, so the announced medals are counted instead.
         var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
 
-        // A window that was opened without Announce may find no announced medal. The new medal then comes on top of the stored status.
+        // A scene can also show this window when no medal has been announced. The new medal then comes on top of the stored status.
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
     }
@@ -113,7 +113,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
 public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 {
     /// <summary>
-    /// With an elasticity of about 0.1, the shaking objects grow much more than they shrink. The further digits make no visible difference.
+    /// About a tenth, so the shaking objects grow much more than they shrink. The exact number comes from older versions.
     /// </summary>
     private const float Elasticity = 0.09876543f;
 

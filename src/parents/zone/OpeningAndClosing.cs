@@ -24,7 +24,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
 
         void Open() => Clone(ParentZone, Camera.Main?.Transform);
 
-        // This event also clears the bit.
+        // After this event, the zone no longer counts as an open view.
         void Withdraw() => Messenger.Dispatch(AMEvents.closeUIView, ViewMode);
     }
 }
@@ -37,10 +37,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 {
     private const float Overhang = 1500, TapAfterDrag = 0.5f;
 
-    /// <summary>
-    /// A pull past the lower end that is shorter than this does not shrink the zone. At the upper end even the shortest pull shrinks it,
-    /// but so little that nobody sees the difference.
-    /// </summary>
+    /// <summary>A pull past the lower end that is shorter than this does not shrink the zone.</summary>
     private const float LeastPullAtEnd = 0.0005f;
 
     public Transform ParentZone = null!;
@@ -58,7 +55,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     public static float TimeEnd { get; private set; } = -1;
 
     /// <summary>Buttons ignore a touch while this is true, because the release at the end of a drag is not a tap.</summary>
-    public static bool WasJustDragged => MathF.Abs(Time.Seconds - TimeEnd) <= TapAfterDrag;
+    public static bool WasJustDragged => Time.Seconds - TimeEnd <= TapAfterDrag;
 
     public void OnEndDrag() => TimeEnd = Time.Seconds;
 
@@ -68,8 +65,10 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         // The wheel and the keys can also scroll past the ends, but they must not close the zone. A zone that a drag has shrunk must still
         // grow back after the drag.
         if (!view.IsDragging && ParentZone.LocalScale.x == 1) return;
+        // At the top of the content y is 1, and at the bottom y is 0.
         var y = positionValue.y;
         var scale = ScaleAt(y);
+        // The backdrop reaches further at the end opposite to the pull, and old scenes are laid out for that.
         var bottom = y > 1 ? -Overhang : 0;
         var top = y < 0 ? Overhang : 0;
         Fon.SetOffsets(new(0, bottom), new(0, top));

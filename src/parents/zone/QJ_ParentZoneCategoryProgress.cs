@@ -78,7 +78,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
             ProgressCategories.Add(new(name, form, plate, ProgressCategories.Count, Medals.GoalOf(name)));
             yield return null;
         }
-        // Without any rows this is still the first frame, and the listeners may subscribe later in that frame.
+        // Without any rows, the loop above does not wait, and the listeners may subscribe only later in this frame. So the event waits for
+        // the end of the frame.
         yield return Wait.FrameEnd;
         OnFinishCreateProgressForms.Raise();
     }

@@ -135,6 +135,7 @@ public sealed partial class QJ_ParentZoneController
 
     private IEnumerator Rows()
     {
+        // The medals are copies of the medals in the rows, so once they exist, all rows exist too.
         while (!QJ_ParentZoneRewards.MedalsWereCreated) yield return null;
         foreach (var row in Progress.ProgressCategories)
         {

@@ -5,7 +5,10 @@ using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Copies the medal of each row and adds a title. The copies wait below the screen until the zone moves them in.</summary>
+/// <summary>
+/// Copies the medal from each row of <see cref="Progress"/> and adds a title. The copies wait below the screen until the zone moves them
+/// in.
+/// </summary>
 public sealed class QJ_ParentZoneRewards : Script
 {
     public const float DistanceXBetweenRewards = 333.33f, DistanceYBetweenRewards = 450;

@@ -30,8 +30,8 @@ public static class CentreLinePipes
         var balloon = Child(parent, "Balloon").AddComponent<JD4_Pipe>();
         var outlet = Tube(parent, "Outlet", [.. Cap(line[^1], line[^1] - line[^2], radius)], tubeMaterial);
 
-        // When the balloon is linked to the tubes, it takes over the two end points of the line from them. So the balloon's own first and
-        // last drop lie a little inside the line.
+        // When the chain is built, the balloon gets two more drops, one at the opening of each tube. These drops lie on the two end points
+        // of the line. So the balloon's own first and last drop lie a little inside the line.
         var firstDrop = Vector2.Lerp(line[0], line[1], 0.25f);
         var lastDrop = Vector2.Lerp(line[^1], line[^2], 0.25f);
         Vector2[] ownDrops = [firstDrop, .. line.Skip(1).SkipLast(1), lastDrop];

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class KeypointGatherer : Script
 {
-    /// <summary>Keeps each section wider than 0, because the inflation is also given as a share of the width.</summary>
+    /// <summary>Keeps each section wider than 0, because CrossSection divides by the width.</summary>
     private const float LeastInflation = 0.01f;
     private const float NoWeight = -1;
 
@@ -79,6 +79,7 @@ public abstract class KeypointGatherer : Script
         {
             point.dropDir = toNext - toPrevious;
             var side = Vector3.Cross(point.dropDir, Vector3.Forward).Normalized * right.Magnitude;
+            // Old scenes expect pL on the right when one looks along the line.
             point.pL = centre + side;
             point.pR = centre - side;
         }

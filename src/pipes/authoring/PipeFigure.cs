@@ -142,8 +142,7 @@ public sealed class PipeFigure : Script
         var scale = MathF.Abs(Transform.WorldScale.x);
         var fullWidth = width * scale;
         var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
-        // Before the water reaches the line, it flows through the round inlet.
-        var inletLength = bore * scale / 2;
+        var radius = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
         chain.FlowSpeed = flowSpeed;
@@ -160,11 +159,13 @@ public sealed class PipeFigure : Script
         // in a letter that had to shrink, so the limits depend on the full width.
         chain.InteractionRadius = 1.3f * fullWidth;
         chain.CornerReach = 3 * fullWidth;
-        // From this far before the end of the line, the water flows on without the finger.
-        chain.ManualFinishOffset = -inletLength;
+        // The finger only has to drag the water to a place one radius before the end of the line. From there the water flows on by itself.
+        chain.ManualFinishOffset = -radius;
         chain.RetreatDelay = 1.5f;
         chain.RetreatSpeed = 150;
-        var lineEnd = (inletLength + length).ToString(CultureInfo.InvariantCulture);
+
+        // Before the water reaches the line, it flows through the round inlet, which is one radius long.
+        var lineEnd = (radius + length).ToString(CultureInfo.InvariantCulture);
         string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
         chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
     }

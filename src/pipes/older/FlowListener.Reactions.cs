@@ -25,8 +25,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may have all three flags on. Then even an unchanged autoDestroy switches autoDestroy and autoDisable off here.
-            // The setter of autoDisable only does so for a new value, and old scenes may rely on this difference.
+            // While fsmAutoEnable is on, SetFlags switches both other flags off. In a stored scene they may still be on, and then setting
+            // autoDestroy corrects them even if its value is not new. Setting autoDisable does not, and old scenes may rely on this.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

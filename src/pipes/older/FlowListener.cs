@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// Hears the marks of all chains of its edition, and reacts to marks that have the name of the listener's object or begin with "out_".
+/// Hears all marks of the type <typeparamref name="TMark"/>, and reacts to marks that have the name of the listener's object or begin with
+/// "out_".
 /// </summary>
 public abstract partial class FlowListener<TMark> : Script where TMark : PipeMark
 {
@@ -18,8 +19,8 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
     public string prefixGlobalFsmEvent = "GL_PSF_", prefixFsmEvent = "PSF_";
 
     /// <summary>
-    /// This stays false when subscribing throws. Both older editions use the same key for different types of marks, so the messenger throws
-    /// when a listener is added while the other edition has one.
+    /// This stays false when subscribing throws. There are two types of marks with the same key, and the messenger throws when a listener
+    /// for one type is added while there is a listener for the other type.
     /// </summary>
     private bool listens;
 
@@ -37,7 +38,7 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
         }
     }
 
-    /// <summary>Does nothing, because <see cref="fsmSubscribers"/> is never read.</summary>
+    /// <summary>Does nothing. Old code may still call this method.</summary>
     public void SendEventToSubscribers(string fsmEvent) { }
 
     protected virtual void DoDirectlyProgressEvent() { }

@@ -5,7 +5,7 @@ namespace JollyDishes;
 
 public sealed class Pipe : OlderPipe;
 
-/// <summary>The water runs from the first frame on. Marks with a name are sent to the bus and to the state machines.</summary>
+/// <summary>A chain of pipes. Marks with a name are sent to the bus and to the state machines.</summary>
 public sealed class PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(PipeSystem) + "_" + nameof(ProgressEvent);

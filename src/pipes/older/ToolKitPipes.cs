@@ -8,7 +8,7 @@ public sealed class Pipe : OlderPipe
     protected override bool LogsLinks => false;
 }
 
-/// <summary>The water runs from the first frame on. Marks with a name are sent to the bus only.</summary>
+/// <summary>A chain of pipes. Marks with a name are sent to the bus only.</summary>
 public sealed class PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(PipeSystem) + "_" + nameof(ProgressEvent);

@@ -29,11 +29,14 @@ public sealed class AppIdentifierInfo
 
     /// <summary>The tag by which the app was found.</summary>
     public string AnalyticsTag => analyticsTag ?? CurrentTag;
+
+    /// <summary>Whether the app was found by the tag that it has today.</summary>
     public bool IsOriginalTagUsed => AnalyticsTag == CurrentTag;
     public string[] Aliases
     {
         get
         {
+            // A tag that is already among the aliases keeps its place there.
             string[] all = _aliases.Contains(_tag) ? _aliases : [_tag, .. _aliases];
             return [.. all.Where(alias => !string.IsNullOrEmpty(alias)).Distinct()];
         }

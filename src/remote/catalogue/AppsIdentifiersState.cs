@@ -26,7 +26,8 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     public List<AppIdentifierInfo> Identifiers => _identifiers;
 
     /// <summary>
-    /// Finds an app by its current tag or by an older tag. Under an older tag stands a copy of the app that remembers this tag.
+    /// Finds an app by its current tag or by an older tag. For an older tag, the result is a copy of the app, and the AnalyticsTag of the
+    /// copy is the older tag.
     /// </summary>
     public OrderedDictionary<string, AppIdentifierInfo> TagIdentifiers => tagIdentifiers ??= ByTag();
 

@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Attributes without content, because this app tells the service nothing about its users.</summary>
 public readonly record struct DefaultAttributes;
 
-/// <summary>The provider for the engine's remote configuration.</summary>
+/// <summary>
+/// The provider for the engine's remote configuration. The log calls the source of its values "Cache", even if they are new.
+/// </summary>
 public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp appAttributes)
     : RemoteProvider(Source.EngineConfig, keysNameStore: false, "Source: Cache, key: '{0}', value: '{1}', default: '{2}'")
     where TUser : struct where TApp : struct
@@ -27,8 +29,8 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
             _ => "No settings loaded this session; using default values.",
         };
         Log.Debug(news);
-        // The listeners run first, so during the first update they still see IsInitialized as false. CloudRemoteConfig sets IsInitialized
-        // before its listeners run.
+        // The listeners run first, so during the first update they still see IsInitialized as false. In CloudRemoteConfig they see it as
+        // true. Old listeners may rely on this difference.
         RaiseUpdated();
         IsInitialized = true;
     }

@@ -15,7 +15,7 @@ public sealed class Meeting
 
     /// <summary>
     /// The first meeting comes at launch number FirstShow, and each further meeting NextShow launches after the previous meeting. There are
-    /// at most MaxShow further meetings.
+    /// at most MaxShow further meetings. If FirstShow and NextShow are 0, there is a meeting at every launch.
     /// </summary>
     public sealed class Settings
     {

@@ -22,6 +22,7 @@ public static class RemoteConfigServiceLocator
         ArgumentNullException.ThrowIfNull(client);
         if (SourceConstraints.TryGetValue(client.Source, out var partner) && Clients.ContainsKey(partner))
             EngineConsole.Error("[RemoteConfig]: do not use EngineConfig along with EngineRemoteSettings");
+        // The error only warns developers. Both providers work all the same.
         Clients[client.Source] = client;
     }
 

@@ -41,6 +41,7 @@ public static class RemoteData
         classToInitialize = RemoteRecord.Load<T>(remoteKey);
 }
 
+/// <summary>A default that a game can pass to <see cref="RemoteData.Initialize"/>.</summary>
 public static class RemoteDataDefaultValues
 {
     public static CrossPromo CrossPromoDefault => new()

@@ -19,6 +19,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : RemoteProvid
     /// <summary>The update also counts as completed without a connection. The provider then uses the cached values.</summary>
     protected override void Finish()
     {
+        // The messages keep the wording of older logs.
         const string success =
             "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so.\n"
             + "Fetch configuration was activated.\n";

@@ -31,8 +31,9 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// Returns what the caller must store in the member that it has read: the new value, or a struct that has changed. Returns null if
-        /// the caller has nothing to store. For this reason, no member can be set to null.
+        /// Follows the path from the owner and sets the member at its end. A struct that was read from a member is only a copy. So when a
+        /// struct has changed, it is returned, and the caller stores it in the member again. At the end of the path, the new value is
+        /// returned and stored in the same way. Null means that there is nothing to store, so no member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {

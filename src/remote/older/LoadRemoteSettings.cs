@@ -22,6 +22,7 @@ public sealed class LoadRemoteSettings
 {
     private const int PlatformLength = 8;
 
+    /// <summary>Old code may keep its list here. <see cref="SetGlobalValue"/> only reads the list that it is given.</summary>
     public List<RemoteVariable> RemoteVar = [];
 
     /// <summary>A global variable that does not exist yet is added.</summary>

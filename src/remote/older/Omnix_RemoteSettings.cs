@@ -29,8 +29,8 @@ public sealed class Omnix_RemoteSettings : Script
     }
 
     /// <summary>
-    /// Only the preference tells whether this is the first launch. The global variable with the same name becomes true in every run, and
-    /// then tells QV_GetRemoteSettings that the remote values have been copied already.
+    /// Only the preference tells whether this is the first launch. The global variable with the same name becomes true in every run. It
+    /// tells QV_GetRemoteSettings that the remote values need not be copied again, because OnStart copies them right after this.
     /// </summary>
     private static void MarkFirstLaunch()
     {

@@ -3,10 +3,16 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;
 
-/// <summary>Lets a developer try the texts of the records from the buttons of a test scene.</summary>
+/// <summary>
+/// Lets a developer try the remote records from the buttons of a test scene. Serialization writes the default record as a JSON text, and
+/// Deserialization reads the text into a record.
+/// </summary>
 public sealed class RemoteDataTest : Script
 {
+    /// <summary>The JSON texts. They have the same names as the types of their records.</summary>
     public string TypeCountries = "", CrossPromo = "", BrimoFreeLevels = "", CategoriesOrder = "";
+
+    /// <summary>The records that were read from the texts.</summary>
     public TypeCountries? typeCountries;
     public CrossPromo? crossPromo;
     public FreeLevels? _freeLevels;

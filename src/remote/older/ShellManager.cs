@@ -77,8 +77,8 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // With the first configuration of a run, all bundles that are not downloaded are new, and so are all bundles of the stored list.
-        // The stored list is emptied, because the next run takes all bundles that are not downloaded anyway.
+        // With the first configuration of a run, all bundles that are not downloaded are new. The list that the run before has stored is
+        // added and then emptied.
         if (old.Count == 0)
         {
             New = [.. known.Union(NotDownloaded)];

@@ -27,7 +27,7 @@ public sealed class Tester : Script
         List("Not downloaded, will load from the web", ShellManager.NotDownloaded);
         List("New", ShellManager.New);
         EngineConsole.Log("Start loading bundles:");
-        foreach (var bundle in ShellManager.All.ToArray()) Download(bundle);
+        foreach (var bundle in ShellManager.All) Download(bundle);
     }
 
     private static void Download(BundleVersion bundle)

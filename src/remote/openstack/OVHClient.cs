@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.Remote.OpenStack;
 public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string ContentType, DateTime LastModified);
 
 /// <summary>
-/// Lists, reads, writes and moves the objects of an account, for tools that fill the store. The methods without "Async" in their names
-/// block the calling thread, so the main thread must not call them.
+/// Lists, reads, writes and moves the objects in one container of an account, for tools that fill the store. The methods without "Async" in
+/// their names block the calling thread, so the main thread must not call them.
 /// </summary>
 public class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
 {
@@ -22,6 +22,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
     public ICredential Credential = credential;
     public IEndPointProvider EndPointProvider = endPointProvider;
 
+    /// <summary>The name of the container.</summary>
     public string projectName => EndPointProvider.Project;
     public string SelectedPath => Join(ProjectPath, SelectedFolder);
 

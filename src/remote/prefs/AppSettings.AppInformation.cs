@@ -83,6 +83,7 @@ public sealed partial class AppSettings
         {
             get
             {
+                // SafeGet would add only one edition to an empty table, but settings files list all editions.
                 if (_splitBinary.Count == 0) _splitBinary.SetValueForEnumKeys(false);
                 return _splitBinary;
             }
@@ -118,7 +119,8 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // SafeGet would add an entry to an empty table. __InitShortBundlesId would then no longer fill the table.
+            // Without any short identifiers, the result ends with "*", so the table is not filled here. SafeGet is not called either: it
+            // would add an entry, and __InitShortBundlesId would then no longer fill the table.
             var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
             return Identifier(prefix, shortId);
         }

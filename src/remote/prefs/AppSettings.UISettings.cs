@@ -43,10 +43,9 @@ public sealed partial class AppSettings
             get => _defaultLang;
             set
             {
-                var isAllowed = !_isMultiLang || supportedLang.GetValueOrDefault(value);
-                if (isAllowed && value != VornAppUILang.none)
-                    _defaultLang = value;
-                // If isMultiLang is off, only the value none gets here, and it is ignored without a message.
+                var isSupported = !_isMultiLang || supportedLang.GetValueOrDefault(value);
+                if (isSupported && value != VornAppUILang.none) _defaultLang = value;
+                // A game in a single language ignores the value none without a message.
                 else if (_isMultiLang)
                     EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
             }
@@ -56,7 +55,7 @@ public sealed partial class AppSettings
 
         /// <summary>
         /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. The
-        /// setter still expects <see cref="langCount"/> entries, and ignores a table with more or fewer entries.
+        /// setter ignores a table that does not have exactly <see cref="langCount"/> entries, and old settings may rely on that.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

@@ -48,18 +48,13 @@ public sealed class QV_GetAnimByIndex : InstantAction
 }
 
 /// <summary>
-/// Switches the animation off and on. A clip that is playing goes on, so only an animation that was off changes. The action never finishes.
+/// Switches an animation on. A clip that is already playing goes on. Kept for old graphs: the action never finishes.
 /// </summary>
 public sealed class ZJ_ReEnableAnimationComponent : MachineAction
 {
     public OwnerVar sceneObject = new();
 
-    public override void Enter()
-    {
-        if (sceneObject.Get<Animation>() is not { } player) return;
-        player.Enabled = false;
-        player.Enabled = true;
-    }
+    public override void Enter() => sceneObject.Get<Animation>()?.Enabled = true;
 }
 
 /// <summary>Gives an object clips, each under its own name. The action never finishes.</summary>

@@ -19,6 +19,7 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
         if (showDebug && outcome != null) EngineConsole.Log(outcome + sceneObject);
     }
 
+    // The Russian messages come from older builds. They say whether the value was added or removed, or was or was not in the array.
     private string Add(object? value)
     {
         if (array.Contains(value)) return "Уже есть в массиве ";
@@ -26,6 +27,7 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
         return array.Length == 1 ? "Добавил " : "Добавил + 1 элемент ";
     }
 
+    /// <summary>As in older builds, there is no message about an empty array.</summary>
     private string? Remove(object? value)
     {
         if (array.Length == 0) return null;

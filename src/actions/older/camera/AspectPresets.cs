@@ -17,8 +17,8 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
 }
 
 /// <summary>
-/// Holds one object's presets. The presets for any shape are applied one after the other, up to the first preset for the screen's own
-/// shape. That preset is applied too, and later presets have no effect.
+/// Holds one object's presets. A preset with the shape DEFAULT suits every screen. All presets that suit the present screen are applied in
+/// order. The first preset for exactly the present shape is the last to be applied.
 /// </summary>
 public sealed class GoParam
 {

@@ -20,7 +20,7 @@ public sealed class CameraAdaptation : Script
     {
         if (!mainCamera)
         {
-            // A camera that is found here is measured in the next frame.
+            // Kept for old scenes: a camera that is found only here is measured one frame later.
             mainCamera = Camera.Main;
             return;
         }

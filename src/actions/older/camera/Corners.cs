@@ -30,6 +30,7 @@ public class WJ_PositionGUIElements : MachineAction
         ];
         foreach (var corner in Corners)
         {
+            // An object without a size cannot be placed, so nothing has to be repeated when the window changes.
             if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
             RefittedPlace.Apply(target, this, () => Place(target, corner));
         }
@@ -110,6 +111,8 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
         button.ScaleFlat(scale);
         button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
         var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);
+
+        // Kept for old scenes: the inset is measured in the parent's space.
         button.LocalPosition -= new Vector3(side * inset.x, inset.y, 0);
     }
 }
@@ -117,7 +120,10 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
 /// <summary>Puts the machine's own object at the top right of the view, but no further to the right than a maximum width.</summary>
 public sealed class QZ_PositioningPreviewButton : InstantAction
 {
-    public Var<float> rightIndentX = 0f, maxWidth = 0f;
+    public Var<float> rightIndentX = 0f;
+
+    /// <summary>The limit for half the width of the view.</summary>
+    public Var<float> maxWidth = 0f;
 
     /// <summary>The top margin on 4:3 screens.</summary>
     public Var<float> topIndentY_TOP_Aspect = 0f;
@@ -127,8 +133,8 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // The button's depth in the world becomes its local depth. Place runs again whenever the window changes, and it changes the depth
-        // in the world. So the depth is read only once.
+        // Kept for old scenes: the button's depth in the world is used as its local depth. Place changes the depth in the world
+        // and runs again whenever the window changes. So the depth is read only once.
         var depth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(depth));
     }
@@ -136,13 +142,13 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
     private void Place(float depth)
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
-        var view = camera.HalfView();
+        var halfView = camera.HalfView();
         var half = box.Size * Owner.Transform.LocalScale.x / 2;
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
-        var x = MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value;
+        var x = MathF.Min(halfView.x, maxWidth.Value) - half.x - rightIndentX.Value;
 
         // A quarter of the button may stand out above the margin.
-        var y = view.y - half.y / 2 - margin.Value;
+        var y = halfView.y - half.y / 2 - margin.Value;
         Owner.Transform.LocalPosition = new(x, y, depth);
     }
 }

@@ -21,7 +21,8 @@ public sealed class ZJ_SetPosByGo : Script
     private Vector3 followed;
 
     /// <summary>
-    /// The size of the main camera's view in world units. For very wide windows, and without a main camera, it is always the same size.
+    /// The size of the main camera's view in world units. Kept for old scenes: for a very wide window, and without a main camera, the
+    /// result is always the same size.
     /// </summary>
     public static (float height, float width) GetAspect()
     {

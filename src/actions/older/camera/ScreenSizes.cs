@@ -48,7 +48,10 @@ public sealed class QV_GetCamWeightHeight : InstantAction
 public sealed class WJ_SetScreenOrientation : InstantAction
 {
     public Orientation orientation;
-    public bool fixOrientation, autorotateToLandscape, autorotateToPortrait;
+
+    /// <summary>True only forbids the screen to turn. The other settings then have no effect.</summary>
+    public bool fixOrientation;
+    public bool autorotateToLandscape, autorotateToPortrait;
 
     protected override void Work()
     {

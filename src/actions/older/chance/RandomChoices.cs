@@ -44,9 +44,8 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     private static readonly List<string?> History = [];
 
     /// <summary>
-    /// How many names are not picked again. Kept for old scenes: these are the first names of the history, in spite of the field's name.
-    /// If this is the number of candidates, each candidate comes once before any comes again. With a smaller number, the first picked
-    /// objects never come again.
+    /// How many names are not picked again. Kept for old scenes: in spite of the field's name, these are the oldest names of the history.
+    /// The objects that were picked first come again only after the history has begun again.
     /// </summary>
     public Var<int> dontReturnLastUsedCount = 0;
 

@@ -53,6 +53,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         player.PlayOnEnable = model.PlayOnEnable;
         player.Wrap = model.Wrap;
         foreach (var clip in Animations.Items.Where(clip => clip)) player.AddClip(clip);
+
+        // The player may have been enabled before it got its clip, and would then not play the clip by itself.
         if (model.PlayOnEnable) player.Play();
     }
 
@@ -60,8 +62,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // While noFoodDifferentColor is on, an excluded name such as "APPLE" stands for the whole kind, so "APPLE_YELLOW" is left out too.
-        // An excluded colour leaves out only the foods of that colour.
+        // The kinds of the foods so far, such as "APPLE" for "APPLE_YELLOW". Excluded names count as taken kinds. So while
+        // noFoodDifferentColor is on, the excluded name "APPLE" leaves out apples of all colours.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 
@@ -115,6 +117,8 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
     private void Wrap(SceneObject food, SceneObject holder, TouchArea? collider)
     {
         var wrapper = EngineObject.Clone(holder);
+
+        // The wrapper gets the plain name of the food. The names of old templates end with "_PERS_CONTROL".
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
 

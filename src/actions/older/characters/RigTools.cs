@@ -19,6 +19,7 @@ public sealed class AddFaceToChilds : Script
 
     private static void AddTo(Transform holder, SceneObject face)
     {
+        // The holder may already have a face. The name of a cloned face ends with "(Clone)" until it is renamed.
         var added = holder.Find(face.Name + "(Clone)") ?? holder.Find(face.Name) ?? Clone(face, holder).Transform;
         added.SiblingIndex = holder.ChildCount - 1;
         added.Name = face.Name;
@@ -75,6 +76,8 @@ public sealed class FixLooker : Script
             if (part.GetComponent<MeshFilter>()?.SharedMesh?.Name is not { } mesh || !mesh.Contains("PUPIL")) continue;
             var looker = part.SceneObject.GetOrAddComponent<Looker>();
             if (lookers.Find(entry => entry.name == mesh) is not { } settings) continue;
+
+            // A pupil lies four levels below its food, so the fifth object above the pupil is the one in which the food stands.
             EngineConsole.Log($"{part.SceneObject.Ancestor(levels: 5)?.Name}");
             settings.CopyTo(looker);
         }

@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. The
-/// action finishes only when there is nothing to make.
+/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. Kept for
+/// old graphs: the action finishes only when there is nothing to make.
 /// </summary>
 public sealed class ZJ_LoadPers : MachineAction
 {
@@ -41,6 +41,8 @@ public sealed class ZJ_LoadPers : MachineAction
             animal.AddComponent(box)?.Enabled = true;
         }
         if (model.GetComponent<StateMachine>() is { Graph: null }) EngineConsole.Log("Do not have FSM_TEMPLATE !!!");
+
+        // The reference object, its child and its grandchild stand for the animal, the animal's first child and the animal's head.
         GiveGraph(model, animal);
         GiveGraph(model.FirstChild(), animal.FirstChild());
         GiveGraph(model.FirstChild().FirstChild(), animal.FindChild(Rig.Head));

@@ -12,10 +12,10 @@ public sealed class QX_CompositeCollider : InstantAction
     public CompositeGeneration generationType;
     public Var<float> vertexDistance = new(), edgeRadius = new();
 
-    /// <summary>The action writes <see cref="geometryType"/> only if this flag is given as false.</summary>
+    /// <summary>With true, and also without a value, the collider keeps its own geometry type.</summary>
     public Var<bool> baseGeometryType = new();
 
-    /// <summary>The action writes <see cref="generationType"/> only if this flag is given as false.</summary>
+    /// <summary>With true, and also without a value, the collider keeps its own generation type.</summary>
     public Var<bool> baseGenerationType = new();
     public Var<bool> debugLog = new();
 
@@ -27,12 +27,14 @@ public sealed class QX_CompositeCollider : InstantAction
 
     private void Write(CompositeCollider2D composite)
     {
+        var keepsGeometry = baseGeometryType.Or(true);
+        var keepsGeneration = baseGenerationType.Or(true);
         if (Given(enable.Bound, "enable is none")) composite.Enabled = enable.Value;
         if (Given(isTrigger.Bound, "isTrigger is none")) composite.IsTrigger = isTrigger.Value;
         if (Given(usedByEffector.Bound, " usedByEffector is none")) composite.UsedByEffector = usedByEffector.Value;
         if (Given(offset.Bound, " offset is none")) composite.Offset = offset.Value;
-        if (Given(!baseGeometryType.Or(true), "geometryType is none")) composite.GeometryType = geometryType;
-        if (Given(!baseGenerationType.Or(true), "generationType is none")) composite.GenerationType = generationType;
+        if (Given(!keepsGeometry, "geometryType is none")) composite.GeometryType = geometryType;
+        if (Given(!keepsGeneration, "generationType is none")) composite.GenerationType = generationType;
         if (Given(vertexDistance.Bound, "vertexDistance is none")) composite.VertexDistance = vertexDistance.Value;
         if (Given(edgeRadius.Bound, "edgeRadius is none")) composite.EdgeRadius = edgeRadius.Value;
     }

@@ -16,6 +16,8 @@ public sealed class ZJ_DebugLogger : InstantAction
     protected override void Work()
     {
         if (string.IsNullOrEmpty(LogMassage.Value)) return;
+
+        // EngineConsole writes only this line. Log would put the names of the machine and the state in front.
         EngineConsole.Write(KindOf(logType), "<color=red>ZJ_DebugLogger</color> : " + LogMassage.Value, stack: "");
     }
 }

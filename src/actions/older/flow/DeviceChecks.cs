@@ -18,6 +18,8 @@ public sealed class CheckInternetConnection : BranchAction
     protected override string? Choose()
     {
         var reach = Network.Reach;
+
+        // Older builds logged this line with a network too.
         EngineConsole.Log($"{reach} norReached!!!!");
         EngineConsole.Log(reach == Reach.None ? "has no internet" : "has internet");
         return reach == Reach.None ? hasNoEnternet : hasEnternet;

@@ -48,6 +48,8 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         {
             var food = wrapper.GetChild(0);
             food.SetParent(group);
+
+            // A food that was hidden before the layout appears now.
             food.SceneObject.SetActive(true);
             EngineObject.DestroyNow(wrapper.SceneObject);
         }
@@ -81,22 +83,20 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
     protected override void Arrange(Transform group, FoodWindows windows)
     {
         var parent = group.Parent;
-        var position = group.Position;
         var isSmall = group.WorldScale.x < SmallBelow;
         var isMiddle = !isSmall && group.WorldScale.x < MiddleBelow;
 
         // Outside its parents and at scale 1, the group is laid out in world units.
         group.SetParent(null);
-        group.Position = Vector3.Zero;
         group.LocalScale = Vector3.One;
         PlaceWrappers(group, windows, spread: 1);
         var isEnlarged = isSmall && group.ChildCount >= 9;
         if (isEnlarged) parent?.Parent?.LocalScale *= Enlargement;
         group.SetParent(parent);
-        group.Position = position;
 
         // The wrappers leave the group while its scale changes, so that the foods keep their size in the world.
-        Transform[] wrappers = [.. group.Children];
+        // Children returns a copy of the list, so the wrappers stay in it.
+        var wrappers = group.Children;
         group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);

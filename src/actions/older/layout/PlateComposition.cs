@@ -41,8 +41,8 @@ public class XJ_Composition : InstantAction
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var top = topRowY + Height / 2;
         var plateSize = plate.MeshSize();
-        // The height is measured from the plate's lower edge, but the box is centred on the plate. So foods that stand higher than the
-        // plate reach out of the box.
+        // Kept for old scenes: the box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach out
+        // of the box.
         var height = MathF.Max(plateSize.y, top + plateSize.y / 2);
         box.Size = new(plateSize.x, height, z: 200);
         box.Center = new(0, 0, -1);
@@ -56,10 +56,10 @@ public class XJ_Composition : InstantAction
         Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1, falling: 1);
 
     /// <summary>
-    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. With a factor
-    /// above 1, the steps get larger towards the middle. With a factor below 1, they get smaller towards the middle. The factor itself
-    /// changes too: on the way up it is multiplied by <paramref name="rising"/> after each step, and on the way down by
-    /// <paramref name="falling"/> after each step but the first.
+    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. On the way up,
+    /// each step is multiplied by the factor. On the way down, each step but the first is divided by the factor. After each use, the factor
+    /// itself is multiplied by <paramref name="rising"/> on the way up, and by <paramref name="falling"/> on the way down. With
+    /// <paramref name="growsInMiddle"/>, the first step down from a single middle food is multiplied by the factor too.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
     {
@@ -169,7 +169,7 @@ public class XJ_Composition : InstantAction
         if (foodScale != before) Array.ForEach(foods, food => food.ScaleFlat(foodScale));
         var step = Step();
 
-        // Between foods without a width no gap is too large.
+        // For foods without a width, every gap would be too large, and the loop below would never end.
         var isGapTooLarge = Width > 0 && step > LargestStep * Width;
         if (!isGapTooLarge) return (step, EdgeDistance * Width - plateWidth / 2);
         while (step > LargestStep * Width) step *= 0.95f;

@@ -30,7 +30,10 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     protected virtual float ExtraWidth(float firstRowWidth) => 0;
     protected virtual void Enlarge(Transform slot, float scale) { }
 
-    /// <summary>The height and depth of an item. The <paramref name="foodHeight"/> is the height of an enlarged food.</summary>
+    /// <summary>
+    /// The height and depth of an item. Kept for old scenes: <paramref name="foodHeight"/> is the height of an enlarged food, but
+    /// <paramref name="scale"/> is the scale before the enlargement.
+    /// </summary>
     protected virtual Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale) => new(0, inSecondRow ? foodHeight : 0, 0);
 
     private void DoConstruct()
@@ -65,7 +68,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
 
-        // The foods of a single row keep their scale, but the box is as wide as for enlarged foods.
+        // Kept for old scenes: the foods of a single row keep their scale, but the box is as wide as for enlarged foods.
         var firstRowWidth = inFirstRow * size.x;
         box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, z: 300);
 
@@ -74,7 +77,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     }
 }
 
-/// <summary>Tucks the second row behind the first, and enlarges foods in two rows until they fill the platform.</summary>
+/// <summary>Tucks the second row behind the first, and enlarges foods in two rows until they nearly fill the platform.</summary>
 public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
 {
     protected override float ScaleFor(float scale, int inRow, float platformWidth)
@@ -82,7 +85,7 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         var width = _mf.MeshSize().x;
         if (scale <= 0 || width <= 0) return scale;
 
-        // The foods grow until there is no room left for two more foods in the row.
+        // The foods grow until the room at the two ends of the row is no wider than one food each.
         do scale *= 1.05f;
         while ((inRow + 2) * scale * width < platformWidth);
         return scale;

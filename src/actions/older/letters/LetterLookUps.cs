@@ -41,6 +41,10 @@ public sealed class QX_LoadTranslitFromTemplateName : LetterTemplateLookUp
     public Var<string> templateName = new();
     public Var<string> storeTranslit = new();
     public Var<string> storeOrigin = new();
+
+    /// <summary>
+    /// The letters of the current language. Each visit fetches them anew from the food table, which has a letter in each row.
+    /// </summary>
     public LetterContainer letterContainer = new();
 
     protected override void Work()

@@ -105,4 +105,5 @@ public class WJ_CheckDistanceToAllChildren : VariableRepeatAction
     }
 }
 
+/// <summary>The same action under a second name.</summary>
 public sealed class QZ_CheckDistanceToAllChilds : WJ_CheckDistanceToAllChildren;

@@ -92,6 +92,7 @@ public sealed class CustomParent : Script
         }
     }
 
+    /// <summary>Measures the offsets from the parent that the scene has given.</summary>
     protected override void OnStart() => SetParent(parent);
 
     protected override void OnFixedUpdate()

@@ -21,6 +21,10 @@ public sealed class StrimingRotation : Script
     private readonly Queue<(Vector3 place, float angle)> waiting = new();
     private (Vector3 place, float angle) previous;
     private Particles? rainbow;
+
+    /// <summary>
+    /// The trail is not exactly at the moving object. Its offset is the offset of this script's own object at the beginning.
+    /// </summary>
     private Vector3 offset;
 
     protected override void OnEnable()
@@ -47,6 +51,8 @@ public sealed class StrimingRotation : Script
             var share = (float)i / count;
             waiting.Enqueue((Vector3.Lerp(previous.place, now.place, share), Mathf.LerpAngle(previous.angle, now.angle, share)));
         }
+
+        // Kept for old scenes: an object that moves by less than stepEmit in a physics step leaves no particles.
         previous = now;
     }
 

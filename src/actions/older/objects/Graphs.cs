@@ -62,7 +62,7 @@ public sealed class QX_SetTemplate : InstantAction
         var first = target.GetOrAddComponent<StateMachine>();
         var graph = templates[0].template;
 
-        // Only graphs from files have names. An empty entry removes a graph from a file.
+        // Only graphs from files have names. When the first entry is empty, the machine loses its graph if that graph came from a file.
         var hasGraphFromFile = first.Graph is { Name.Length: > 0 };
         var removesGraph = hasGraphFromFile && graph == null;
         var givesGraph = !hasGraphFromFile && graph != null;

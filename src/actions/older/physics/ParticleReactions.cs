@@ -3,8 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain that particles fall into. After a hit, it can write the particles back to their effect, but it never changes them. So it does
-/// nothing that can be seen. Old scenes may contain it.
+/// A drain that particles fall into. After a hit, it writes the particles back to their effect as they are.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -37,7 +36,7 @@ public sealed class Dirka : Script
         foreach (var particle in particles)
         {
             var place = from.Transform.TransformPoint(particle.position);
-            // The particle must be no farther from the height 0 than the drain.
+            // Kept for old scenes: the particle counts when its distance from the height 0 is no greater than that of the drain.
             var isNearEnough = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
             if (!isNearEnough) continue;
             from.SetParticles(particles);

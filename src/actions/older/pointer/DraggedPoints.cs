@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Stores a scale that is one step larger than the present scale, up to a limit. The action never finishes.</summary>
 public sealed class ScaleOnMouseDrag : MachineAction
 {
+    /// <summary>The thing is almost flat, so that it does not mingle with things in front of it and behind it.</summary>
     private const float ScaleZ = 0.005f;
 
     /// <summary>The present scale.</summary>
@@ -54,8 +55,8 @@ public abstract class PointOutsideZone : MachineAction
 }
 
 /// <summary>
-/// Keeps the point out of the lower half of an upright oval by pushing it down to the oval's edge. A point in the upper half is lowered
-/// too, but it stays inside the oval. Old scenes may depend on that. The oval leaves room for the owner's capsule collider.
+/// Keeps the point out of the lower half of an upright oval by pushing it down to the oval's edge. The oval leaves room for the owner's
+/// capsule collider.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
@@ -75,12 +76,14 @@ public sealed class JD1_TestMousePos : PointOutsideZone
     {
         var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
 
-        // This distance is wrong when the point and the centre lie on different sides of x = 0. Old scenes rely on the wrong distance.
+        // Kept for old scenes: this distance is too small when the point and the centre lie on different sides of x = 0.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
         var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
+
+        // Kept for old scenes: a point in the upper half is lowered too, although it stays inside the oval.
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }
 }

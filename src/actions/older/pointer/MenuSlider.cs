@@ -119,15 +119,18 @@ public sealed class MenuSlider : Script
         blockEvent.Raise();
     }
 
-    private void OnMouseUpMT()
-    {
-        if (State == SlideStates.Moving) State = SlideStates.Attraction;
-    }
-
-    /// <summary>The pointer system does not call this method when a press was broken off, so such a press never counts as a tap.</summary>
+    /// <summary>
+    /// The pointer system calls this method just before OnMouseUpMT. It does not call this method when a press was broken off, so such a
+    /// press never counts as a tap.
+    /// </summary>
     private void OnMouseUpAsButtonMT()
     {
         if (State == SlideStates.Moving) wasTap = heldSeconds <= maxTapDuration;
+    }
+
+    private void OnMouseUpMT()
+    {
+        if (State == SlideStates.Moving) State = SlideStates.Attraction;
     }
 
     private void FollowFinger()

@@ -48,9 +48,9 @@ public sealed class Halloween_MakeGhost : InstantAction
         foreach (var part in parts)
         {
             if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
-            renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
 
-            // The normal shader adds its colour to the picture, and black adds nothing.
+            // A ghost has the plain picture shader. The normal shader of a figure adds a colour to the picture, and black adds nothing.
+            renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
             if (makeNormal) renderer.Tint(Color.Black);
         }
     }
@@ -99,7 +99,7 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
         var upperEdge = center.y + half.y;
-        // The height counts from y = 0 in the world, and is a fifth greater than that of the view's edge.
+        // Kept for old scenes: the y of the point is a fifth greater than the y of the view's upper edge, wherever the camera is.
         var y = 1.2f * upperEdge;
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }

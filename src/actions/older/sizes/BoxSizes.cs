@@ -30,7 +30,8 @@ public sealed class QZ_GetBoxColliderSize : ColliderSizeReader
 }
 
 /// <summary>
-/// Stores the size of the first 3D box collider in an object's tree. If the tree has none now, the collider of the previous visit counts.
+/// Stores the size of the first 3D box collider in an object's tree. Kept for old graphs: if the tree has none now, the collider of the
+/// previous visit counts.
 /// </summary>
 public sealed class WJ_GetBoxColliderSize : ColliderSizeReader
 {

@@ -10,7 +10,7 @@ public abstract class AxisMeasure : RepeatableAction
     public Type boundsType;
     public Var<float> value = new();
 
-    /// <summary>A number from a file that names no axis counts as x.</summary>
+    /// <summary>The index of the axis. A file can hold any number as <see cref="boundsType"/>, and an unknown number counts as x.</summary>
     protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 

@@ -8,7 +8,10 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
 {
     public OwnerVar obj = new();
 
-    /// <summary>The wanted scale. When no vector is given, the present local scale counts as the wanted scale.</summary>
+    /// <summary>
+    /// The wanted scale. Kept for old graphs: without a vector, the present local scale is the wanted scale in the world. So an action that
+    /// repeats may change the scale again in each frame.
+    /// </summary>
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();
 

@@ -25,12 +25,14 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
 
     public override void Enter()
     {
+        // Without a new sound, the action must not wait for the sound of an earlier visit.
         playSound.audioSource = null;
         if (dontPlayFromAction.Value)
         {
             path.Value = Folder;
             name.Value = sound.ToString();
         }
+        // Do would log a warning about a missing clip.
         else if (JW_SoundLoader.GetAudioclip(Folder + sound)) Do(sound);
         FinishWith(playSound.audioSource, waitForEnd.Value);
     }

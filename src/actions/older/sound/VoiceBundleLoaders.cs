@@ -43,7 +43,8 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>Returns false when the store has no bundle of this name.</summary>
     protected bool Download(string bundleName)
     {
-        // A bundle that is already on the device loads at once. Counted from the previous frame, its loading time is above 0 too.
+        // Only loading times above 0 are reported. A bundle that is already on the device loads within this frame, so the time is counted
+        // from the previous frame.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }

@@ -29,12 +29,12 @@ public sealed class JW_COO_StringComarator : RepeatableAction
 /// <summary>Sends an event when a text is empty.</summary>
 public sealed class ZX_StringIsNullOrEmpty : InstantAction
 {
-    public Var<string>? Target = new();
+    public Var<string> Target = new();
     public string? IsNullOrEmptyEvent;
 
     protected override void Work()
     {
-        if (string.IsNullOrEmpty(Target?.Value)) Send(IsNullOrEmptyEvent);
+        if (string.IsNullOrEmpty(Target.Value)) Send(IsNullOrEmptyEvent);
     }
 }
 

@@ -32,6 +32,7 @@ public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
 
     public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
 
+    /// <summary>Runs only with everyFrame. Without everyFrame, the action has finished on entering the state.</summary>
     public override void Update()
     {
         if (waited >= wait.Value) Work();

@@ -12,6 +12,8 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class WJ_DateConvertor : InstantAction
 {
     private const string DateKey = "JD2soonDate", DaysKey = "JD2/soonDays";
+
+    /// <summary>Kept for old graphs: the global variable gets this number when there is no date.</summary>
     private const int DaysWithoutDate = 10;
 
     protected override void Work()
@@ -24,11 +26,12 @@ public sealed class WJ_DateConvertor : InstantAction
 
     private int? DaysUntil(string text)
     {
+        // This text can stand in place of a date, and counts as today.
         if (text == "update") return 0;
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
 
-        // The texts "no" and "" mean that there is no date, so they cause no warning.
+        // The stored texts "no" and "" mean that there is no date, so they cause no warning. When nothing is stored, the text is "" too.
         var isMissing = !PlayerPrefs.HasKey(DateKey);
         var isUnreadable = text is not ("no" or "");
         if (isMissing || isUnreadable) Log.Warning("The release date cannot be read: " + text);
