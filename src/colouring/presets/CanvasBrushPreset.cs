@@ -50,6 +50,7 @@ public sealed class CanvasBrushPreset
     /// <summary>Lets the loops die away in frames in which nobody has painted with this tool.</summary>
     internal void Quieten()
     {
+        // Update would start a loop that has not played yet.
         if (paintSoundState.sound) paintSoundState.Update(paintSound, 0);
         if (eraseSoundState.sound) eraseSoundState.Update(eraseSound, 0);
     }
@@ -99,7 +100,8 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // The average goes on from the smaller speed, so it rises gradually and falls quickly.
+                // At this point, both values are from the last frame. A stroke that slows down has a max_speed below the average, and the
+                // average then goes on from there. So it rises gradually and falls quickly.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

@@ -53,7 +53,10 @@ public static class JD1_LoadTemplateAsset
         return null;
     }
 
-    /// <summary>Does the same as LoadTemplateFromBundle, but logs no error for a missing template.</summary>
+    /// <summary>
+    /// Does the same as LoadTemplateFromBundle, but logs no error for a missing template. Unlike a copy from a bundle, a copy from the
+    /// resources may be inactive. Old graphs may depend on that.
+    /// </summary>
     public static SceneObject? Find(string path, string assetName, bool instantiate = false)
     {
         if (Assets.Load<SceneObject>(path) is { } template) return instantiate ? EngineObject.Clone(template) : template;

@@ -54,6 +54,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
         // Completing an unfinished fade destroys its old source, which would otherwise play for ever.
         fade?.Complete();
         var old = audioSource!;
+        // With a component as its argument, AddComponent adds a copy of this component.
         var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;
         next.Clip = clip;
         next.Group = mixerGroup;

@@ -34,8 +34,8 @@ public static partial class EnumExtensions
         value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
     /// <summary>
-    /// Reads the English name of the device's language, such as "ChineseTraditional". For Indonesian the result is "none", because the
-    /// games choose Indonesian themselves.
+    /// Reads the English name of the device's language, such as "ChineseTraditional". A language that is missing here, such as Indonesian,
+    /// gives "none". The games have a list of their own for such languages.
     /// </summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch
     {
