@@ -100,8 +100,8 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // At this point, both values are from the last frame. A stroke that slows down has a max_speed below the average, and the
-                // average then goes on from there. So it rises gradually and falls quickly.
+                // Both speeds are still those of the last frame. The average goes on from the smaller one, so it rises gradually and falls
+                // quickly.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

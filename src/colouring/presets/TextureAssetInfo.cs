@@ -14,7 +14,10 @@ public sealed class AssetWeakref
     public EngineObject? Asset { get => null; set { } }
 }
 
-/// <summary>Remembers what a source texture was like when a picture was made from it.</summary>
+/// <summary>
+/// Remembers what a source texture was like when a picture was made from it. The authoring tools have stored these records. A record that
+/// the running game makes has no ID and no size.
+/// </summary>
 public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 {
     public AssetWeakref? _tex;

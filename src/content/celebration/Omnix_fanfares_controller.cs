@@ -99,7 +99,7 @@ public sealed class Omnix_fanfares_controller : Script
         Stop();
     }
 
-    // A celebration can also start while this component is disabled. OnDisable is then not called at its end.
+    // A celebration can also start while this component is disabled. OnDisable is then not called before OnDestroy.
     protected override void OnDestroy() => Stop();
 
     private void OnSceneLoaded(Scene scene, LoadMode mode) => Clear();
@@ -117,7 +117,8 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // A game may switch from chance to turns later. The turn therefore also passes on when chance picks the variant whose turn it is.
+        // A game may switch from chance to turns later, and should not repeat the last variant then. So the turn also passes on when chance
+        // picks the variant whose turn it is.
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }

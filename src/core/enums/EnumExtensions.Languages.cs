@@ -34,8 +34,8 @@ public static partial class EnumExtensions
         value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
     /// <summary>
-    /// Reads the English name of the device's language, such as "ChineseTraditional". A language that is missing here, such as Indonesian,
-    /// gives "none". The games have a list of their own for such languages.
+    /// Reads the English name of the device's language, such as "ChineseTraditional". A language that is missing here gives "none". The
+    /// games look for Hindi, Indonesian and Malay themselves.
     /// </summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch
     {

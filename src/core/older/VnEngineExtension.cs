@@ -42,7 +42,7 @@ public static class VnEngineExtension
     public static IDictionary<T, U> DefValueForEnumKey<T, U>(IDictionary<T, U> self, U defVal = default!, bool createInstance = false) =>
         self.SetValueForEnumKeys(defVal, createInstance);
     public static bool IsNullOrEmpty<T, U>(IDictionary<T, U>? self) => self.IsNullOrEmpty();
-    public static bool IsNullOrEmpty<T>(IList<T>? self) => self == null || self.Count < 1;
+    public static bool IsNullOrEmpty<T>(IList<T>? self) => self.IsNullOrEmpty();
 
     public static string AddTime(string? message) => message.WithTime();
     public static DateTimeOffset ToUtcDateTime(string? strDateTime) => strDateTime.ToUtcDateTime();

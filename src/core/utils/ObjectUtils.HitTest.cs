@@ -20,11 +20,9 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Tests the place where the ray begins, as seen along z. It must lie over the box, and the pixel there must be opaque enough. The box
-    /// is
-    /// <paramref name="bounds"/>, which is in local space, or the object's own box with <paramref name="ownBox"/>. The direction of the ray
-    /// counts only if the object has a mesh collider. The ray must then also hit the collider, and the hit point decides which pixel is
-    /// tested.
+    /// Tests the place where the ray begins, as seen along z. The place must lie over the box, and the pixel there must be opaque enough.
+    /// The box is <paramref name="bounds"/>, in local space, or with <paramref name="ownBox"/> the object's own box. The direction of the
+    /// ray counts only for an object with a mesh collider. The ray must then also hit the collider, and the pixel at the hit is tested.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
@@ -44,10 +42,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Gives a box and the ray's origin, both in the same space. Without ownBox, this is the given box in local space. With ownBox, it is
-    /// the mesh's box in local space, or else the box of the renderer or the collider in world space. An object without any of these has no
-    /// box
-    /// of its own. The given box is then used, but as a box in world space.
+    /// Gives a box and the ray's origin, both in the same space. The given box and the box of a mesh are in local space. The boxes of
+    /// renderers and colliders are in world space. An object with none of these has no own box. It gets the given box, but in world space.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)

@@ -236,8 +236,8 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         if (!isIcon || isCounted == enable) return;
         isCounted = enable;
-        // A restart of the game sets the counter to 0, even if some icons still count as playing.
         var change = enable ? 1 : -1;
+        // A restart of the game sets the counter to 0, even if some icons still count as playing. They must not make it negative.
         activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + change);
     }
 

@@ -40,7 +40,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
         // On a television, only cross-promotion can switch the gate on again, in DoTouch.
         if (SysUtilsProxy.isTV) widgetSettings.parentalGate = false;
         UpdateInstallState(forceCheck: false);
-        StoreProxy.SendAnalytics(EventName, "show", appKey, appKey);
+        StoreProxy.SendAnalytics(EventName, "show", appKey, tagKey: appKey);
     }
 
     protected override bool DoBreakTouch()
@@ -52,7 +52,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
     protected override void DoTouch()
     {
         UpdateInstallState(forceCheck: true);
-        StoreProxy.SendAnalytics(EventName, "touch", appKey, appKey);
+        StoreProxy.SendAnalytics(EventName, "touch", appKey, tagKey: appKey);
         // For cross-promotion, only this setting decides about the gate, even if the app is installed or the device is a television.
         if (referalsSource == VornAppReferalsSource.Cross) widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
         this.PassGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));

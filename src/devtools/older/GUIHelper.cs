@@ -20,8 +20,8 @@ public static partial class GUIHelper
     {
         // After the last cell there is no gap, so one gap is subtracted.
         var whole = Vector2.Scale(Step(cell), new(Math.Max(nX, 1), Math.Max(nY, 1))) - cell.Position;
-        // The debug windows can only show both scroll bars or none.
         var offset = scroll;
+        // The debug windows can only show both scroll bars or none.
         DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, DrawCells, alwaysShowBars: showH || showV));
         return offset;
 
