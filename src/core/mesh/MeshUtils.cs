@@ -43,7 +43,7 @@ public static partial class MeshUtils
     /// </summary>
     public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count)
     {
-        // Objects are measured in every frame, and IterTransformedBBoxCorners would make garbage each time.
+        // Some rectangles are measured in every frame, and IterTransformedBBoxCorners would make garbage each time.
         var r = rtfm.Rect;
         Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], matrix * rtfm.LocalToWorld);
     }
