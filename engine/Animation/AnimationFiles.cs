@@ -50,7 +50,7 @@ internal static class AnimationFiles
         var member = name.Text[(cut + 1)..];
         // Channels.Fault also compiles the code that sets the member, so that the first frame of the clip does not have to wait for it.
         var fault = Channels.Fault(member);
-        // The check of all files reports a faulty track. The game skips the track and still plays the rest of the clip.
+        // Only the check of all files reports a faulty track. In the game such a track moves nothing, and all other tracks still play.
         if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
         clip.Track(path, member, reader.Read<Curve>(curve)!);
     }

@@ -25,9 +25,7 @@ public sealed class AnimationState
     /// <summary>A negative speed plays the clip backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>
-    /// The state begins with the mode of its clip. Default means the mode of the <see cref="Animation"/>, or else the mode of the clip.
-    /// </summary>
+    /// <summary>The state begins with the mode of its clip. With Default, the <see cref="Animation"/> decides.</summary>
     public WrapMode Wrap { get; set; }
 
     /// <summary>Only an enabled state runs on and moves the object.</summary>
@@ -40,6 +38,7 @@ public sealed class AnimationState
         {
             if (Wrap != WrapMode.Default) return Wrap;
             if (animation.Wrap != WrapMode.Default) return animation.Wrap;
+            // Code may have set the state to Default although its clip has a mode.
             return Clip.Wrap != WrapMode.Default ? Clip.Wrap : WrapMode.Once;
         }
     }

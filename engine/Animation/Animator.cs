@@ -66,7 +66,8 @@ public sealed class Animator : Component
     public Clip[] Clips => plan == null ? [] : [.. plan.States.Values.Select(s => s.Clip).OfType<Clip>().Distinct()];
 
     /// <summary>
-    /// The number that <see cref="AnimatorInfo.Hash"/> gives and <see cref="Play(int, float)"/> takes for a state's name.
+    /// The number that <see cref="AnimatorInfo.Hash"/> gives and <see cref="Play(int, float)"/> takes for a state's name. The name has the
+    /// same number with and without the prefix.
     /// </summary>
     public static int HashOf(string state)
     {
@@ -147,6 +148,7 @@ public sealed class Animator : Component
     private void Show(ClipRun clip, WrapMode wrap)
     {
         clip.Time = progress * clip.Clip.Length;
+        // A clip that runs by itself keeps its objects. A single pose also moves objects that were added since the state began.
         clip.FindObjectsAgain();
         clip.Show(wrap);
     }
@@ -185,7 +187,8 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
-        // A clip that runs backwards never counts as over, not even when it reaches its start.
+        // A clip that runs backwards may begin at its end, so being there does not mean that it is over. Reaching its start does not count
+        // either.
         var runsBackwards = Speed * state!.Speed < 0;
         return !runsBackwards && progress >= 1 - Wrapping.Epsilon;
     }

@@ -36,5 +36,7 @@ public readonly record struct AnimatorInfo(string Name, Clip? Clip, float Normal
     public float Length => Clip?.Length ?? 0;
 
     public int Hash => Animator.HashOf(Name);
+
+    /// <summary>The name may have the prefix "Base Layer.", which changes nothing.</summary>
     public bool Is(string name) => name == Name || name == Animator.Layer + Name;
 }

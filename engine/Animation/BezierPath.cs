@@ -11,6 +11,7 @@ public sealed class BezierPath : Component
 
     /// <summary>
     /// The start of the path, and then three points for each curve: two handles and the end of the curve. All are relative to the object.
+    /// After a change, also after setting a new list, code must call <see cref="Refresh"/>.
     /// </summary>
     public List<Vector3> Points { get; set; } = [];
 
@@ -28,7 +29,6 @@ public sealed class BezierPath : Component
         }
     }
 
-    /// <summary>Code that changes points in the list must call Refresh afterwards.</summary>
     public void Refresh() => way = null;
 
     public Vector3 PointAtDistance(float distance, PathEnd end = PathEnd.Loop) => Way.AtDistance(Within(distance, end));

@@ -17,6 +17,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         get => time;
         set
         {
+            // The events at the present time have been raised already.
             if (time == value) return;
             time = value;
             isStartDue = true;
@@ -67,6 +68,9 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
             {
                 var call = clipRunsForwards ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
+                // With PingPong, two rounds meet at one moment of the clip. The events of that moment belong to the earlier round.
+                var isTurn = wrap == WrapMode.PingPong && round != firstRound && atInRound == (forwards ? 0 : length);
+                if (isTurn) continue;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;
                 var isAtStart = includesStart && at == from;

@@ -74,7 +74,8 @@ public static class Eases
     private static float ElasticIn(float t)
     {
         const float period = 0.3f;
-        if (t is 0 or 1) return t;
+        // The formula below would begin slightly beside 0.
+        if (t == 0) return 0;
         var width = MathF.Pow(2, 10 * (t - 1));
         return width * MathF.Cos((t - 1) * MathF.Tau / period);
     }

@@ -141,16 +141,22 @@ public sealed class TimelineDirector : Component
             // At its end time an item is no longer active, unless the whole timeline ends at that time.
             var isLastFrame = time == to && to >= behaviour.Director.Duration;
             var inside = time >= from && (time < to || isLastFrame);
-            if (!inside && !active) return;
-            // An item that ended since the last frame shows its final moment before it becomes inactive. When the timeline has gone back to
-            // before the item, the item shows nothing.
-            if (time >= from)
+            if (inside)
             {
-                secondsInItem = (float)(Math.Min(time, to) - from);
-                SetActive(true);
-                Guard(static p => p.RunFrame());
+                ShowAt(time);
+                return;
             }
-            if (!inside) SetActive(false);
+            // An item that has ended since the last frame still shows its final moment.
+            var hasJustEnded = active && time >= to;
+            if (hasJustEnded) ShowAt(to);
+            SetActive(false);
+        }
+
+        private void ShowAt(double time)
+        {
+            secondsInItem = (float)(time - from);
+            SetActive(true);
+            Guard(static p => p.RunFrame());
         }
 
         private void RunFrame() => behaviour.Frame(bound, secondsInItem);

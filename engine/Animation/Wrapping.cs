@@ -4,12 +4,13 @@ internal static class Wrapping
 {
     /// <summary>
     /// Times of clips and tweens count as equal when they differ by less than this. These times are stored as floats, so
-    /// <see cref="Time.Epsilon"/> would be too small.
+    /// <see cref="Time.RoundingError"/> would be too small.
     /// </summary>
     public const double Epsilon = 1e-4;
 
     /// <summary>
-    /// Turns a running time into a time within the clip. After each full round, a loop gives the end of the clip and not its start.
+    /// Turns a running time into a time within the clip. A frame that falls on the end of a round shows the last pose of the clip, and not
+    /// its first.
     /// </summary>
     public static double Fold(this WrapMode wrap, double time, double length)
     {

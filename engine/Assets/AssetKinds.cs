@@ -53,7 +53,8 @@ public static class AssetKinds
     {
         lock (Kinds)
         {
-            var ofItsFolder = Derivations.Where(d => d.folder + file.Name == file.Path);
+            // The path of a file in a subfolder has further parts, so such a file does not count.
+            var ofItsFolder = Derivations.Where(d => file.Path == d.folder + file.Name);
             return [.. ofItsFolder.SelectMany(d => d.make(file.Name))];
         }
     }

@@ -91,7 +91,8 @@ internal sealed class AssetSlot
                 unused = null;
             }
             known = value;
-            var wasCollected = known is null && unused is not null;
+            // If "unused" is still set here, the garbage collector has removed the asset.
+            var wasCollected = unused is not null;
             var wasDestroyed = known is { Alive: false };
             // An asset whose reading failed is not read again, and stays null.
             if (done && !wasCollected && !wasDestroyed) return false;
@@ -106,8 +107,13 @@ internal sealed class AssetSlot
     /// <summary>True when the thread itself reads this slot, or reads a slot for which the reader of this slot waits.</summary>
     private bool WouldWaitForever(int thread)
     {
-        for (var slot = this; slot != null; slot = WaitingFor.GetValueOrDefault(slot.reader))
+        var slot = this;
+        while (slot != null)
+        {
             if (slot.reader == thread) return true;
+            // The reader of this slot may itself wait for another slot.
+            slot = WaitingFor.GetValueOrDefault(slot.reader);
+        }
         return false;
     }
 

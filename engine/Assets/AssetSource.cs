@@ -96,15 +96,16 @@ internal sealed class AssetSource
         }
         foreach (var file in named)
         {
-            var isLoaded = file.Slots.Any(static slot => !slot.Value.WasLetGo);
-            if (isLoaded || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
+            // A file without slots has never been read. The slots of a file stay when its assets are let go.
+            var mustBeRead = file.Slots.All(static slot => slot.Value.WasLetGo);
+            if (!mustBeRead || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
             AddPreload(Task.Run(() => { file.Get(kind); }));
         }
     }
 
     /// <summary>
-    /// Makes a reset wait for a task that reads assets on another thread. The task may fail, and waiting for it would then throw. So the
-    /// reset waits for an empty task that follows it.
+    /// Makes a reset wait for a task that reads assets on another thread. Unlike a preload, which reports its own errors, this task may
+    /// fail, and waiting for it would then throw. So the reset waits for an empty task that follows it.
     /// </summary>
     public static void FinishBeforeReset(Task work) => AddPreload(work.ContinueWith(static _ => { }, TaskScheduler.Default));
 

@@ -68,7 +68,8 @@ internal sealed class AuthoredType
         var simple = Array.FindAll(Fields, IsSimple);
         var code = new DynamicMethod("Copy " + type.Name, null, [typeof(object), typeof(object)], type, skipVisibility: true);
         var il = code.GetILGenerator();
-        // For each field, this is the code of "to.field = from.field". The arguments of the method are from and to.
+        // For each field, this is the code of "to.field = from.field". The arguments of the method are from and to. Nothing checks the
+        // types in such code, so it needs no casts.
         foreach (var field in simple)
         {
             il.Emit(OpCodes.Ldarg_1);
@@ -96,7 +97,7 @@ internal sealed class AuthoredType
     {
         var members = type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo);
         // Reflection gives members in no fixed order. The lower three bytes of a token are a number that grows in the order of the source.
-        // Fields and properties are counted apart.
+        // Fields and properties are counted apart, so a property may come before a field that is written above it.
         foreach (var member in members.OrderBy(m => m.MetadataToken & 0xffffff))
         {
             var isMadeByCompiler = member.Name.Contains('<');

@@ -19,7 +19,12 @@ public sealed class Bundle : EngineObject
         [".clip.yaml"] = ".anim",
     };
 
-    private static readonly List<Bundle> All = [];
+    private static readonly Lock Gate = new();
+
+    /// <summary>
+    /// Other threads may load bundles while code goes through this array. So the array never changes, and each load makes a new one.
+    /// </summary>
+    private static Bundle[] all = [];
 
     private readonly AssetSource source;
     private readonly Dictionary<string, AssetFile> files = [];
@@ -27,7 +32,7 @@ public sealed class Bundle : EngineObject
 
     static Bundle() => Statics.OnReset(() =>
     {
-        foreach (var bundle in All.ToArray()) bundle.Unload(false);
+        foreach (var bundle in all) bundle.Unload(false);
     });
 
     private Bundle(string name, Func<AssetSource, IEnumerable<AssetFile>> list, IDisposable? archive = null)
@@ -35,11 +40,12 @@ public sealed class Bundle : EngineObject
         Name = name;
         this.archive = archive;
         source = new(list, Assets.Resources);
+        // Two files can get the same name, such as a.svg and a.png. The order decides which of them the name means.
         foreach (var file in source.Files.OrderBy(f => f.FullPath, StringComparer.Ordinal)) files.TryAdd(NameOf(file), file);
     }
 
     /// <summary>The bundles in the order in which they were loaded.</summary>
-    public static IReadOnlyList<Bundle> Loaded => All;
+    public static IReadOnlyList<Bundle> Loaded => all;
 
     /// <summary>
     /// The names of all files in lower case, as in "assets/sounds/en/r_011.wav". Each name begins with "assets/" and ends with the
@@ -102,12 +108,14 @@ public sealed class Bundle : EngineObject
     }
 
     public Task<T?> LoadInBackground<T>(string name) where T : class => Task.Run(() => Load<T>(name));
+
+    /// <summary>Files that differ only in their extensions can give the same asset, which is returned once.</summary>
     public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
 
     /// <summary>Assets that were loaded from the bundle stay usable, unless <paramref name="withAssets"/> destroys them too.</summary>
     public void Unload(bool withAssets)
     {
-        lock (All) All.Remove(this);
+        lock (Gate) all = Array.FindAll(all, bundle => bundle != this);
         if (withAssets)
             foreach (var slot in source.Slots) DestroyNow(slot.Value);
         DestroySelf();
@@ -117,7 +125,7 @@ public sealed class Bundle : EngineObject
 
     private static Bundle Add(Bundle bundle)
     {
-        lock (All) All.Add(bundle);
+        lock (Gate) all = [.. all, bundle];
         return bundle;
     }
 

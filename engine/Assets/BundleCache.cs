@@ -92,6 +92,7 @@ public static class BundleCache
         if (Directory.Exists(FolderOf(name))) Directory.Delete(FolderOf(name), recursive: true);
     });
 
+    /// <summary>Removes one version. If it was refused, it stays refused, also after another download.</summary>
     public static void Clear(string name, Hash128 version) => Work(() =>
     {
         if (IsCached(name, version)) File.Delete(FileOf(name, version));

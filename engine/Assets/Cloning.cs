@@ -2,6 +2,8 @@ namespace Kelvo.Engine;
 
 public abstract partial class EngineObject
 {
+    private const Transform? SceneRoot = null;
+
     /// <summary>
     /// Copies an object with its children into the scene root, with the same world position and rotation. The copy's name ends with
     /// "(Clone)". For a component, its whole object is copied, and the result is the component of the copy. For an asset, the authored
@@ -11,7 +13,7 @@ public abstract partial class EngineObject
     {
         o.Transform.LocalPosition = from.Transform.Position;
         o.Transform.LocalRotation = from.Transform.Rotation;
-        return null;
+        return SceneRoot;
     });
 
     /// <summary>The copy stands in the scene root and has the local scale of the source.</summary>
@@ -19,7 +21,7 @@ public abstract partial class EngineObject
     {
         o.Transform.LocalPosition = position;
         o.Transform.LocalRotation = rotation;
-        return null;
+        return SceneRoot;
     });
 
     /// <summary>
@@ -37,7 +39,7 @@ public abstract partial class EngineObject
     }
 
     /// <summary>
-    /// <paramref name="place"/> is given the copy and its source, may move the copy, and returns its parent, or null for the scene root.
+    /// <paramref name="place"/> is given the copy and its source, may move the copy, and returns its parent or <see cref="SceneRoot"/>.
     /// </summary>
     private static T Copy<T>(T source, Func<SceneObject, SceneObject, Transform?> place) where T : EngineObject
     {

@@ -30,7 +30,7 @@ internal sealed class Copier
         foreach (var (from, to) in components)
         {
             Fields(from, to);
-            // References that the source has not looked up yet are looked up by the copy when it wakes.
+            // Some references are looked up only when a component wakes. The copy takes over the list of them.
             to.References = from.References;
         }
         RunHooks();
@@ -51,6 +51,7 @@ internal sealed class Copier
         return copy;
     }
 
+    /// <summary>Copies all fields except those with a <see cref="NotASettingAttribute"/>.</summary>
     public void Settings(Component from, Component to)
     {
         Fields(from, to, settingsOnly: true);

@@ -55,6 +55,7 @@ internal sealed class ArrayShape<T> : Shape
         var all = new T[node.Items.Count];
         foreach (var (i, item) in node.Items.Index())
         {
+            // If the item names an object that does not exist yet, the reader fills this place later.
             var place = new ItemPlace(i);
             all[i] = (T)reader.ReadAt(place, () => items.Read(item, reader, present: null))!;
         }
@@ -96,16 +97,14 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
     }
 }
 
-/// <summary>
-/// The place of one item in a list. An item can name an object that does not exist yet. The reader then fills this place later.
-/// </summary>
+/// <summary>The place of one item in a list.</summary>
 internal sealed class ItemPlace(int index) : ValuePlace
 {
     public override object? Get(object owner) => ((IList)owner)[index];
     public override void Set(object owner, object? value) => ((IList)owner)[index] = value;
 }
 
-/// <summary>The place of one value in a map, for the same purpose as <see cref="ItemPlace"/>.</summary>
+/// <summary>The place of one value in a map.</summary>
 internal sealed class KeyPlace<TKey, TValue>(TKey key) : ValuePlace
 {
     public override object? Get(object owner) => ((IDictionary<TKey, TValue>)owner)[key];

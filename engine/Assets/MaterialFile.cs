@@ -67,6 +67,9 @@ internal static class MaterialFile
         else material.SetTexture(name, (Texture?)AuthoredReader.ForAsset().ReadObject(value, typeof(Texture)));
     }
 
+    /// <summary>
+    /// A misspelt number such as "1,5" also looks like a number. The error then speaks of a number, and not of a missing picture.
+    /// </summary>
     private static bool LooksLikeNumber(string text)
     {
         // A text with a slash is the path of a picture, even if it begins and ends with a digit.

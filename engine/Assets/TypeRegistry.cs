@@ -114,8 +114,12 @@ public static class TypeRegistry
         }
     }
 
-    private static void Add(string name, Assembly assembly, int token) =>
-        Names[name] = new(assembly.ManifestModule, token, Names.GetValueOrDefault(name));
+    /// <summary>Types with the same name form a linked list, in which the new type comes first.</summary>
+    private static void Add(string name, Assembly assembly, int token)
+    {
+        var others = Names.GetValueOrDefault(name);
+        Names[name] = new(assembly.ManifestModule, token, next: others);
+    }
 
     private static bool CanBeMade(TypeDefinition type) =>
         (type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) == 0 && type.GetGenericParameters().Count == 0;
@@ -150,10 +154,9 @@ public static class TypeRegistry
         return owner.Kind == HandleKind.TypeReference ? reader.GetTypeReference((TypeReferenceHandle)owner).Name : default;
     }
 
-    /// <summary>One type with a certain name. Several types with the same name form a linked list.</summary>
-    private sealed class Entry(Module module, int token, Entry? following)
+    private sealed class Entry(Module module, int token, Entry? next)
     {
-        private readonly Entry? next = following;
+        private readonly Entry? next = next;
         private Type? type;
 
         public IEnumerable<Type> Types()

@@ -20,6 +20,7 @@ public sealed class WiredCall : IAuthored
     void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
     {
         var target = node["on"] ?? throw node.Error("\"on\" is missing: the object that is called");
+        // The target may not exist yet. Put then sets the field later.
         reader.Put(this, nameof(on), target);
         var name = node["call"] ?? throw node.Error("\"call\" is missing: Component.Method");
         call = reader.Read<string>(name)!;

@@ -68,6 +68,7 @@ public sealed class AudioSource : Component
     public void Play()
     {
         if (clip is not { Alive: true, SampleCount: > 0 } || !IsActiveAndEnabled) return;
+        // A long clip that has not played for a while has lost its samples, and decodes them again here.
         clip.Prepare();
         var from = Playing ? 0 : voice.Position;
         // A clip that plays backwards starts at its end.

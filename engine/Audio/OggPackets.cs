@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// The packets of a sound. The decoder would cut the last packet at its end time, and with a damaged end time the decoder would never stop.
-/// So the last packet is given to the decoder without its end time.
+/// So the last packet is given to the decoder without its end time, and <see cref="OggSound"/> cuts the sound at its end.
 /// </summary>
 internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
 {
@@ -25,7 +25,7 @@ internal sealed class OggPackets(IPacketProvider packets) : IPacketProvider
                 return true;
             }
         };
-        return pages.TryInit() && first != null ? new(first) : throw new InvalidDataException("it has no pages");
+        return pages.TryInit() && first != null ? new(first) : throw new InvalidDataException("it has no packets");
     }
 
     public IPacket? GetNextPacket() => WithoutEndTime(packets.GetNextPacket());

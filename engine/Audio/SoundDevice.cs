@@ -52,6 +52,7 @@ internal static unsafe class SoundDevice
         setHandler(&Ignore);
     }
 
+    /// <summary>The library passes arguments with each message. In this calling convention a function need not declare them.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore() { }
 
@@ -61,9 +62,9 @@ internal static unsafe class SoundDevice
         var samples = wanted / sizeof(float);
         while (samples > 0)
         {
-            // The mix consists of pairs, with a sample for the left and a sample for the right side.
-            var wholePairs = samples + samples % 2;
-            var piece = Buffer.AsSpan(0, Math.Min(wholePairs, Buffer.Length));
+            // The mix has a sample for the left and a sample for the right side by turns, so an odd number is rounded up.
+            var evenNumber = samples + samples % 2;
+            var piece = Buffer.AsSpan(0, Math.Min(evenNumber, Buffer.Length));
             // An exception must not escape into the audio thread's native code.
             try { SoundMix.Fill(piece, Rate); }
             catch (Exception e) { EngineConsole.Exception(e); }

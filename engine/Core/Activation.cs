@@ -41,8 +41,8 @@ internal static class Activation
 
     public static void Refresh(Component c, bool objectActive)
     {
-        // An object that was itself marked for destruction does not wake any more. A child of a marked object still wakes, because the
-        // child lives on if it moves to another parent before the frame ends.
+        // Destroy marks an object and everything below it until the end of the frame. The object itself does not wake any more. A child
+        // still wakes, because it lives on if it moves to another parent in time.
         if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;
@@ -52,7 +52,7 @@ internal static class Activation
             // OnWake may have deactivated or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        // A component that is marked for destruction may keep running, but it must not start to run.
+        // A marked component may keep running, but it must not start to run. So such a child wakes without being enabled.
         var mayRun = c.Running || !c.IsMarked;
         var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
         if (run == c.Running) return;

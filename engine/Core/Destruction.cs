@@ -49,7 +49,7 @@ internal static class Destruction
     {
         for (var i = 0; i < Delayed.Count; i++)
         {
-            if (Delayed[i].time > Time.Now + Time.Epsilon) continue;
+            if (Delayed[i].time > Time.Now + Time.RoundingError) continue;
             Mark(Delayed[i].thing, 0);
             Delayed.RemoveAt(i);
             i--;

@@ -4,12 +4,15 @@ using System.Reflection;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Downloaded scripts may call the marked method by name, with one text or without an argument. They can call no other methods.
+/// Allows downloaded scripts to call the method by name, with one text or without an argument. They can call no other methods.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MessageAttribute : Attribute;
 
-/// <summary>Calls methods by name. Private methods and those of base classes are found too.</summary>
+/// <summary>
+/// Calls methods by name for the game's own code and files, which may call any method. Private methods and those of base classes are found
+/// too.
+/// </summary>
 public static class Messages
 {
     private static readonly ConcurrentDictionary<(Type, string), (MethodInvoker invoker, Type[] parameters)?> Methods = new();

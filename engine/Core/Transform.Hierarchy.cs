@@ -22,6 +22,7 @@ public partial class Transform
             return;
         }
         var scene = next == null ? SceneObject.Scene : next.SceneObject.Scene;
+        // The matrix would give the rotation and position back only with rounding errors, so both are remembered too.
         var matrixBefore = LocalToWorld;
         var rotationBefore = Rotation;
         var positionBefore = Position;
@@ -148,8 +149,8 @@ public partial class Transform
         Running = old.Running;
         Started = old.Started;
         old.DestroySelf();
-        // In a scene, a new rectangle stays where the old transform was. Without a scene the object is still being built, and its position
-        // then counts from the rectangle's anchors.
+        // For this transform, the parent is new. In a scene it stays where the old transform was. Without a scene the object is still being
+        // built, and its position then counts from the anchors of the rectangle.
         var isInScene = SceneObject.Scene != null;
         ParentChanged(keptWorld: isInScene);
     }

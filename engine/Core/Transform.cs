@@ -15,8 +15,8 @@ public partial class Transform : Component
     public int Version { get; private set; }
 
     /// <summary>
-    /// The local position at which the object stands by itself, such as an arm on its body. Setting another rest position moves the
-    /// object along, because <see cref="At"/> keeps its value.
+    /// The local position of the object while <see cref="At"/> is zero, such as the place of an arm on its body. Setting another rest
+    /// position moves the object along, because At keeps its value.
     /// </summary>
     [Authored]
     public Vector3 Rest
@@ -170,7 +170,8 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // When this object's matrix is already invalid, so are the matrices of all descendants.
+        // When this object's matrix is already invalid, so are the matrices of all descendants. Nobody has read them since their last move,
+        // so they need not count another one.
         if (worldValid) Invalidate();
         else CountMove();
     }
@@ -237,8 +238,8 @@ public partial class Transform : Component
         for (var i = 0; i < 3; i++)
             if (collapsed[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
-        // Even the changed matrix has no inverse if two axes are parallel. All other numbers are then 0, and this 1 makes the result map
-        // every point to 0.
+        // This number is 1 in every inverse. Only when two axes are parallel, even the changed matrix has no inverse, and the result is all
+        // zeros. With the 1 it maps every point to 0.
         result.m33 = 1;
         return result;
 
@@ -250,7 +251,8 @@ public partial class Transform : Component
     private static Vector3 AcrossBoth(Vector3 a, Vector3 b)
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
-        // When one vector is zero, the sum is the other vector, and any direction across the sum will do.
+        // When one vector is zero, the sum is the other vector, and any direction across the sum will do. When both vectors lie on one
+        // line, no direction gives the matrix an inverse, so the result does not matter.
         var sum = a + b;
         if (sum.SqrMagnitude == 0) return Vector3.Right;
         return Vector3.Across(sum).Normalized;

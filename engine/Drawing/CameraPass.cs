@@ -35,7 +35,6 @@ internal static class CameraPass
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);
-            set.Sort(camera);
             if (toGpu) Draw(camera, set);
             Tell(camera, AfterRender);
             PostProcess(camera, toGpu);
@@ -78,6 +77,8 @@ internal static class CameraPass
 
     private static void Draw(Camera camera, VisibleSet set)
     {
+        // The callbacks before this may have changed what the order depends on.
+        set.Sort(camera);
         var area = camera.PixelRect;
         Targets.Bind(camera.TargetTexture, area);
         var view = DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height);

@@ -26,6 +26,7 @@ internal static unsafe class DrawBuffers
         GpuState.BindVertexArray(StreamArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         gl.BufferData(BufferTargetARB.ArrayBuffer, newCorners, BufferUsageARB.StreamDraw);
+        // The buffer of the indices belongs to the vertex array and was bound together with it.
         gl.BufferData(BufferTargetARB.ElementArrayBuffer, newIndices, BufferUsageARB.StreamDraw);
     }
 
@@ -56,7 +57,7 @@ internal static unsafe class DrawBuffers
         gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
         gl.EnableVertexAttribArray(VertexSlot.Values);
         gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
-        // Vertices that bring no colours of their own get this white.
+        // A large mesh has buffers of its own. When it has no colours, its vertices get this white.
         gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
     }
 }

@@ -47,6 +47,7 @@ internal static unsafe class DrawQueue
         var packed = PackedValues.Of(material, replacement);
         var firstValue = PutValues(matrix, packed, overrides);
         var program = packed.Program(material, pass, UnsetBits(packed.Shader));
+        // The values that were just written then stay in the buffer without use.
         if (!program.Works) return;
         // Some shaders read the centre and size of the mesh. A material does not know them, so they are filled in here.
         var boxPlace = program.Shader.MeshBoxPlace;
@@ -240,6 +241,7 @@ internal static unsafe class DrawQueue
     {
         var bits = hasLight && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;
         for (var i = 0; i < shader.TextureIds.Length; i++)
+            // For a texture that a material does not set, its packed values hold Texture.White.
             if (ReferenceEquals(textures[textureCount + i], Texture.White)) bits |= 1 << i;
         return bits;
     }

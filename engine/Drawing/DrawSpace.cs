@@ -22,7 +22,7 @@ public readonly record struct DrawSpace
 
     /// <summary>
     /// The coordinates are places in the world, seen by the camera that is drawing or else by the main camera. Without any camera
-    /// they are pixels.
+    /// they are pixels. A call that names no space means this one.
     /// </summary>
     public static DrawSpace Camera => default;
 
@@ -30,7 +30,7 @@ public readonly record struct DrawSpace
     public static DrawSpace Pixels => new(Kind.Pixels);
 
     /// <summary>The coordinates run from 0 to 1 across the target.</summary>
-    public static DrawSpace Unit => new(Kind.Frame);
+    public static DrawSpace Unit => Frame(left: 0, right: 1, bottom: 0, top: 1);
 
     public static DrawSpace Frame(float left, float right, float bottom, float top) => new(Kind.Frame, left, right, bottom, top);
 

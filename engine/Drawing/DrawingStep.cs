@@ -34,7 +34,7 @@ internal static class DrawingStep
         Layout.Raise();
         DrawCameras();
         Overlay.Raise();
-        // Raise logs an exception in the debug windows, and the frame goes on.
+        // When the debug windows throw an exception, Raise logs it, and the frame goes on.
         Action debugWindows = DebugWindows.Run;
         debugWindows.Raise();
         Finished = Number;

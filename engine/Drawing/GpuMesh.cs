@@ -41,15 +41,12 @@ internal sealed class GpuMesh
 
     public uint VertexArray => vertexArray;
 
+    /// <summary>Frees the buffers. The mesh makes a new <see cref="GpuMesh"/> if it is drawn again.</summary>
     public void Release()
     {
         GraphicsDevice.Discard(GraphicsDevice.Trash.VertexArray, vertexArray, generation);
         GraphicsDevice.Discard(GraphicsDevice.Trash.Buffer, vertices, generation);
         GraphicsDevice.Discard(GraphicsDevice.Trash.Buffer, indices, generation);
-        vertexArray = 0;
-        vertices = 0;
-        indices = 0;
-        buffersVersion = -1;
         GC.SuppressFinalize(this);
     }
 
@@ -65,6 +62,7 @@ internal sealed class GpuMesh
         // A mesh without colours is white. If it has fewer colours than corners, the remaining corners are transparent.
         var missing = colors.Length == 0 ? new Color32(255, 255, 255) : default;
         for (var i = 0; i < count; i++)
+            // The DrawQueue sets Values in its own copy of the corner.
             corners[i] = new()
             {
                 Position = i < positions.Length ? positions[i] : default,

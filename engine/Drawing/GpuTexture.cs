@@ -54,19 +54,14 @@ internal sealed class GpuTexture
         Targets.Restore();
     }
 
+    /// <summary>Frees everything on the GPU. The texture makes a new <see cref="GpuTexture"/> if it is drawn again.</summary>
     public void Release()
     {
         GraphicsDevice.Discard(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
         GraphicsDevice.Discard(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
-        smoothFramebuffer = 0;
-        smoothColor = 0;
         GraphicsDevice.Discard(GraphicsDevice.Trash.Texture, id, generation);
         GraphicsDevice.Discard(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
         GraphicsDevice.Discard(GraphicsDevice.Trash.Renderbuffer, depth, generation);
-        id = 0;
-        framebuffer = 0;
-        depth = 0;
-        pixelVersion = -1;
         GC.SuppressFinalize(this);
     }
 

@@ -52,6 +52,7 @@ public static class Graphics
     /// </summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
+        // DrawQuad below asks whether the target can be drawn into, because it must be active for that.
         if (!GraphicsDevice.Attached || !source) return;
         var activeBefore = RenderTexture.Active;
         var cameraBefore = Camera.Current;
@@ -96,6 +97,7 @@ public static class Graphics
     public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         ReadStored(source, x, y, width, height, into);
+        // Textures store colours multiplied by their alpha, and the caller gets the plain colours.
         foreach (ref var c in into) c = Straight(c);
     }
 
@@ -145,7 +147,7 @@ public static class Graphics
         }
         RenderTexture.Active = before;
         picture.Changed();
-        GraphicsDevice.Resize(width, height);
+        if (times > 1) GraphicsDevice.Resize(width, height);
         return picture;
     }
 

@@ -30,7 +30,7 @@ public static class GraphicsDevice
     internal static GL Gl { get; private set; } = null!;
 
     /// <summary>
-    /// The number grows with every new context. GPU objects remember their generation, since a new context does not know them.
+    /// The number grows when a context comes and when it goes. GPU objects remember their generation, since they belong to one context.
     /// </summary>
     internal static int Generation { get; private set; }
     public static int MaxTextureSize { get; private set; } = 4096;

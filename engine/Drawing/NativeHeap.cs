@@ -5,7 +5,9 @@ namespace Kelvo.Engine;
 /// <summary>Sets up the memory of the C library, in which decoded pictures and textures of the graphics driver lie.</summary>
 internal static partial class NativeHeap
 {
-    /// <summary>The number of the option in the C library. Larger blocks than its value are taken from the system one by one.</summary>
+    /// <summary>
+    /// The C library's number for an option. The option sets the size from which on each block of memory is taken from the system alone.
+    /// </summary>
     private const int MmapThreshold = -3;
     private const int LargeBlock = 128 * 1024;
 

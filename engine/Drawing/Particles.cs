@@ -97,7 +97,7 @@ public sealed class Particles : Renderer
         get => SharedMaterial?.MainTexture;
         set
         {
-            if (ReferenceEquals(value, Picture)) return;
+            if (value == Picture) return;
             // Particles may be much smaller than the picture. Without mipmaps single dark pixels of the picture would then stand out. Other
             // textures keep their own setting, because code may have chosen it.
             if (value is VectorTexture) value.MipMaps = true;

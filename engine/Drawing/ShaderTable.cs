@@ -83,6 +83,7 @@ internal static class ShaderTable
         new("recipe", "picture", "LINE", "_MainTex _Line"),
         new("two colours", "picture", "TWO_COLORS", $"_MainTex _ColorLeft={White} _ColorRight={White} _Slider=0"),
         new("in rectangle", "picture", "IN_RECTANGLE", $"_MainTex _PosSize={Everywhere}"),
+        // The rainbow is stretched over its rectangle, so the rectangle has an ordinary size from the start.
         new("rainbow", "picture", "IN_RECTANGLE STRETCHED", "_MainTex _PosSize=-100,-100,200,200"),
         new("sprite mask", "picture", "CUT_OUT", "_MainTex"),
         new("food mask", "picture", "FOOD_MASK", "_MainTex _PosScale=0,0,1,1 _ClampU=0"),
@@ -162,6 +163,7 @@ internal static class ShaderTable
         { Keywords = VectorKeywords };
         foreach (var name in (string[])["Custom/FillingShader", "filling"])
             yield return new(name, "colouring", "FILLING", filling) { Keywords = VectorKeywords };
+        // Code asks for the first name when the saved painting of a picture is missing. The shader is the same.
         foreach (var name in (string[])["Custom/UserTexturesNotFound", "zone"])
             yield return new(name, "colouring", "ZONE", zone) { Keywords = ["VECTOR_ON", "VECTOR_AA"] };
     }

@@ -105,6 +105,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
             var name = Shader.NameOf(shader.TextureIds[i]);
             if ((unsetBits & (1 << i)) != 0)
             {
+                // The source file may still ask for the size of the texture.
                 text.Append($"uniform sampler2D {name};\nvec4 {name}At(vec2 uv) {{ return vec4(1.0); }}\n");
                 continue;
             }

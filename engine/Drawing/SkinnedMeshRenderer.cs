@@ -76,8 +76,14 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
-    internal override ref readonly Matrix4 DrawnMatrix =>
-        ref SharedMesh is { } mesh && IsBent(mesh) ? ref Unmoved : ref Transform.LocalToWorld;
+    internal override ref readonly Matrix4 DrawnMatrix
+    {
+        get
+        {
+            if (SharedMesh is { } mesh && IsBent(mesh)) return ref Unmoved;
+            return ref Transform.LocalToWorld;
+        }
+    }
 
     internal override void Prepare(Camera camera)
     {

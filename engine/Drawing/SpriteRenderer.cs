@@ -25,12 +25,13 @@ public class SpriteRenderer : Renderer
         get => sprite;
         set
         {
-            if (ReferenceEquals(sprite, value)) return;
+            if (sprite == value) return;
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code has assigned stays.
             if (SharedMaterial != made) return;
-            // A copy of a renderer gets the material before the sprite, and the material then shows this sprite already.
+            // When a renderer is copied, the copy gets the material of the source first and the sprite second. That material already shows
+            // the sprite.
             if (value != null && made?.MainTexture == value) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;

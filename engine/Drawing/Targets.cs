@@ -63,13 +63,19 @@ internal static class Targets
         Forget();
     }
 
-    /// <summary>Binds the remembered framebuffer again, after other code has bound another one for a moment.</summary>
+    /// <summary>
+    /// Binds the remembered framebuffer again. Code that binds another framebuffer in the middle of a drawing must call this afterwards, so
+    /// that the drawing can go on.
+    /// </summary>
     public static void Restore()
     {
         if (framebuffer != Unknown) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
     }
 
-    /// <summary>Must be called after other code has bound another framebuffer. The next <see cref="Bind"/> then sets everything.</summary>
+    /// <summary>
+    /// Forgets what is bound, so that the next <see cref="Bind"/> sets everything. Code that binds another framebuffer outside a drawing
+    /// must call this afterwards.
+    /// </summary>
     public static void Forget()
     {
         framebuffer = Unknown;

@@ -133,7 +133,8 @@ public class Texture : EngineObject
     }
 
     /// <summary>
-    /// Saves memory by keeping the pixels only on the GPU. Later reads throw a <see cref="TextureNotReadableException"/>.
+    /// Saves memory by keeping the pixels only on the GPU. Later reads throw a <see cref="TextureNotReadableException"/>. Without a
+    /// graphics device nobody can see the texture, and its pixels are lost.
     /// </summary>
     public void GiveUpMemoryCopy()
     {

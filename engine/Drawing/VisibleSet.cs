@@ -73,6 +73,7 @@ internal sealed class VisibleSet
             }
         }
         var all = entries.AsSpan(0, entryCount);
+        // The check takes much less time than sorting a list that is in order already.
         if (!IsSorted(all)) all.Sort();
     }
 

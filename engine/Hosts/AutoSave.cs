@@ -33,6 +33,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
     /// <summary>Saves all changes before it returns. Returns false when they cannot be saved.</summary>
     public bool Now()
     {
+        // If the write that ends here has failed, EndWriting sets "due" again.
         EndWriting();
         if (due == null) return true;
         due = null;

@@ -87,6 +87,7 @@ public static class Folders
 
     private static string UserData()
     {
+        // Without the option, the result would be empty while the folder does not exist. Create makes the folder later.
         var known = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return known != "" ? known : Path.GetTempPath();
     }

@@ -58,7 +58,8 @@ public static class GameRun
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
-        // HeadlessHost throws if it must draw on a machine that cannot. That is right only when the run is meant to save a picture.
+        // A script may save pictures too, but it can also run on a machine that cannot draw. The option --shot needs a picture, and the
+        // host then throws if it cannot draw.
         var draw = options.Shot != null || HeadlessHost.CanDraw;
         // The host has a temporary folder of its own for saved games.
         using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw);

@@ -87,6 +87,7 @@ internal sealed unsafe class GlWindow : IDisposable
         if (window == null) throw Failure("no window");
         var context = SDL_GL_CreateContext(window);
         if (context != null) return new(window, context);
+        // Failure reads SDL's last error, which the next call could replace.
         var failure = Failure("no OpenGL 3.3");
         SDL_DestroyWindow(window);
         throw failure;

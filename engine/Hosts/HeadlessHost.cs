@@ -81,11 +81,12 @@ public sealed class HeadlessHost : IDisposable
     /// </summary>
     public int StepUntil(Func<bool> test, int limit = 600, [CallerArgumentExpression(nameof(test))] string what = "")
     {
-        for (var frames = 0; frames <= limit; frames++)
+        for (var frames = 0; frames < limit; frames++)
         {
             if (test()) return frames;
-            if (frames < limit) Step();
+            Step();
         }
+        if (test()) return limit;
         var errors = Errors is { Length: > 0 } e ? $"; errors meanwhile: {string.Join("; ", e)}" : "";
         throw new TimeoutException($"Not within {limit} frames: {what}{errors}");
     }

@@ -16,6 +16,7 @@ public static class Network
     /// <summary>Replaces what the computer tells, so that tests can go online and offline.</summary>
     public static Reach? Setting { get; set; }
 
+    /// <summary>A desktop computer does not tell which kind of network it has, so the answer Carrier only comes from a setting.</summary>
     public static Reach Reach => Setting ?? (HasNetwork() ? Reach.Local : Reach.None);
     public static bool Online => Reach != Reach.None;
 

@@ -23,7 +23,10 @@ internal static class Pixels
         return Of(o, middle ?? o.Transform.Position);
     }
 
-    /// <summary>Returns the pixel at which the camera that shows the object sees a point of the world.</summary>
+    /// <summary>
+    /// Returns the pixel at which the camera that shows the object sees a point of the world. Without any camera, one unit of the world is
+    /// one pixel.
+    /// </summary>
     public static Vector2 Of(SceneObject o, Vector3 place) => EyeOf(o) is { } camera ? camera.WorldToScreen(place) : place;
 
     /// <summary>

@@ -31,7 +31,10 @@ public sealed record PlayOptions
     public (int Width, int Height) Size { get; init; } = (1280, 800);
     public bool FullScreen { get; init; }
 
-    /// <summary>Throws a <see cref="FormatException"/> that names the unknown option or the wrong value.</summary>
+    /// <summary>
+    /// Throws a <see cref="FormatException"/> that names the unknown option or the wrong value. The option --check is not among the options
+    /// here, because <see cref="GameRun"/> has handled it before.
+    /// </summary>
     public static PlayOptions Parse(IReadOnlyList<string> args)
     {
         var options = new PlayOptions();

@@ -12,6 +12,7 @@ internal static class QueryWarmUp
         Over<Vector3>();
         Over<float>();
         Over<int>();
+        // All classes share the compiled code of object.
         Over<object?>();
     }
 

@@ -90,7 +90,8 @@ public static class Screen
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
         if (width <= 0 || height <= 0) return;
-        // The GPU is told even when the size is the same, because its frame may still have the size of an earlier host.
+        // The GPU is told even when the size is the same. Tests run several hosts one after the other, and a reset changes the size here
+        // but not there.
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         Width = width;

@@ -118,7 +118,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
             {
                 // How far the pen leans to the right and upwards on the surface.
                 var lean = new Vector2(MathF.Tan(tiltX * Mathf.Deg2Rad), -MathF.Tan(tiltY * Mathf.Deg2Rad));
-                return default(Touch) with
+                return new()
                 {
                     Pressure = pressure,
                     Altitude = 90 - MathF.Atan(lean.Magnitude) * Mathf.Rad2Deg,

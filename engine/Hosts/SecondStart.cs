@@ -34,7 +34,6 @@ internal sealed class SecondStart : IDisposable
         var requestFile = Path.Combine(folder, FileName);
         try
         {
-            File.Delete(requestFile);
             File.WriteAllBytes(requestFile, []);
             var begun = Stopwatch.GetTimestamp();
             while (File.Exists(requestFile) && Stopwatch.GetElapsedTime(begun).TotalSeconds < seconds) Thread.Sleep(20);

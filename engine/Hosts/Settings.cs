@@ -124,6 +124,6 @@ public static class Settings
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Exception(e); }
     }
 
-    private sealed record Stored(SortedDictionary<string, string>? Texts, SortedDictionary<string, int>? Ints,
-        SortedDictionary<string, float>? Floats);
+    private sealed record Stored(SortedDictionary<string, string> Texts, SortedDictionary<string, int> Ints,
+        SortedDictionary<string, float> Floats);
 }

@@ -48,6 +48,7 @@ internal static class InputState
         Keyboard.NextFrame();
         Touches.NextFrame();
         lock (Waiting)
+            // The events keep their order, so all events behind a waiting one wait too.
             while (Waiting.TryPeek(out var e) && !MustWait(e))
             {
                 Waiting.Dequeue();

@@ -1,6 +1,10 @@
 namespace Kelvo.Engine;
 
-/// <summary>Touches in the order in which they began. Fingers get the lowest free number.</summary>
+/// <summary>
+/// Touches in the order in which they began. Fingers get the lowest free number. After a press or a release, <see cref="InputState"/> keeps
+/// further events of the same finger for the next frame. So no event replaces the phase Began, and each new press finds its old touch
+/// removed.
+/// </summary>
 internal sealed class TouchList
 {
     /// <summary>The device id of the held mouse button.</summary>
@@ -65,6 +69,5 @@ internal sealed class TouchList
         return touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
     }
 
-    // A finger is never listed twice. Its next press arrives in a later frame, when its old touch has been removed.
     private int Find(long device) => items.FindIndex(i => i.device == device);
 }

@@ -80,7 +80,7 @@ public static class EventSystem
     /// <summary>Runs the static constructor, in which this class begins to listen to the pointer. Each canvas calls this method.</summary>
     internal static void Begin() => RuntimeHelpers.RunClassConstructor(typeof(EventSystem).TypeHandle);
 
-    /// <summary>Returns a value by which two things can be compared. The thing that is drawn later has the greater value.</summary>
+    /// <summary>Returns the place of an element in the drawing order. An element that is drawn later has a greater place.</summary>
     internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) =>
         (canvas.OverlayCamera != null, sorting, order);
 

@@ -6,15 +6,14 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class Graphic : Renderer, ISizeListener
 {
-    /// <summary>Ends the rebuilding of graphics that mark themselves, or each other, dirty again in every rebuild.</summary>
+    /// <summary>
+    /// Graphics may make themselves or each other dirty again in every rebuild. After this many rounds the rebuilding ends.
+    /// </summary>
     private const int MostRounds = 10;
 
     private static readonly List<Graphic> Dirty = [];
 
-    /// <summary>
-    /// How many calls of <see cref="Built"/> are running inside each other. A call may change another graphic, whose rebuild then ends with
-    /// a call of its own.
-    /// </summary>
+    /// <summary>How many calls of <see cref="Built"/> are running inside each other, see <see cref="TellBuilt"/>.</summary>
     private static int depth;
 
     private readonly Mesh ownMesh = new();
@@ -49,7 +48,7 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>The rectangle of the object, in the object's own units. Without a rectangle, the area is empty.</summary>
     public virtual Rect Area => Transform is Rectangle r ? r.Rect : default;
 
-    /// <summary>Has the mesh rebuilt before the graphic is next drawn.</summary>
+    /// <summary>Makes the mesh dirty. It is rebuilt before the graphic is next drawn.</summary>
     public void MarkGeometry()
     {
         geometryDirty = true;
@@ -96,11 +95,20 @@ public abstract class Graphic : Renderer, ISizeListener
         {
             if (!geometryDirty && !materialDirty) return;
             var hasNewMesh = Rebuild();
-            if (!hasNewMesh || depth >= MostRounds) continue;
-            depth++;
-            try { Built(); }
-            finally { depth--; }
+            if (hasNewMesh) TellBuilt();
         }
+    }
+
+    /// <summary>
+    /// Calls <see cref="Built"/>. When that asks for the bounds of another graphic, the other one may be rebuilt at once, with a call of
+    /// its own inside this call. So two graphics can call each other again and again, and this ends too.
+    /// </summary>
+    private void TellBuilt()
+    {
+        if (depth >= MostRounds) return;
+        depth++;
+        try { Built(); }
+        finally { depth--; }
     }
 
     /// <summary>Rebuilds the mesh and the material if they are dirty. Returns true when the mesh was rebuilt.</summary>
@@ -140,12 +148,21 @@ public abstract class Graphic : Renderer, ISizeListener
 
     private static void WorkOff()
     {
-        for (var i = 0; i < Dirty.Count; i++)
+        var done = 0;
+        for (var round = 0; round < MostRounds; round++)
         {
-            var g = Dirty[i];
-            g.listed = false;
-            if (g.Alive && !g.IsMarked) Activation.Guard(g, static g => ((Graphic)g).Update());
+            // A rebuild may make further graphics dirty. They are added to the end of the list and belong to the next round.
+            var end = Dirty.Count;
+            for (; done < end; done++) WorkOff(Dirty[done]);
         }
-        Dirty.Clear();
+        // What is still dirty after the last round waits for the next frame.
+        Dirty.RemoveRange(0, done);
+    }
+
+    private static void WorkOff(Graphic g)
+    {
+        g.listed = false;
+        var willBeDestroyed = g.IsMarked;
+        if (g.Alive && !willBeDestroyed) Activation.Guard(g, static g => ((Graphic)g).Update());
     }
 }

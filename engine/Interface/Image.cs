@@ -88,6 +88,7 @@ public sealed class Image : Graphic
     {
         if (picture is not VectorTexture drawing) return;
         var scale = Transform.WorldScale;
+        // The width and height of a drawing are counted in the units of its file.
         var enlargement = MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height);
         var pixelsPerFileUnit = enlargement * camera.PixelsPerUnit;
         // A drawing that is prepared for the scale 1 has PictureDensity.PixelsPerUnit pixels for each file unit.

@@ -11,7 +11,10 @@ public sealed class Rectangle : Transform
     private Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, sizeDelta = new(100, 100), size = new(100, 100);
     private Vector2 anchored;
 
-    /// <summary>The local position that was last computed from the anchors. Any other LocalPosition was set by code.</summary>
+    /// <summary>
+    /// The local position that was last computed from the anchors. When LocalPosition differs from it, <see cref="OnMoved"/> knows that
+    /// code has moved the rectangle.
+    /// </summary>
     private Vector2 placed;
 
     /// <summary>True until the rectangle first gets its place in the hierarchy.</summary>

@@ -101,6 +101,7 @@ public sealed class ScrollView : Component, IOrdered
     protected override void OnEnable()
     {
         List.Add(this);
+        // The list also gives scroll views their order numbers. By these, TopmostAt finds the view that a press reaches.
         RendererList.Reorder();
         lastNormalized = NormalizedPosition;
     }
@@ -281,7 +282,8 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
-        // When no part of the content is hidden, only 0 and 1 are possible.
+        // When no part of the content is hidden, there is no share to tell. Content that begins before the view then counts as scrolled to
+        // its end.
         if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
         return (view.Min[axis] - box.Min[axis]) / hidden;
     }

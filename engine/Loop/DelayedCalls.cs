@@ -20,8 +20,9 @@ internal static class DelayedCalls
     public static void Run()
     {
         All.RemoveAll(static p => !p.Owner.Alive);
+        // An owner that is marked for destruction may still be saved, when its object moves to another parent in time. Its calls wait.
         foreach (var pending in All)
-            if (pending.Time <= Time.Now + Time.Epsilon && !pending.Owner.IsMarked) Due.Add(pending);
+            if (pending.Time <= Time.Now + Time.RoundingError && !pending.Owner.IsMarked) Due.Add(pending);
         foreach (var due in Due)
         {
             // An earlier call of this frame may have cancelled this one.

@@ -27,6 +27,7 @@ public static class FrameLoop
     /// </summary>
     public static void Run(bool draw)
     {
+        // A test may run its frames on different threads.
         MainThread.Adopt();
         Time.NextFrame();
         // There is no splash screen, so it counts as finished from the first frame on.

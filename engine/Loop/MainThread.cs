@@ -61,7 +61,7 @@ public sealed class MainThread : SynchronizationContext
     {
         lock (Delays)
         {
-            var place = Delays.FindIndex(static d => Now(d.real) >= d.time - Time.Epsilon);
+            var place = Delays.FindIndex(static d => Now(d.real) >= d.time - Time.RoundingError);
             if (place < 0) return null;
             var over = Delays[place].done;
             Delays.RemoveAt(place);

@@ -70,6 +70,7 @@ public sealed class Routine
         inside = true;
         try
         {
+            // The iterators run until one of them has to wait, or until all have ended.
             var waits = mayStillWait && StillWaits();
             while (!waits && !Done && MoveOn()) waits = BeginWait();
         }
@@ -132,8 +133,8 @@ public sealed class Routine
         Wait w => w.Kind switch
         {
             WaitKind.Frames => Time.FrameCount < until,
-            WaitKind.Seconds => Time.Now < until - Time.Epsilon,
-            WaitKind.RealSeconds => Time.Real < until - Time.Epsilon,
+            WaitKind.Seconds => Time.Now < until - Time.RoundingError,
+            WaitKind.RealSeconds => Time.Real < until - Time.RoundingError,
             WaitKind.Until => !w.Test!(),
             WaitKind.While => w.Test!(),
             // Routines.Resume ends the waits of all other kinds.

@@ -11,8 +11,11 @@ public static class Time
     /// <summary>Every frame counts as this many seconds, however long it really took.</summary>
     public const float FrameLength = 1f / FramesPerSecond;
 
-    /// <summary>The sum of many frame lengths has a small rounding error, so a wait may end this many seconds too early.</summary>
-    internal const double Epsilon = 1e-6;
+    /// <summary>
+    /// The sum of many frame lengths has a smaller error than this. A wait may end this many seconds too early, or it would sometimes last
+    /// a frame too long.
+    /// </summary>
+    internal const double RoundingError = 1e-6;
 
     private static bool inPhysicsStep;
 

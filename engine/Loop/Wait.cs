@@ -24,7 +24,7 @@ public sealed class Wait
     internal double Amount { get; }
     internal Func<bool>? Test { get; }
 
-    /// <summary>With 0 frames, the routine goes on at once.</summary>
+    /// <summary>With 0 frames, the routine goes on at once, unlike after a wait of 0 seconds.</summary>
     public static Wait Frames(int count) => new(WaitKind.Frames, count);
 
     /// <summary>With 0 seconds or less, the routine goes on in the next frame.</summary>

@@ -21,7 +21,10 @@ internal static class Arithmetic
         Func<double, double, double> operation) =>
         (operation(a.x, b.x), operation(a.y, b.y), operation(a.z, b.z));
 
-    /// <summary>Turns three doubles into a value of the given kind. A kind that is a single number gets the given part.</summary>
+    /// <summary>
+    /// Turns three doubles into a vector or colour when all parts are wanted and the kind can hold them. Otherwise the result is the single
+    /// number that the part names.
+    /// </summary>
     public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)
     {
         if (part == VectorPart.All && kind == typeof(Vector2)) return new Vector2((float)value.x, (float)value.y);

@@ -44,7 +44,10 @@ public sealed class Graph : EngineObject
         return this;
     }
 
-    /// <summary>Adds a state; each machine gets its own action objects, which can bind <c>machine.Variable&lt;T&gt;(name)</c>.</summary>
+    /// <summary>
+    /// Adds a state. Each function makes one of its actions, and is called once for each machine. It can put a variable of the machine into
+    /// a field of the action, as in <c>machine => new Delay { seconds = machine.Variable&lt;float&gt;("time") }</c>.
+    /// </summary>
     public Graph State(string name, params Func<StateMachine, MachineAction>[] actions)
     {
         states.Add(new(name, actions));

@@ -41,6 +41,7 @@ internal static class GraphFile
             {
                 // A variable with its kind is written as a map: { kind: float, value: 1 }.
                 var hasKind = value.IsMap;
+                // Otherwise the variable keeps the kind of an earlier variable with this name, which is made here only to learn its kind.
                 var earlier = graph.Variables.GetValueOrDefault(name);
                 var declared = hasKind ? null : earlier?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>
@@ -93,8 +94,7 @@ internal static class GraphFile
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
         foreach (var (sent, state) in map.Entries)
         {
-            // The event is noted so that the check of all files can report a misspelt name.
-            WrittenNames.Note(typeof(Graph), "on", sent);
+            WrittenNames.NoteForCheck(typeof(Graph), "on", sent);
             var name = state.Text ?? throw state.Error("a state's name is wanted");
             add(sent.Text!, name);
         }

@@ -49,6 +49,7 @@ public sealed partial class StateMachine
     [Message]
     public void RaiseEvent(string? sentEvent)
     {
+        // The property Steps is false while the component is switched off.
         if (string.IsNullOrEmpty(sentEvent) || !Steps) return;
         // An event may come before OnStart. The machine then enters its first state now, so that the event is not lost.
         Begin();

@@ -47,8 +47,8 @@ public static class Members
     private static void Set(object owner, ReadOnlySpan<string> names, object? value)
     {
         if (MaterialOf(owner, names) is { } material) SetMaterial(material, names[1], names[2..], value);
-        else if (owner is SceneObject o && o.GetComponent(names[0]) is { } component) Set(component, names[1..], value);
         else if (names.Length == 1) Write(owner, names[0], value);
+        else if (owner is SceneObject o && o.GetComponent(names[0]) is { } component) Set(component, names[1..], value);
         else if (Read(owner, names[0]) is { } inner)
         {
             Set(inner, names[1..], value);
@@ -123,7 +123,7 @@ public static class Members
             // A property is preferred to the private field behind it, because writing the field would skip the property's code. When names
             // differ only in upper and lower case, the exact name is preferred.
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
-            if (alike.MinBy(m => (m is FieldInfo { IsPublic: false }, m.Name != name)) is { } found) return found;
+            if (alike.MaxBy(m => (m is PropertyInfo or FieldInfo { IsPublic: true }, m.Name == name)) is { } found) return found;
         }
         return null;
     }

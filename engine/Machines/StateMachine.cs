@@ -30,6 +30,7 @@ public sealed partial class StateMachine : Component, IAuthored
             reader = null;
             // Before the machine wakes, the scene is incomplete. OnWake then finds the objects that the variables name.
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
+            // Stop has only left the state. Running tells whether the component is switched on.
             if (Running) Updates.StartAgain(this);
         }
     }
@@ -76,6 +77,7 @@ public sealed partial class StateMachine : Component, IAuthored
     private Graph WithValues(YamlNode values)
     {
         var own = new Graph(graph ?? throw values.Error("variables need \"states\" or a \"graph\", here or in the template"));
+        // A map tells the kind of its variable, so it may also add a new one.
         foreach (var (name, value) in values.Entries)
             if (!value.IsMap && !own.Variables.ContainsKey(name.Text!))
                 AuthoredReader.Report(name.Error($"the graph has no variable \"{name}\"; a new one is written with its kind"));

@@ -30,6 +30,7 @@ internal static class Values
             Vector3 v when kind == typeof(Vector2) => (Vector2)v,
             Component c when kind == typeof(SceneObject) => c.SceneObject,
             SceneObject o when kind.IsAssignableTo(typeof(Component)) => o.GetComponent(kind),
+            // Numbers are cut off at the point, while ChangeType would round them.
             float f when kind == typeof(int) => (int)f,
             double d when kind == typeof(int) => (int)d,
             string text when kind == typeof(float) => float.TryParse(text, CultureInfo.InvariantCulture, out var f) ? f : 0f,

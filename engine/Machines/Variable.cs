@@ -26,7 +26,8 @@ public abstract class Variable
     public abstract object? Boxed { get; set; }
 
     /// <summary>
-    /// When true, the value is set anew once the scene is complete, because the missing objects may be found then.
+    /// True while the value is null. An object that the file names may be missing then, so the value is set anew once the scene is
+    /// complete.
     /// </summary>
     internal virtual bool LacksObjects => Boxed == null;
 

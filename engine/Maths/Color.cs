@@ -67,11 +67,11 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     {
         return new(Part(5), Part(3), Part(1), a);
 
-        // The place runs around the circle of hues from 0 to 6. Each part of the colour is lowest from place 1 to 3 and full from 4 to 6.
-        // From 0 to 1 and from 3 to 4 the part changes evenly. The shifts 5, 3 and 1 set red, green and blue a third of the circle apart.
+        // The shifts 5, 3 and 1 set red, green and blue a third of the circle of hues apart.
         float Part(float shift)
         {
             var place = Mathf.Repeat(h * 6 + shift, 6);
+            // Each part of the colour is lowest from place 1 to 3 and full from 4 to 6. From 0 to 1 and from 3 to 4 it changes evenly.
             var fade = Math.Clamp(MathF.Min(place, 4 - place), 0, 1);
             return v - v * s * fade;
         }

@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// A 4 × 4 matrix for column vectors. In a product, the right matrix acts first. The translation is in column 3. The element m12 is in row
-/// 1 and column 2.
+/// 1 and column 2. Unlike Equals, == accepts small differences.
 /// </summary>
 public struct Matrix4 : IEquatable<Matrix4>
 {

@@ -63,7 +63,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         var axis = Vector3.Cross(from, to);
         var areOpposite = axis.SqrMagnitude < 1e-12f && Vector3.Dot(from, to) < 0;
         if (areOpposite) axis = Vector3.Across(from);
-        // A small turn has a very short axis. AngleAxis would take that axis for zero and not turn at all, so the axis is lengthened to 1.
+        // A small turn has a very short axis. The property Normalized, which AngleAxis uses, would take that axis for zero. So the axis is
+        // lengthened to 1 here.
         if (axis.SqrMagnitude >= 1e-12f) axis /= axis.Magnitude;
         return AngleAxis(Vector3.Angle(from, to), axis);
     }

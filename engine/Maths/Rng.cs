@@ -18,10 +18,11 @@ public static class Rng
     /// <summary>Both bounds are included. The number is made of 24 random bits, because a float holds 24 bits exactly.</summary>
     public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
 
-    /// <summary>Without the square root, more points would lie near the middle of the circle than near its edge.</summary>
+    /// <summary>Returns a point anywhere in the circle.</summary>
     public static Vector2 InsideCircle(float radius = 1)
     {
         var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+        // Without the square root, the points would lie closer together in the middle than at the edge.
         return new Vector2(cos, sin) * (radius * MathF.Sqrt(Value));
     }
 

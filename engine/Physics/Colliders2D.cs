@@ -45,8 +45,8 @@ public sealed class PolygonCollider2D : Collider2D
 
     [Authored] public List<Vector2[]> Paths { get => paths; set { paths = value; Changed(); } }
 
-    /// <summary>The first path.</summary>
-    public Vector2[] Points { get => paths.Count > 0 ? paths[0] : []; set => SetPath(0, value); }
+    /// <summary>A copy of the first path.</summary>
+    public Vector2[] Points { get => paths.Count > 0 ? GetPath(0) : []; set => SetPath(0, value); }
     public int PathCount => paths.Count;
     public Vector2[] GetPath(int index) => [.. paths[index]];
 

@@ -72,10 +72,10 @@ public sealed class CompositeCollider2D : Collider2D
             using var builder = new SKPathBuilder();
             builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), close: true);
             using var added = builder.Detach();
-            // Op returns the union as a new path, so the path from before is disposed of. When Op fails, it returns null, and the part is
-            // left out.
-            using var before = whole;
-            whole = before.Op(added, SKPathOp.Union) ?? new(before);
+            // When Op fails, it returns null, and the part is left out.
+            if (whole.Op(added, SKPathOp.Union) is not { } united) continue;
+            whole.Dispose();
+            whole = united;
         }
         using (whole)
         {

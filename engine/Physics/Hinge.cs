@@ -68,6 +68,7 @@ public sealed class Hinge : Component
 
     private void Drop()
     {
+        // A reset makes a new world, which does not contain the old joint.
         if (joint != null && Simulation2D.World.JointList.Contains(joint)) Simulation2D.World.Remove(joint);
         joint = null;
         dirty = true;

@@ -59,10 +59,9 @@ internal static partial class Simulation2D
         public void Drop()
         {
             if (Home == null) return;
-            // A body that is no longer in the world has already lost its fixtures.
-            var isInWorld = Home.World != null;
             if (Owner == null) World.Remove(Home);
-            else if (isInWorld)
+            // The body of an owner may have left the world before. It has lost its fixtures then.
+            else if (Home.World != null)
                 foreach (var f in Fixtures) Home.Remove(f);
             // Apply calculates the mass of the body again, now without these fixtures.
             Owner?.Apply();
@@ -76,7 +75,8 @@ internal static partial class Simulation2D
         private bool CanWait(Body? owner)
         {
             if (owner != null || Owner != null) return false;
-            // Bodies pass through a trigger. A trigger that has fixtures was solid before, and its fixtures must be replaced now.
+            // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. If it has some, it was solid before,
+            // and they must be replaced now.
             var isMereTrigger = collider.IsTrigger && Home == null;
             return Bodies.Count == 0 || isMereTrigger;
         }

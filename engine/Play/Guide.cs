@@ -39,6 +39,7 @@ internal sealed class Guide : IDisposable
         get
         {
             if (script != null) return script.WantsPicture;
+            // NextFrame takes the picture after FrameOfShot frames, so the last few frames before that are drawn.
             return options.Shot != null && Time.FrameCount >= FrameOfShot - FramesForPicture;
         }
     }

@@ -49,7 +49,8 @@ internal sealed class MachineDiary : IDisposable
     /// </summary>
     private void Dropped(StateMachine machine, string sentEvent, bool duringOwnStep)
     {
-        if (!duringOwnStep && !machine.Graph!.Takes(sentEvent)) return;
+        var comesFromOutside = !duringOwnStep;
+        if (comesFromOutside && !machine.Graph!.Takes(sentEvent)) return;
         dropped.RemoveAll(d => d.Machine == machine && d.Event == sentEvent);
         dropped.Add((machine, machine.ActiveState, sentEvent, Time.FrameCount));
         if (dropped.Count > EventsKept) dropped.RemoveAt(0);

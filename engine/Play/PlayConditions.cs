@@ -49,7 +49,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private bool IsThere(string word) => values.Read(word) switch
     {
         null or false or 0 or 0f or "" => false,
-        // A plain word is read as the word itself, and names an object. Any other text is the value of a variable, which counts as true.
+        // When the value is the written word itself, the word names an object. Any other text comes from a variable and counts as true.
         string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
         SceneObject o => o.ActiveInHierarchy,
         var list when PlayValues.Items(list) is [] => false,
@@ -90,6 +90,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         {
             if (Object(thing) is not { } o) return false;
             var at = o.Transform.Position;
+            // The object may still move in this frame, so a second test in the same frame tells nothing.
             var rests = before.TryGetValue(o, out var last) && last.Frame < Time.FrameCount && Vector3.Distance(last.At, at) < 0.01f;
             before[o] = (Time.FrameCount, at);
             return rests;

@@ -7,8 +7,8 @@ internal delegate Vector2? PlayPlace();
 internal sealed class PlayPlaces(PlayValues values)
 {
     /// <summary>
-    /// A word that names a list gives a place for each item. With <paramref name="press"/>, the first place is a point where nothing covers
-    /// its object, so that the object receives the press.
+    /// Two numbers in a row are one place, as in "100 50%". A word that names a list gives a place for each item. With
+    /// <paramref name="press"/>, the first place is a point where nothing covers its object, so that the object receives the press.
     /// </summary>
     public List<PlayPlace> Of(string[] words, bool press = false)
     {

@@ -35,6 +35,7 @@ public sealed partial class PlayScript
     /// </summary>
     private IEnumerable<int> Press(string[] words, Func<List<PlayPlace>, IEnumerable<int>>? then = null)
     {
+        // InReach sets both variables while the script waits.
         List<PlayPlace> all = [];
         var at = Vector2.Zero;
         foreach (var frame in Until(InReach, "it was not in the window")) yield return frame;

@@ -17,7 +17,7 @@ public sealed partial class PlayScript : IDisposable
     private PlayLine? current;
     private float patience = UsualPatience;
 
-    /// <summary>After each item that a command yields, the game runs one frame.</summary>
+    /// <summary>After each number that a command yields, the game runs one frame. The numbers themselves have no meaning.</summary>
     private delegate IEnumerable<int> Command();
 
     /// <param name="seed">The seed for the random choices of the script. The game has a random generator of its own.</param>
@@ -29,6 +29,7 @@ public sealed partial class PlayScript : IDisposable
         places = new(values);
         conditions = new(values, diary);
         steps = Run(text, file).GetEnumerator();
+        Game.Scripted = true;
     }
 
     public bool Done { get; private set; }
@@ -43,7 +44,6 @@ public sealed partial class PlayScript : IDisposable
     public void NextFrame()
     {
         if (Done) return;
-        Game.Scripted = true;
         conditions.Listen();
         try { Done = !steps.MoveNext(); }
         catch (Exception e) { Fail(e.Message); }
@@ -105,7 +105,7 @@ public sealed partial class PlayScript : IDisposable
             ["let", var name, "=", var value] => Do(() => values.Own[name.TrimStart('$')] = values.Read(value)),
             ["let", var name, "=", var a, var sign and ("+" or "-" or "*" or "/"), var b] =>
                 Do(() => values.Own[name.TrimStart('$')] = Calculate(values.ReadNumber(a), sign, values.ReadNumber(b))),
-            // The place of a line begins with the path of its script. A path after "include" counts from the folder of that script.
+            // A path after "include" counts from the folder of the script. That folder is in line.Place, as in "folder/script:12".
             ["include", var file] => () => Include(Path.Combine(Path.GetDirectoryName(line.Place)!, file.Trim('"'))),
             _ => Watching(line.Words) ?? Moving(line.Words) ?? throw new PlayFailure("this is no command"),
         };
@@ -194,6 +194,7 @@ public sealed partial class PlayScript : IDisposable
         });
     }
 
+    /// <summary>Before the body runs, <see cref="Fitting"/> has set the script's variable to the item.</summary>
     private static Command RunForEach(Func<IEnumerable<object?>> fitting, Command body) => () => fitting().SelectMany(_ => body());
     private Command Find(Func<IEnumerable<object?>> fitting) => () => Until(() => fitting().Any(), "nothing fitted");
 

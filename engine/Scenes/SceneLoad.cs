@@ -38,5 +38,9 @@ public sealed class SceneLoad : IKeepsWaiting
 
     /// <summary>Builds the objects on another thread. When null, the objects are built at the end of the frame.</summary>
     internal Task<SceneObject[]>? Background { get; }
+
+    /// <summary>
+    /// True when the scene can open at the end of this frame. Without patience, the end of the frame waits for the objects.
+    /// </summary>
     internal bool Ready => AllowActivation && (!patient || Background is { IsCompleted: true });
 }

@@ -3,6 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Loads, unloads and lists scenes. Loading and unloading happen at the end of a frame.</summary>
 public static class Scenes
 {
+    /// <summary>
+    /// Objects may create new objects while their scene is destroyed. The scene is cleared again, but no more often than this.
+    /// </summary>
     private const int MostRounds = 10;
     private static readonly List<Scene> loaded = [];
     private static readonly List<SceneLoad> PendingLoads = [];
@@ -205,7 +208,8 @@ public static class Scenes
         if (load.Mode == LoadMode.Single)
         {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-            // While the heap is trimmed, other threads cannot allocate native memory. Between two scenes, nobody notices that short wait.
+            // Trimming takes long, so another thread does it. All threads that need native memory must wait for it, which nobody notices
+            // between two scenes.
             Task.Run(NativeHeap.Trim);
         }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);
@@ -234,7 +238,6 @@ public static class Scenes
         if (!loaded.Contains(scene)) return;
         Game.SceneUnloading = true;
         foreach (var root in scene.Roots) Activation.Deactivate(root);
-        // An object may create new objects while it is destroyed. The next round destroys these, and the number of rounds is limited.
         for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
             foreach (var root in scene.Roots) root.DestroyTree();
         Game.SceneUnloading = false;

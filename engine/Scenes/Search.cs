@@ -45,7 +45,7 @@ public static class Search
     {
         List<T> found = [];
         foreach (var scene in Scenes.WithKept)
-            foreach (var root in scene.RootList.ToArray()) root.SceneObject.CollectComponents(found, includeInactive);
+            foreach (var root in scene.RootList) root.SceneObject.CollectComponents(found, includeInactive);
         return found;
     }
 

@@ -26,11 +26,14 @@ public static class Bindings
     public static void Instance<T>(this ContainerBuilder bindings, T instance, string? id = null) where T : class
     {
         var binding = bindings.RegisterInstance(instance).ExternallyOwned();
+        // AsSelf means the class of the object, and T may be one of its base classes.
         if (id == null) binding.AsSelf().AsImplementedInterfaces().As<T>();
         else binding.Keyed<T>(id);
     }
 
-    /// <summary>Binds a function that makes copies of a template. A copy receives its own injected members before it wakes.</summary>
+    /// <summary>
+    /// Binds a function that makes copies of a template. Like every script, a copy gets its injected members before it wakes.
+    /// </summary>
     public static void Factory<T>(this ContainerBuilder bindings, SceneObject template, string? id = null) where T : Component
     {
         Func<Transform?, T> make = parent => SceneObject.Clone(template, parent).GetComponentInChildren<T>(includeInactive: true)!;

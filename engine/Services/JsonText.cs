@@ -19,6 +19,7 @@ public static partial class JsonText
     /// <exception cref="JsonException">The text holds so many values that they could fill the memory.</exception>
     public static string Checked(string json)
     {
+        // Each value but the first follows one of these characters. The limit is so high that those inside texts may count too.
         if (json.AsSpan().CountAny(",[{") > MostValues) throw new JsonException("The text holds too many values.");
         return json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase) ? WithWholeLetters(json) : json;
     }
@@ -28,14 +29,17 @@ public static partial class JsonText
         var whole = json.ToCharArray();
         foreach (var escape in Escapes().EnumerateMatches(json))
         {
-            // Two halves have 12 characters, a single half has 6, and the regular expression finds only 2 of any other code.
+            // A single half is as long as the code for an unknown letter. Two halves are longer, and all other matches are shorter.
             var isHalf = escape.Length == Unknown.Length;
             if (isHalf) Unknown.CopyTo(whole.AsSpan(escape.Index));
         }
         return new(whole);
     }
 
-    /// <summary>Finds two halves that belong together, a single half, or a backslash with any other character.</summary>
+    /// <summary>
+    /// Finds two halves that belong together, a single half, or a backslash with any other character. The last kind is there for the text
+    /// <c>\\ud83d</c>, in which the first backslash belongs to the second one and no code begins.
+    /// </summary>
     [GeneratedRegex(@"\\ud[89ab][0-9a-f]{2}\\ud[c-f][0-9a-f]{2}|\\ud[89a-f][0-9a-f]{2}|\\.", RegexOptions.IgnoreCase)]
     private static partial Regex Escapes();
 }

@@ -26,18 +26,17 @@ internal sealed class KnownEnums : JsonConverterFactory
 
     private sealed class Checked<T>(JsonConverter<T> inner) : JsonConverter<T> where T : struct, Enum
     {
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
-        {
-            var value = inner.Read(ref reader, type, options);
-            return IsKnown(value) ? value : throw new JsonException($"{value} is no {type.Name}.");
-        }
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            Known(inner.Read(ref reader, type, options));
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => inner.Write(writer, value, options);
 
         public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            inner.ReadAsPropertyName(ref reader, type, options);
+            Known(inner.ReadAsPropertyName(ref reader, type, options));
 
         public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
             inner.WriteAsPropertyName(writer, value, options);
+
+        private static T Known(T value) => IsKnown(value) ? value : throw new JsonException($"{value} is no {typeof(T).Name}.");
     }
 }

@@ -78,6 +78,7 @@ public static class RecordJson
         if (type.IsEnum) return ReadEnum(json, type) ?? current;
         if (type == typeof(string)) return json.GetString();
         if (type == typeof(bool)) return json.GetBoolean();
+        // The element may also be a text, such as "Infinity".
         if (type.IsPrimitive) return ReadNumber(json.ToString(), type) ?? current;
         if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
         var record = current ?? RecordShape.Make(type);
@@ -137,8 +138,8 @@ public static class RecordJson
     }
 
     /// <summary>
-    /// Returns the value for an item of a list that is null in the text. For a record, this is a new record, so that the game never finds
-    /// null in a list of records.
+    /// Returns the value that an item of a list keeps when the text has null in its place. For a record, this is a new record, so that the
+    /// game never finds null in a list of records.
     /// </summary>
     private static object? Blank(Type type) =>
         type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);

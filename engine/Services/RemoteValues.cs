@@ -27,7 +27,7 @@ public static class RemoteValues
 
     static RemoteValues()
     {
-        // A reset does not remove the subscribers of InputRead, so this is done only once.
+        // InputRead keeps its subscribers in a reset, so the reset below does not subscribe again.
         FrameLoop.InputRead += NextFrame;
         Statics.OnReset(() =>
         {

@@ -8,7 +8,10 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class WrittenNames
 {
-    /// <summary>Given to <see cref="Rule"/> as a field, this text means the events of all transitions.</summary>
+    /// <summary>
+    /// A graph has no field "on". <see cref="GraphFile"/> notes the events of all transitions under this name, so that a <see cref="Rule"/>
+    /// can check them.
+    /// </summary>
     public const string Transitions = "Graph.on";
 
     private static readonly ConcurrentDictionary<string, Func<string, string?>> Rules = new(StringComparer.OrdinalIgnoreCase);
@@ -40,10 +43,10 @@ public static class WrittenNames
         && $"/{f.Path}".EndsWith($"/{pathEnd.TrimStart('/')}", StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Readers call this for each field that they read. The names in it are checked after all files have been read.</summary>
-    internal static void Note(Type owner, string field, YamlNode value)
+    internal static void NoteForCheck(Type owner, string field, YamlNode value)
     {
         if (!AuthoredCheck.Running) return;
-        // Files list the states of both classes as a map, whose keys are the names of the states.
+        // In the files of both classes, the only map is the list of states. Its keys are the names of the states.
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;

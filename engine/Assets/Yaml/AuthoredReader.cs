@@ -219,7 +219,7 @@ public sealed class AuthoredReader
     private void Put(object target, AuthoredField field, YamlNode value, Shape? shape = null)
     {
         shape ??= field.Shape;
-        WrittenNames.Note(target.GetType(), field.Name, value);
+        WrittenNames.NoteForCheck(target.GetType(), field.Name, value);
         var lateBefore = Late.Count;
         try
         {

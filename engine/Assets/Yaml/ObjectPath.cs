@@ -7,11 +7,13 @@ namespace Kelvo.Engine;
 internal static class ObjectPath
 {
     /// <summary>
-    /// True when a text means an object of the scene, and false when it means an asset. For a field that can hold both, a plain path such
-    /// as <c>Menus/Shop</c> means an asset.
+    /// True when a text means an object of the scene, and false when it means an asset. For a field that can hold both, only <c>self</c>
+    /// and paths that begin with a slash or dots mean an object. Any other text, such as <c>Menus/Shop</c> or <c>parent</c>, means an
+    /// asset.
     /// </summary>
     public static bool IsMeant(string text, Type wanted)
     {
+        // A field with an interface as its type holds a component.
         var isSceneObjectWanted = wanted == typeof(SceneObject) || wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface;
         if (isSceneObjectWanted) return true;
         if (text == "self" || text.StartsWith("self:", StringComparison.Ordinal)) return true;

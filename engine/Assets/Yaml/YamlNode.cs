@@ -126,6 +126,7 @@ public sealed class YamlNode
             while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(parser, file, depth + 1, ref nodesLeft));
             return new(file, list.Start) { IsList = true, Items = items };
         }
+        // What is no text, no list and no map is an alias.
         if (!parser.TryConsume<MappingStart>(out var map))
             throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: anchors and aliases are not used here");
         List<(YamlNode, YamlNode)> entries = [];

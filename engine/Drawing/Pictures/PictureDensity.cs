@@ -13,7 +13,7 @@ internal static class PictureDensity
     private const int LeastWindowHeight = 200;
     private const int FramesToSettle = 10;
 
-    /// <summary>Textures that no longer exist are removed from the list only when it is at least this long.</summary>
+    /// <summary>While the list is shorter than this, <see cref="Watch"/> does not search it for textures that no longer exist.</summary>
     private const int FewTextures = 1000;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];

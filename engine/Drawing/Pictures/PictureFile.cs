@@ -40,8 +40,8 @@ public sealed class PictureFile : EngineObject
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
 
     /// <summary>
-    /// Returns the texture of a part in which all places are erased that the parts in <paramref name="covers"/> cover. Returns null when
-    /// the file has no part of this name.
+    /// Returns the texture of a part with holes: wherever one of the parts in <paramref name="covers"/> lies, the texture is transparent.
+    /// Returns null when the file has no part of this name.
     /// </summary>
     public Texture? Uncovered(string name, params string[] covers)
     {

@@ -81,7 +81,7 @@ internal static class PictureOutline
 
         bool Ahead(bool right)
         {
-            // The way from the corner to the middle of the cell: one step ahead, and one to the right or left.
+            // The cell lies ahead and to the right or left of the corner. The signs of both numbers tell in which direction that is.
             var wayX = right ? dx + dy : dx - dy;
             var wayY = right ? dy - dx : dy + dx;
             // The corner x, y lies between the cells x - 1 and x, and y - 1 and y.

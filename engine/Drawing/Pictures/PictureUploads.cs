@@ -39,6 +39,7 @@ public static class PictureUploads
         {
             if (texture.Drawn is not { } drawn) continue;
             pixels += drawn.Width * drawn.Height;
+            // The texture has no drawing any more when it has been sent, so ForgetDone removes it in the next frame.
             Send(texture);
             count++;
             if (pixels >= PixelsPerFrame || count == MostPerFrame) return;

@@ -112,7 +112,8 @@ internal static class StraightAlpha
         for (var i = pixels.Length - 2; i >= 0; i--)
         {
             if (pixels[i].a > 0 || HasColor(pixels[i])) continue;
-            if (HasColor(pixels[i + 1])) pixels[i] = Unseen(pixels[i + 1]);
+            var hasRight = (i + 1) % width > 0;
+            if (hasRight && HasColor(pixels[i + 1])) pixels[i] = Unseen(pixels[i + 1]);
             else if (i + width < pixels.Length) pixels[i] = Unseen(pixels[i + width]);
         }
     }

@@ -56,7 +56,9 @@ internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
         var all = SKRect.Empty;
         foreach (var child in children)
         {
-            if (child.Hidden || child.Box(toFile) is not { IsEmpty: false } box) continue;
+            if (child.Hidden) continue;
+            var box = child.Box(toFile);
+            if (box.IsEmpty) continue;
             all = all.IsEmpty ? box : SKRect.Union(all, box);
         }
         return all;

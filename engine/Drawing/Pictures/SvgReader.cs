@@ -27,6 +27,7 @@ internal sealed class SvgReader
             if (Text(e, "id") is { } id) ids[id] = e;
         }
         SvgVocabulary.Check(root, ids);
+        // A "use" may copy an element that contains another "use" only when that element comes first, and is expanded already.
         foreach (var use in root.Descendants().Where(e => e.Name.LocalName == "use").ToArray()) Expand(use);
     }
 
@@ -128,6 +129,7 @@ internal sealed class SvgReader
         using var all = new SKPathBuilder();
         foreach (var shape in clip.Elements())
         {
+            // Each use of a clip reads its shapes anew, so they count again.
             limits.Count(shape);
             using var path = Path(shape);
             if (Text(shape, "transform") is { } t) path.Transform(SvgValues.Transform(t));
@@ -223,6 +225,7 @@ internal sealed class SvgReader
 
     private (SKColor[] colors, float[] offsets) Stops(XElement gradient)
     {
+        // Each use of a gradient reads its stops anew, so they count again.
         foreach (var stop in gradient.Elements()) limits.Count(stop);
         return ([.. gradient.Elements().Select(ColorOf)], [.. gradient.Elements().Select(s => Number(s, "offset", 0))]);
 
@@ -245,7 +248,7 @@ internal sealed class SvgReader
     private static void SpreadStyle(XElement e)
     {
         if (Text(e, "style") is not { } style) return;
-        // Splitting ends at one declaration more than allowed: SvgLimits then refuses the drawing anyway.
+        // A harmful file may have millions of declarations here. One more than allowed is enough for SvgLimits to refuse the file.
         foreach (var declaration in style.Split(';', SvgLimits.MostAttributes + 1, StringSplitOptions.RemoveEmptyEntries))
             if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
     }

@@ -68,6 +68,7 @@ public static class Gestures
     private static void NextFrame()
     {
         var touches = Input.Touches;
+        // A gesture that follows a touch must also see that the touch is gone.
         if (touches.Length == 0 && !All.Exists(static g => g.Follows)) return;
         foreach (var gesture in All.ToArray())
         {

@@ -155,6 +155,7 @@ public static class DebugConsole
         // folder.
         var shown = folder;
         var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal));
+        // The commands that lie in the open folder itself have the key null.
         var byFolder = below.ToLookup(c => FolderIn(c.Path, shown));
         foreach (var group in byFolder)
             if (group.Key is { } name && DebugWindows.Button(name + " …", 320)) folder = $"{shown}{name}/";

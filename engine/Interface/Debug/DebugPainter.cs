@@ -37,10 +37,10 @@ internal static class DebugPainter
 
     public static void Fill(Rect r, Color color)
     {
-        // The texture of the letters contains a solid bar. One point of that bar fills the whole rectangle, so rectangles need no other
+        // The texture of the letters contains a solid bar. The middle of that bar fills the whole rectangle, so rectangles need no other
         // material.
         var bar = GlyphAtlas.Line;
-        AddQuad(r, new(bar.X + 1, bar.Y + bar.Height / 2f, 0, 0), color);
+        AddQuad(r, new(bar.X + bar.Width / 2f, bar.Y + bar.Height / 2f, 0, 0), color);
     }
 
     public static void Frame(Rect r, Color color)

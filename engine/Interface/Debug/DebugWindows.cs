@@ -124,7 +124,7 @@ public static class DebugWindows
         var viewLength = rail.Size[axis];
         var hidden = MathF.Max(0, contentLength - viewLength);
         if (hidden > 0 || alwaysShown) DebugPainter.Fill(rail, Lighter);
-        // After a press on the rail, the slider follows the pointer until the release.
+        // Click notes a press on the rail. The slider then follows the pointer while IsHeld is true.
         DebugPointer.Click(control, rail);
         if (hidden <= 0) return 0;
         // The slider takes the same share of the rail as the view takes of the content.

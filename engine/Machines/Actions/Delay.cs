@@ -19,7 +19,7 @@ public sealed class Delay : MachineAction
 
     public override void Update()
     {
-        if (Now >= end - Time.Epsilon) End();
+        if (Now >= end - Time.RoundingError) End();
     }
 
     private void End()

@@ -98,7 +98,7 @@ public sealed class Glide : MachineAction
         var t = o.Transform;
         var from = Read();
         var end = EndFrom(from);
-        // A relative turn may be longer than half a turn, so its start is not changed.
+        // A turn to given angles takes the shorter way, if it can. A relative turn keeps its length, which may be more than half a turn.
         if (what == PlaceKind.Turn && !IsRelative) from = new(Nearer(from.x, end.x), Nearer(from.y, end.y), Nearer(from.z, end.z));
         tween = Tweens.To(Read, Write, end, seconds.Value).From(from).With(ease).For(t).Then(End);
 
@@ -119,7 +119,8 @@ public sealed class Glide : MachineAction
 
     /// <summary>
     /// A transform reports its angles as 0 to 360, so a tilt of −30 degrees is read as 330. A tween from 330 to 0 would make nearly a whole
-    /// turn. This method gives −30 as the start of such a tween.
+    /// turn. This method gives −30 as the start of such a tween. A tween from 0 to 330 stays as the file says, and makes nearly a whole
+    /// turn.
     /// </summary>
     private static float Nearer(float angle, float end) => angle > 180 && angle - end > 180 ? angle - 360 : angle;
 

@@ -19,7 +19,10 @@ public static class AdScript
     public static Func<string, string?>? ShowFault { get; set; }
 }
 
-/// <summary>The base of cards and strips. An ad takes some time to load, and loading may fail.</summary>
+/// <summary>
+/// The base of <see cref="AdCard"/>, which fills the screen, and <see cref="AdStrip"/>, a banner. An ad takes some time to load, and
+/// loading may fail.
+/// </summary>
 public abstract class StandInAd(string unit)
 {
     /// <summary>Every call of Load or Destroy raises this number. A load that sees a new number after its waiting time gives up.</summary>

@@ -35,6 +35,7 @@ internal static class AnimatedPicture
             var options = new SKCodecOptions(frame, canContinue ? buffered : -1);
             SKCodecResult result;
             fixed (Color32* p = buffer) result = codec.GetPixels(info, (nint)p, info.RowBytes, options);
+            // When a file ends too early, the part of the frame that the file has is shown.
             if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
                 throw new InvalidDataException($"{from}: frame {frame} is damaged");
             buffered = frame;
@@ -49,8 +50,9 @@ internal static class AnimatedPicture
         {
             var required = frames[frame].RequiredFrame;
             if (required < 0 || buffered < required || buffered >= frame) return false;
-            var isTakenBack = frames[buffered].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
-            return !isTakenBack;
+            // Such a frame is removed again before the next one is drawn, so the next one cannot build on it.
+            var isRemovedAgain = frames[buffered].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
+            return !isRemovedAgain;
         }
     }
 }

@@ -50,6 +50,7 @@ public sealed class ScenarioWindow : GuiWindow
 
     private static void Note(ScenarioThread thread)
     {
+        // Instance adds the overlay to a scene that has none. It is only null while the game is closing.
         if (DebugGUI.Instance is not { } overlay) return;
         var window = overlay.FindExtraWindow(Title) as ScenarioWindow ?? new(overlay);
         window.threadTags.Add(thread.tag);

@@ -10,7 +10,7 @@ public sealed class EJController : Script
 {
     private const float ErrorSeconds = 3, SuccessSeconds = 1;
 
-    /// <summary>The canvas with the forms. It draws over every scene without a camera, so no code needs this field.</summary>
+    /// <summary>The canvas with the forms. The reporter's template sets this field, but no code reads it.</summary>
     public Canvas? MainUIRoot;
 
     public MessageForm MessageUI = null!;
@@ -91,7 +91,7 @@ public sealed class EJController : Script
             yield return StartRoutine(Fail("Error sending report!", ReportUI));
             yield break;
         }
-        // Without this pause, the message could vanish before the tester has read it.
+        // After a quick answer, the message "Reporting..." would vanish before the tester has read it.
         yield return Wait.RealSeconds(SuccessSeconds);
         MessageUI.Hide();
     }

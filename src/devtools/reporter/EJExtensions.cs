@@ -48,19 +48,23 @@ public static class EJExtensions
         request.WithFile("file", file.FileName, file.Content, file.Type).Send();
     }
 
+    /// <summary>
+    /// Writes the issue as JSON. No serializer is used, because the tracker gets exactly the same text as from older builds, down to the
+    /// blanks and the empty name of the type.
+    /// </summary>
     private static string Body(string project, Issue issue)
     {
-        var body = new StringBuilder($"{{\"fields\":{{\"project\":{{\"key\":{Quote(project)}}},\"summary\":{Quote(issue.Summary)}")
-            .Append($",\"description\":{Quote(issue.Description)},\"issuetype\":{{\"id\":{issue.TypeId},\"name\":\"\"}}");
+        var body = new StringBuilder($$"""{"fields":{"project":{"key":{{Quote(project)}}},"summary":{{Quote(issue.Summary)}}""");
+        body.Append($$""","description":{{Quote(issue.Description)}},"issuetype":{"id":{{issue.TypeId}},"name":""}""");
         if (issue.VersionId is { Length: > 0 } version)
         {
-            var versions = $"[{{\"id\": {Quote(version)}}}]";
-            body.Append($",\"fixVersions\": {versions},\"versions\": {versions}");
+            var versions = $$"""[{"id": {{Quote(version)}}}]""";
+            body.Append($$""","fixVersions": {{versions}},"versions": {{versions}}""");
         }
         // Each bug gets the same value in this custom field of the tracker and, at the end, the same component.
-        body.Append(",\"customfield_10017\": [{\"value\": \"Development\"}]");
-        if (issue.Assignee is { Length: > 0 } assignee) body.Append($",\"assignee\": {{\"id\": {Quote(assignee)}}}");
-        return body.Append(",\"components\": [{\"name\": \"Google\"}]}}").ToString();
+        body.Append(""","customfield_10017": [{"value": "Development"}]""");
+        if (issue.Assignee is { Length: > 0 } assignee) body.Append($$""","assignee": {"id": {{Quote(assignee)}}}""");
+        return body.Append(""","components": [{"name": "Google"}]}}""").ToString();
     }
 
     private static string Quote(string text) => JsonSerializer.Serialize(text, Plain);

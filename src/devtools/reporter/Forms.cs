@@ -51,7 +51,7 @@ public sealed class LoginForm : UIFormBase
 
 public sealed class ReportForm : UIFormBase
 {
-    /// <summary>Russian for "untitled".</summary>
+    /// <summary>Russian for "untitled". The reports of older builds have the same title.</summary>
     private const string Untitled = "[Без названия]";
 
     public TextInput TitleInput = null!, DescriptionInput = null!;

@@ -148,6 +148,7 @@ public sealed class DropDownIndex : Script
     {
         if (foodLoadFsm?.Find("Lang") is Var<string> language)
         {
+            // This line in the log tells the tester that the state machine has the variable.
             EngineConsole.Log(language.Name);
             language.Value = dropD?.Options.ElementAtOrDefault(index) ?? "";
         }

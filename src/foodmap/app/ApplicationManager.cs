@@ -74,7 +74,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         yield return new WaitFrames(settleFrames);
         RemoteDataInitialize.Initialize();
         yield return new WaitFrames(settleFrames);
-        ApplyPreferences();
+        ApplyLanguageAndHints();
         yield return WaitInitializeModules(GameModules);
         if (CrossPromotionService.IsOn) yield return WaitForCrossPromotion(CrossPromotionService.CrossManager!);
         Initialized = true;
@@ -86,7 +86,7 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         Open();
         createSceneContext.Initialize();
         RemoteDataInitialize.Initialize();
-        ApplyPreferences();
+        ApplyLanguageAndHints();
         foreach (var module in GameModules) module.Initialize();
         if (CrossPromotionService.IsOn) crossPromotionService.Initialize();
         // Usually the map stores the order of the games. Here a game may open before any map, so the order is stored now.
@@ -104,8 +104,9 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
         ApplicationData.ApplicationLaunches++;
     }
 
-    private static void ApplyPreferences()
+    private static void ApplyLanguageAndHints()
     {
+        // This starts to load the voices of the child's language.
         AudioAssetBundleDishOne.Initialize();
         // Set also writes the value to the variables from which the games read it.
         HelpHandState.Set(HelpHandState.Get());

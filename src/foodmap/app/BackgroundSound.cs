@@ -24,7 +24,9 @@ public sealed class BackgroundSound : Script
     private AudioSource audioSource = null!;
 
     /// <summary>In spite of its name, true means that music is on.</summary>
-    public bool MuteSound => soundMaster?.MusicEnabled ?? true;
+    public bool MuteSound => IsMusicOn;
+
+    private bool IsMusicOn => soundMaster?.MusicEnabled ?? true;
 
     protected override void OnWake()
     {
@@ -46,7 +48,7 @@ public sealed class BackgroundSound : Script
     private void TurnOff() => audioSource.Mute = true;
 
     /// <summary>Lets the tune be heard again, unless the music is switched off in the settings.</summary>
-    private void TurnOn() => audioSource.Mute = !MuteSound;
+    private void TurnOn() => audioSource.Mute = !IsMusicOn;
 
     private void ApplySwitch(bool _) => TurnOn();
 

@@ -136,7 +136,7 @@ public static class JollyDishOneExtension
 
 public static class PlumkinsExtension
 {
-    /// <summary>Adds a copy of the source component, with the settings that the source has from its file.</summary>
+    /// <summary>Adds a component of the same type as the source, and copies the settings of the source.</summary>
     public static void CopyComponent<T>(this SceneObject target, T source) where T : Component => target.AddComponent(source);
 
     /// <summary>Keeps the first of several equal items.</summary>

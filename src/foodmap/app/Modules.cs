@@ -37,7 +37,9 @@ public abstract class KeptModule<T> : KeptInstance<T>, IInitializeModule where T
     protected virtual void Begin() { }
 }
 
-/// <summary>This module has nothing to do, because the engine injects the services into every scene by itself.</summary>
+/// <summary>
+/// The first module of the app's template. It has nothing left to do, because the engine injects the services into every scene by itself.
+/// </summary>
 public sealed class CreateSceneContext : KeptModule<CreateSceneContext>;
 
 /// <summary>Waits for the given number of frames, but at least for one. The routine goes on in the frame after them.</summary>

@@ -21,7 +21,7 @@ public static class ApplicationData
 {
     private const string LaunchesKey = "JollyDishOne/ApplicationLaunches";
 
-    /// <summary>The games read the number of launches under this key.</summary>
+    /// <summary>The games read the number of launches from PlayerPrefs, under this key.</summary>
     private const string GameLaunchesKey = "Omnix/Analytics/GameLaunchCounter";
 
     static ApplicationData() => Statics.Begin(() => CrossPromoEnable = true);

@@ -11,7 +11,9 @@ public class AnalyticsData(string? topicCode = null, string? action = null)
     public virtual string? Action => action;
     public string FullTopic => TopicCode ?? "";
 
-    /// <summary>Reading a missing parameter gives null and adds the parameter, so the event is then sent with it.</summary>
+    /// <summary>
+    /// Reading a missing parameter gives null and adds the parameter, so the event is then sent with it. Old reports may depend on that.
+    /// </summary>
     public object? this[string name]
     {
         get => Dictionary.TryAdd(name, null) ? null : Dictionary[name];

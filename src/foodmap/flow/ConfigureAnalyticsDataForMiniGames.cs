@@ -107,7 +107,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
         AnalyticsSender.Send(new AnalyticsGpByGameFinish
         {
             ["minigame"] = game.Name,
-            ["time"] = (int)Math.Min((Time.UtcNow - game.StartDate).TotalSeconds, int.MaxValue),
+            ["time"] = (int)(Time.UtcNow - game.StartDate).TotalSeconds,
             ["stage"] = game.FanfaresStarted ? "finished" : "started",
             ["action"] = action,
         });
@@ -120,6 +120,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
     {
         if (activeMiniGameData == null) return;
         activeMiniGameData.FanfaresStarted = true;
+        // The celebration is shown without an advertisement.
         showAdsGate?.InvokeHideBannerAd();
         log.Info("Fanfares started - close banner");
     }

@@ -31,8 +31,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// When the child leaves a game, the state becomes GameEnded. As soon as the fader has covered the game, it reports the end of its
-    /// fade, and the state becomes GameStarted again. On the map, the state stays GameStarted, which has no effect there.
+    /// When the child leaves a game, the state becomes GameEnded. As soon as the fader has covered the game, the state becomes GameStarted
+    /// again, because <see cref="FadeEnded"/> treats every end of a fade alike. On the map, the state has no effect.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 
@@ -74,9 +74,10 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        var hasLifted = !SceneManager.IsLoading;
-        // If the game was won before the fader had lifted completely, it stays won and does not start again.
-        if (hasLifted && celebration) return;
+        // The fader raises Ended when it has covered the screen, and again when it has uncovered the screen.
+        var isUncovered = !SceneManager.IsLoading;
+        // If the game was won before the screen was uncovered completely, it stays won and does not start again.
+        if (isUncovered && celebration) return;
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

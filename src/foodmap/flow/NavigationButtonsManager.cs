@@ -197,7 +197,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private static IEnumerator OfferReload(EndGameButton reload)
     {
-        // While a promo is open, the button stays where it is. If a promo opens later, Withdraw stops this routine.
+        // Only this button waits until an open promo is closed. If a promo opens later, Withdraw stops the routines of both buttons.
         yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
         yield return reload.MoveToEndPosition();
     }

@@ -33,7 +33,7 @@ public sealed class CopyFoodLoader(
 
     public void Initialize()
     {
-        // The table of the language replaces the table that was given.
+        // Old callers pass a table, but only the table of the language is used.
         var table = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
         var complete = settings with { FoodCollection = table };
         if (complete.FoodNames.Count > 0)
@@ -103,6 +103,7 @@ public static class FoodException
         ],
     ];
 
+    // A scene may store a number that stands for no colour or no size. Such a number is left out.
     public static void SetColorExceptionTo(List<string> list, params FoodColor[] colors) =>
         list.AddRange(colors.Where(Enum.IsDefined).SelectMany(color => ByColor[(int)color]));
 

@@ -21,7 +21,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
     {
         if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/" + letter.FoodName, "food") is not { } template) return;
         var food = template.Instantiate();
-        // Without a language, the letter table has the letters of all languages, and no letter is noted on the food.
+        // Only in a given language does a food stand for a letter.
         if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
             food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, foodLangName: "");
         food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
@@ -73,6 +73,7 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;
         }
+        // The logs of older builds have the same message. It is Russian for "CopyFoodLoader could not load as many foods as needed".
         if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
     }
 

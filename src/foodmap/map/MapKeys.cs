@@ -38,8 +38,8 @@ public sealed class MapKeys : Script
     {
         if (!IsMapFree || IsPointerUsed) Rest();
         else if (menu.Selected) KeepInView(menu.Selected);
-        else if (menu.Enabled) menu.Enabled = false;
         else if (IsKeyUsed) Begin();
+        else menu.Enabled = false;
     }
 
     private void Begin()

@@ -35,7 +35,8 @@ public sealed class MapLandscape : Script
     public ScrollerManager scroller = null!;
     public ParallaxBackground parallax = null!;
 
-    private readonly List<SceneObject> things = [];
+    /// <summary>The copy of "Things" in each region that has games.</summary>
+    private readonly List<SceneObject> regionThings = [];
 
     /// <summary>The distance from the left edge of the map to the middle of the view. The camera always stands at x = 0.</summary>
     private float ViewMiddle => -ground.Position.x;
@@ -59,7 +60,7 @@ public sealed class MapLandscape : Script
         if (Camera.Main is not { } camera) return;
         // The middle of the view is between the middles of two regions. The whole part of progress is the index of the left region, and the
         // fraction is the share of the way to the right region.
-        float progress = Math.Clamp((ViewMiddle - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
+        float progress = Math.Clamp((ViewMiddle - MiddleOf(0)) / regionWidth, 0, regionThings.Count - 1);
         var left = RegionAt((int)progress);
         var right = RegionAt((int)progress + 1);
         var share = Mathf.SmoothStep(0, 1, progress % 1);
@@ -67,7 +68,7 @@ public sealed class MapLandscape : Script
         haze.Material!.Color = Color.Lerp(left.horizon, right.horizon, share);
         // Things far from the view are switched off to save time.
         var reach = camera.HalfWidth + regionWidth;
-        for (var i = 0; i < things.Count; i++) things[i].SetActive(Math.Abs(MiddleOf(i) - ViewMiddle) < reach);
+        for (var i = 0; i < regionThings.Count; i++) regionThings[i].SetActive(Math.Abs(MiddleOf(i) - ViewMiddle) < reach);
     }
 
     private Region RegionAt(int index) => regions[index % regions.Count];
@@ -79,8 +80,8 @@ public sealed class MapLandscape : Script
         var template = RegionAt(Math.Clamp(index, 0, regionCount - 1)).template;
         Add(template, "Land", ground, index, rate: 1);
         foreach (var layer in parallax.layers) Add(template, layer.Layer.Name, layer.Layer.Transform, index, layer.ParallaxCoefficient);
-        // The regions at the ends have no things, so the things with index i belong to the region with index i.
-        if (index >= 0 && index < regionCount) things.Add(Add(template, "Things", ground, index, rate: 1));
+        // The regions at the ends have no things, so regionThings[i] belongs to the region with index i.
+        if (index >= 0 && index < regionCount) regionThings.Add(Add(template, "Things", ground, index, rate: 1));
     }
 
     /// <summary>

@@ -74,8 +74,8 @@ public abstract class SwipeListener : Script
 }
 
 /// <summary>
-/// Belongs to a sprite button, which must not take the end of a drag for a click. During a drag, the button therefore acts when it is
-/// pressed and not when it is released.
+/// Belongs to a sprite button, which must not take the end of a drag for a click. While useMouseDown is true, the button ignores the
+/// release of the finger.
 /// </summary>
 public sealed class ReactionForSwipe : SwipeListener
 {

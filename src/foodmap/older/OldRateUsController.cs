@@ -45,7 +45,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     /// </summary>
     protected override void OnFocus(bool focused)
     {
-        if (focused && rateUsOpened && wasLeftOpen) ApplicationWasRated = true;
+        if (focused && wasLeftOpen) ApplicationWasRated = true;
     }
 
     private void Count(Scene scene)
@@ -70,6 +70,8 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     private void Reviewed(bool success)
     {
         rateUsOpened = false;
+        wasLeftOpen = false;
+        // The answer of the view counts more than the guess of OnFocus.
         ApplicationWasRated = success;
     }
 
@@ -83,10 +85,10 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     {
         var container = view.Transform.Parent!.SceneObject;
         container.GetOrAddComponent<AdaptUIContainer>();
-        // AdaptUIContainer moves the container at the end of a frame. The height of the container must be set after that.
+        // AdaptUIContainer moves the container at the end of a frame. The y of the container must be set after that.
         yield return new WaitFrames(2);
         if (!view) yield break;
-        // Old scenes may rely on the flat view and on the container's height.
+        // Old scenes may rely on the flat view and on the container's y.
         view.SetLocalScaleZ(0.1f);
         container.SetPositionY(0);
     }

@@ -51,6 +51,7 @@ public sealed class CrossPromotionService : Script, IInitializeModule
     {
         if (!ParentForCrossPromoIcons || ParentForCrossPromoIcons.Scene != scene) return;
         IconArePlaced = false;
+        // A slot that the scene has switched off is never used. The other slots are off until they get an icon.
         var offered = Array.FindAll(ParentForCrossPromoIcons.GetRootChild(), slot => slot.ActiveSelf);
         foreach (var slot in offered) slot.SetActive(false);
         if (IsOn && offered.Length > 0 && CountIconsForCurrentLanguage > 0) CreateCrossPromoIcon(offered);

@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.FoodMap;
 
 public interface IFader
 {
-    /// <summary>Raised at the end of each fade: when the screen is covered, and when it is uncovered.</summary>
+    /// <summary>
+    /// Raised at the end of each fade: when the screen is covered, and when it is uncovered. The load mode is always Single and has no
+    /// meaning.
+    /// </summary>
     event Action<Scene, LoadMode>? Ended;
 
     /// <summary>Raised when the fader begins to cover the screen.</summary>
@@ -92,7 +95,7 @@ public sealed class ChangeFadeLogo : Script
         var current = language?.Current ?? VornAppUILang.en;
         var found = settingses.Find(entry => entry.Languages.Contains(current));
         image.Picture = (found ?? settingses.FirstOrDefault())?.Sprite;
-        // If no logo was found, the image keeps the size that the scene has given it.
+        // Only the logo of the current language gets its own size. The first logo gets the size that the scene has given the image.
         if (found != null) image.SetNativeSize();
     }
 

@@ -40,7 +40,7 @@ public sealed class SettingsLanguageTabButton : Slider
     public SettingsManager settingsManager = null!;
     public SceneObject arrow = null!;
 
-    // When the panel closes, the language tab folds back, but the button's object stays active.
+    // The base method would deactivate this object. Instead, only the language tab folds back.
     protected override void DoHide() => IsSwitchedOn = false;
     protected override void PlayTouchSound() => PlayEffect("Slide");
     protected override void PlaySwitchAnimation(bool on) => arrow.Transform.TurnLocalTo(new Vector3(0, 0, on ? 180 : 0), Seconds);
@@ -67,6 +67,7 @@ public sealed class LanguageSelector : Slider
         if (!IsSwitchedOn) IsSwitchedOn = true;
     }
 
+    // A selector has no knob that could move, so the base method is not called.
     protected override void OnSwitch(bool on)
     {
         foreach (var text in GetComponentsInChildren<RichTextBase>()) text.Color = on ? chosen : Color.White;

@@ -62,7 +62,7 @@ public sealed class SettingsManager : UIElement
 
     protected override void DoStart()
     {
-        // The panel starts closed.
+        // The panel starts closed. Shrink also hides its elements.
         tabsParent.LocalScale = Vector3.Zero;
         Shrink();
     }

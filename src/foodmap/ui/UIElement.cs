@@ -62,6 +62,7 @@ public class UIElement : Script
         if (SceneObject.ActiveSelf) Hided.Raise();
     }
 
+    // The pointer calls this method and the next two by their names.
     private void OnMouseDownMT()
     {
         if (!IsActiveAndEnabled) return;

@@ -70,8 +70,8 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
     public static BarnLevel Of(int number) => All[number is < 0 or > Last ? 1 : number];
 
     /// <summary>
-    /// Writes the level into the global variables. The light, the fog and the bonuses are objects of the scene, and the caller must switch
-    /// them on or off.
+    /// Writes the foods and the pace of the level into the global variables. The caller must switch the light, the fog and the bonuses on
+    /// or off, because they are objects of the scene.
     /// </summary>
     public void Publish()
     {

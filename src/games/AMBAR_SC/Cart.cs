@@ -20,7 +20,7 @@ public sealed class Cart : Script
     private const float BodyLength = 500, SeatWidth = 96, SeatHeight = 70;
     private const float WidestSeat = 140, NarrowestSeat = 115;
 
-    // At this height and scale, the sign is above the passengers and below the foods that look out.
+    // At this height and scale, the sign is above the passengers and below the foods that look out of their hideouts.
     private const float PostHeight = 290, PostedScale = 0.9f;
 
     /// <summary>The parent of the foods that the child has to find.</summary>

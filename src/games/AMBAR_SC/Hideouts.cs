@@ -39,6 +39,8 @@ public sealed class Hideouts : Script
     public int mostAtOnce = 4;
 
     private readonly Dictionary<SceneObject, Hideout> homes = [];
+
+    /// <summary>The foods that wait for their turn. Each food joins and quits by the action <see cref="TakeHideout"/>.</summary>
     private readonly List<SceneObject> queue = [];
     private Hideout[] places = [];
     private Var<float> wait = new();

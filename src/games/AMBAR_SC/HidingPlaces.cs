@@ -76,7 +76,7 @@ public sealed class StartPosForPryatki : InstantAction
         if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
         if (share >= 1 - side && side > 0)
             return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
-        // The points at the bottom stay away from both corners too: they use only four fifths of the width.
+        // The points at the bottom use only four fifths of the width, so they stay away from the corners.
         var along = (share - side) / (1 - 2 * side);
         return (new((along - 0.5f) * width * 0.8f, -height / 2 - ly.Value, z.Value), bottom: true, right: along > 0.5f);
 
@@ -149,7 +149,8 @@ public sealed class PickShadowEventScript : InstantAction
             store.Value = shadow;
             Send(CorrectShadowFounded);
         }
-        // Not is sent even if a shadow was found. Usually CorrectShadowFounded has then changed the state already, and Not has no effect.
+        // Kept for old graphs: Not is always sent. If a shadow was found, CorrectShadowFounded has usually changed the state already, and
+        // then Not has no effect.
         Send(Not);
     }
 

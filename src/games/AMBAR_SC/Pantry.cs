@@ -22,7 +22,8 @@ internal static class Pantry
     {
         for (var kindsAfter = kinds - 1; kindsAfter >= 0 && total > 0; kindsAfter--)
         {
-            var share = kindsAfter == 0 ? total : Rng.Range(1, total - kindsAfter + 1);
+            var most = Math.Max(1, total - kindsAfter);
+            var share = kindsAfter == 0 ? total : Rng.Range(1, most + 1);
             total -= share;
             yield return share;
         }
@@ -56,6 +57,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
         storeRightFoodCount.Value = counts.Sum();
         storeWrongFoodCount.Value = wrongTotal;
         MakeRight(counts.Take(Globals.Get<int>(BarnGlobals.RightKinds)));
+        // If the wrong foods must look similar to the right foods, AddLookalikes creates them.
         if (!Globals.Get<bool>(BarnGlobals.SimilarColor)) MakeWrong(wrongTotal);
     }
 

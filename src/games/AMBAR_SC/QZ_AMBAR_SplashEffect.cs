@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the object's descendant "PS_Splash" is
-/// shown for a second.
+/// shown for a second. Then "PS_Splash", the descendant "PS_Tail" and this script are destroyed.
 /// </summary>
 public sealed class QZ_AMBAR_SplashEffect : Script
 {
@@ -46,8 +46,8 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     {
         if (seconds <= 0) return false;
         var share = passed / seconds;
-        // The remaining share is compared with seconds here. At 60 frames per second, this skips the last sixtieth of the change, which can
-        // hardly be seen.
+        // Kept for old scenes: a share is compared with a time here. At 60 frames per second, the last sixtieth of the change is left out,
+        // which can hardly be seen.
         if (1 - share <= Time.Delta) return false;
         Resize(float.Lerp(from, to, share));
         passed += Time.Delta;

@@ -32,7 +32,7 @@ public static class RoundTable
 
     /// <summary>
     /// Spreads the guests around the table, with a free place between neighbours. <paramref name="taken"/> has the number of each guest's
-    /// place. The first guest stays. From each guest to the next, the number falls by two.
+    /// place. The first guest stays, unless there is no place with its number. From each guest to the next, the number falls by two.
     /// </summary>
     public static void Spread(List<int> taken)
     {

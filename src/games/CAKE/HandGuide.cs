@@ -79,7 +79,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         {
             var first = i == 0 ? 0 : PathPointsIndexes[i - 1] + 1;
             var last = PathPointsIndexes[i];
-            // A child without a path is a stroke without points.
+            // ZQ_CAK_SetHandParams adds a stroke without points for each object that has no path.
             if (first > last) continue;
             var start = i == PathNum ? Math.Min(first + Index, last) : first;
             yield return (start, last);
@@ -90,12 +90,12 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     {
         foreach (var (first, last) in strokes)
         {
-            var localPath = PathPoints[first..(last + 1)];
+            var path = PathPoints[first..(last + 1)];
             var seconds = length[first] / speed;
-            Transform.Position = localPath[0];
+            Transform.Position = path[0];
             Appear();
             yield return Wait.Seconds(appearTime);
-            if (seconds > 0) Transform.MoveAlong(localPath, seconds, PathKind.Linear);
+            if (seconds > 0) Transform.MoveAlong(path, seconds, PathKind.Linear);
             yield return Wait.Seconds(seconds);
             DisAppear();
             yield return Wait.Seconds(appearTime);

@@ -40,7 +40,8 @@ public sealed class PipingLine
     /// <summary>
     /// Returns the distance of a place from the line, and the index of the nearest point. Only points from the index
     /// <paramref name="from"/> on are searched, and at most <paramref name="reach"/> of them. The place must be within the distance
-    /// <paramref name="zone"/> of both the nearest point and the point beside it. Otherwise, the returned distance is twice the zone.
+    /// <paramref name="zone"/> of both the nearest point and the point beside it. Otherwise, the place is too far away, and the returned
+    /// distance is twice the zone.
     /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {
@@ -72,7 +73,11 @@ public sealed class PipingLine
         var before = Math.Max(from - 1, 0);
         // The search goes no further than to the first of the last points, because a piece there already finishes the path.
         var furthest = Math.Min(from + reach - 1, points.Count - LastPoints);
-        for (var i = from; i <= furthest && Vector2.Distance(points[i], last) < distance; i++) before = i;
+        for (var i = from; i <= furthest; i++)
+        {
+            if (Vector2.Distance(points[i], last) >= distance) break;
+            before = i;
+        }
         var near = Vector2.Distance(points[before], last);
         var far = Vector2.Distance(points[before + 1], last);
         var share = far == near ? 1 : (distance - near) / (far - near);

@@ -30,8 +30,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public string? MaskLeaved, DrawingFinished;
 
     /// <summary>
-    /// The finger is only searched for near this many points of the line, counted from the last piece. The path can only be finished when
-    /// the last piece is among this many points at the end of the line.
+    /// This number has two uses. The finger is only searched for near this many points after the last piece. And the path can only be
+    /// finished when the last piece is among this many points at the end of the line.
     /// </summary>
     public Var<int> MaxPointsJump = 15;
 
@@ -42,8 +42,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public Var<float> RotateAngle = 0f;
 
     /// <summary>
-    /// While the finger draws, the path is finished when the last piece is this near to the end. The unit is the distance between two
-    /// pieces.
+    /// While the finger draws, the path is finished when the last piece is this near to <see cref="justBeyondEnd"/>. The unit is the
+    /// distance between two pieces, so 0.8 leaves a gap of 0.3 before the end itself.
     /// </summary>
     public Var<float> FinishDragDistance = 0.8f;
 
@@ -59,8 +59,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private ZQ_CAK_Hand_PathContainer? guide;
 
     /// <summary>
-    /// The point half a gap beyond the end of the line. From here, <see cref="FinishDragDistance"/> and
-    /// <see cref="FinishMouseUpDistance"/> are measured.
+    /// The point half a gap beyond the end of the line. <see cref="FinishDragDistance"/> and <see cref="FinishMouseUpDistance"/> are
+    /// measured from here.
     /// </summary>
     private Vector2 justBeyondEnd;
     private int currPosIndex, lastWaypointIndex;
@@ -91,8 +91,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             lastWaypointIndex = 0;
         }
         if (own.ChildCount == 0) Begin(own);
-        // Measure searches only a few points ahead. A path that is new to this action may already have many pieces. Then all pieces are
-        // measured in turn, so that lastWaypointIndex moves along to the last piece.
+        // Measure only finds a piece that is near lastWaypointIndex. A path that is new to this action may already have many pieces. So
+        // lastWaypointIndex moves from piece to piece until it has reached the last piece.
         var measured = resumed ? [LastPiece] : own.Children;
         foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
         justBeyondEnd = line.Beyond(Gap / 2);
@@ -116,6 +116,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         if (PerfectMode.Value) (place, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
         Lay(place);
         lastWaypointIndex = currPosIndex;
+        // With a small FinishDragDistance, IsAtEnd could stay false. So a piece at one of the last points finishes the path too.
         if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.Points.Count - PipingLine.LastPoints) Complete();
     }
 

@@ -71,7 +71,7 @@ public sealed class ColouringPage : Script
     {
         IsOpen = true;
         sheet.Prepare();
-        ScenarioPlayer.SetObjVar("{sheet}", sheet.SceneObject, brackets: false);
+        ScenarioPlayer.SetObjVar("sheet", sheet.SceneObject, brackets: true);
     }
 
     public void Close() => IsOpen = false;
@@ -152,6 +152,7 @@ public sealed class ColouringPage : Script
     /// <summary>Returns the average opacity of the paint along the path, from 0 to 255.</summary>
     private double AverageOpacity(PaintPath path)
     {
+        // The hint hand may ask for a stroke before the script has started the painting. Then there is nothing to measure yet.
         if (!sheet.DrawingEnabled) return 0;
         var painting = sheet.PaintingPixmap;
         var sum = 0;

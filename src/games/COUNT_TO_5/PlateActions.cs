@@ -25,7 +25,8 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (!widest || count == 0) return;
 
         var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
-        // The foods share nine tenths of the plate's width. If a food is wider than its share, the foods overlap and move closer together.
+        // The foods share nine tenths of the plate's width. Foods that are wider than their share overlap. They also move closer together,
+        // because the outer foods would otherwise stick out over the edge of the plate.
         var slot = plate.MeshSize().x * 0.9f / count;
         var step = slot < foodWidth ? slot * 0.75f : foodWidth;
         var hasTwoLines = count > MostInOneLine;
@@ -91,7 +92,8 @@ public sealed class JW_HOL_AddCollider : InstantAction
 }
 
 /// <summary>
-/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth.
+/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth. Old scenes may
+/// depend on that.
 /// </summary>
 public sealed class JW_HOL_BiggerPolyCol : InstantAction
 {
@@ -105,7 +107,10 @@ public sealed class JW_HOL_BiggerPolyCol : InstantAction
     }
 }
 
-/// <summary>Keeps an object at the scale that it has when the state begins. The action finishes if this scale is not below size.</summary>
+/// <summary>
+/// While the state lasts, undoes every change of an object's scale. If the scale is not below size when the state begins, the action only
+/// finishes.
+/// </summary>
 public sealed class JW_HOL_BIGGER : MachineAction
 {
     public OwnerVar owner = new();

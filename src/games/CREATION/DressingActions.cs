@@ -55,7 +55,7 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
 
 /// <summary>
 /// Moves items into dresParent. The items are below the owner's children from startIndex to endIndex. The child "OBUV" has the shoes, which
-/// are one level deeper, below its first child. The children after "OBUV" keep their items.
+/// are one level deeper, below its first child. "OBUV" is the last child that loses its items. Old scenes may depend on that.
 /// </summary>
 public sealed class JW_CRE_dressChooser : InstantAction
 {
@@ -104,13 +104,14 @@ public sealed class JW_CRE_setExcePos : InstantAction
         if (resetLocalRotation.Value) item.LocalRotation = Quaternion.Identity;
         if (!item.Name.Contains("BOOT") || boots.Value is not { } template) return;
 
+        // Kept for old scenes: if the costume has no right boot, sceneObject stays the left boot, and an inactive pair is left over.
         var pair = EngineObject.Clone(template, item.Parent);
         pair.SetActive(false);
         var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
         var costume = Food.Value.Descend(0, 0, -1);
+        // The logs of older builds have the same line. "Kostyum" is Russian for "costume".
         EngineConsole.Log($"{costume?.Name} kostyum");
         // The first child of "OBUV" has the left boots, and the second child has the right boots.
-        // Without a right boot, the pair stays inactive and sceneObject stays the left boot.
         if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;

@@ -20,7 +20,8 @@ public sealed class OutfitGuide : Script
     {
         get
         {
-            // The third child of a shelf is the parent of its places. The first child of each place is an item.
+            // The third child of a shelf is the parent of its places. The first child of each place is an item. The item always stays on
+            // its shelf, because the model gets a copy.
             var places = shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children) ?? [];
             var items = places.Select(place => place.GetChild(0)).Where(IsLacking);
             return items.MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;

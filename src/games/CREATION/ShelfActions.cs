@@ -95,6 +95,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     /// <summary>The lowest shelf that is drawn.</summary>
     private int prevIndex;
+
+    /// <summary>The height of this shelf when it became the lowest drawn shelf.</summary>
     private float prevPos;
 
     public override void Enter()
@@ -174,7 +176,7 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     {
         prevPos ??= Finger.Point;
         updateTime += Time.Delta;
-        if (Scrolls(prevPos.Value - Finger.Point, updateTime) is not { } scrolls) return;
+        if (Scrolls(Finger.Point - prevPos.Value, updateTime) is not { } scrolls) return;
         Send(scrolls ? Scroll : FollowMouse);
         Finish();
     }

@@ -10,13 +10,16 @@ public sealed class ShelfColumn : Script
 {
     /// <summary>A shelf is moved to the other end a little early: this distance before the column has moved by a whole shelf.</summary>
     private const float Lead = 75;
-    private const float DepthStep = 25, DeepestLayer = -320, ShelfShift = 160, LayerShift = 159.9f;
+    private const float DepthStep = 25, DeepestLayer = -320;
+
+    /// <summary>Kept for old scenes: the items are moved 0.1 less than the shelves, which cannot be seen.</summary>
+    private const float ShelfShift = 160, LayerShift = 159.9f;
 
     private List<Transform> shelves = [];
     private float startY, spacing;
 
     /// <summary>The top shelf moves to the bottom when the column reaches the height of this many shelves.</summary>
-    private int shelvesPassed = 1;
+    private int shelvesAtNextMove = 1;
 
     public Transform Top => shelves[0];
 
@@ -46,8 +49,8 @@ public sealed class ShelfColumn : Script
         GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
         var y = Transform.LocalPosition.y + Lead;
-        if (y >= spacing * shelvesPassed) TopToBottom();
-        else if (y < spacing * (shelvesPassed - 1)) BottomToTop();
+        if (y >= spacing * shelvesAtNextMove) TopToBottom();
+        else if (y < spacing * (shelvesAtNextMove - 1)) BottomToTop();
         else return false;
         return true;
     }
@@ -58,7 +61,7 @@ public sealed class ShelfColumn : Script
         var neighbour = shelves[^1];
         shelves.Remove(moved);
         shelves.Add(moved);
-        shelvesPassed++;
+        shelvesAtNextMove++;
         PutBeside(moved, neighbour, down: 1);
     }
 
@@ -68,7 +71,7 @@ public sealed class ShelfColumn : Script
         var neighbour = Top;
         shelves.Remove(moved);
         shelves.Insert(0, moved);
-        shelvesPassed--;
+        shelvesAtNextMove--;
         PutBeside(moved, neighbour, down: -1);
     }
 
@@ -77,6 +80,7 @@ public sealed class ShelfColumn : Script
     {
         moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * down;
         if (moved.Descend(2) is not { } layer || neighbour.Descend(2) is not { } beside) return;
+        // The items of all shelves have the same depth, so they move against the depth step of their shelf.
         layer.LocalPosition = layer.LocalPosition with { z = beside.LocalPosition.z - DepthStep * down };
         if (layer.LocalPosition.z is > 0 or < DeepestLayer) ShiftDepths(MathF.Sign(layer.LocalPosition.z));
     }
@@ -84,7 +88,6 @@ public sealed class ShelfColumn : Script
     /// <summary>
     /// Each shelf is a step deeper than the shelf above it. During long scrolling, the shelves would therefore get deeper and deeper. So
     /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are.
-    /// Kept for old scenes: the items are moved 0.1 less than the shelves, which cannot be seen.
     /// </summary>
     private void ShiftDepths(int way)
     {

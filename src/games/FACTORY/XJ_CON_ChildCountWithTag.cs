@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Counts and stores the children that have a tag. If no tag is given, the children that have a name are counted and stored.
+/// Counts and stores the children that have the given tag. If no tag is given, the children with the name ChildName are counted and stored.
 /// </summary>
 public sealed class XJ_CON_ChildCountWithTag : InstantAction
 {

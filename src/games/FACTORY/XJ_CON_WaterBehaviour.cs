@@ -53,14 +53,14 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (dropped.Value)
         {
             tilt = 0;
-            // Only this action forgets the fall. The line replaces the field, so a variable of the graph that was bound to it stays true.
+            // This puts a new Var into the field. So only this action forgets the fall, and the variable of the graph stays true.
             dropped = false;
         }
         toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);
         sinksNext = !sinksNext;
         progress = 0;
-        // The step is calculated from the duration of the first frame, and does not change until the move ends.
+        // Kept for old scenes: the step is calculated from the duration of the first frame, and does not change until the move ends.
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 }

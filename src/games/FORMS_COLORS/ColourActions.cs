@@ -18,7 +18,7 @@ public sealed class QV_FOCOL_CustomSetHSV : InstantAction
         var index = Draws.Number(0, JarColour.All.Length, each => !indexString.Contains($"{each}"));
         var hue = JarColour.All[index].Hue;
         JarColour.Paint(etiketka.Value, hue);
-        // Only the label gets a colour tag, since no action reads the colour of a glaze.
+        // Paint also notes the colour on the material. No action reads the colour of a glaze, so the glaze only gets the hue.
         JarColour.MaterialOf(glazur.Value)?.SetFloat(JarColour.HueProperty, hue);
         indexString += index;
     }

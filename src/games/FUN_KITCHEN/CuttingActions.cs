@@ -107,7 +107,7 @@ public sealed class JW_COO_checkSliced : MachineAction
             return;
         }
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
-        // The last cut also finishes the action. The graph counts six cuts for two pieces, and four for three.
+        // The graph counts six cuts for a food in two pieces, and four cuts for a food in three pieces. The last cut finishes the action.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         owner.Get<Renderer>()?.Enabled = false;
@@ -187,7 +187,8 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     private void Collect()
     {
         nextFood.Value = false;
-        // The graph may have set the count to a number past the end of the list.
+        // The list grows by two goals. If the graph has set the count to a number past the end of the list, the list grows up to that
+        // number first.
         points.Length = Math.Max(points.Length, count.Value) + 2;
         points[count.Value] = nextPoint.Value with { z = zPos.Value };
         points[count.Value + 1] = nextPoint2.Value with { z = zPos.Value };

@@ -25,6 +25,10 @@ public sealed class WatchForMissedCut : MachineAction
         {
             if (Vector2.Distance(Finger.Point, fruit.Transform.Position) < radius.Value) touched = true;
         }
-        else if (touched) Send(missed);
+        else if (touched)
+        {
+            touched = false;
+            Send(missed);
+        }
     }
 }

@@ -40,7 +40,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         // Old scenes may count on a second path, so the outline gets an empty one if it has none.
         var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
         outline.Paths = [outline.Points, second];
-        // Kept for old scenes: the place counts from the object two levels up, and the piece's own local position is left out.
+        // Kept for old scenes: the place is measured from the object two levels up, and the piece's own local position is subtracted.
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
         points = Moved(points, drawn.Bounds.center - origin - drawn.Transform.LocalPosition);
         newColl.Set(points);
@@ -59,15 +59,19 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
-        // Older builds wrote the same line to the log.
+        // The logs of older builds have the same line.
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLarge = whole < 2 * piece.Size.x;
-        // Of three pieces, two are still together as the large piece on the left. Its middle is whole / 6 away from the food's middle. The
-        // outline of the small piece moves just as far to the right.
-        if (pieces.Value != 2) return isLarge ? -whole / 6 : whole / 6;
-        // The middle of a half is whole / 4 away from the food's middle. The outline of a small half only moves if it is on the right.
-        if (!isLarge && piece.center.x <= 0) return 0;
-        return piece.center.x < 0 ? -whole / 4 : whole / 4;
+        if (pieces.Value == 2)
+        {
+            // The middle of a half is whole / 4 away from the food's middle. Kept for old scenes: if a piece on the left is smaller than
+            // half of the food, its outline does not move.
+            if (!isLarge && piece.center.x <= 0) return 0;
+            return piece.center.x < 0 ? -whole / 4 : whole / 4;
+        }
+        // The food is cut into three pieces. Two of them are still together, and are the large piece on the left. Its middle is whole / 6
+        // away from the food's middle. The outline of the small piece moves just as far to the right.
+        return isLarge ? -whole / 6 : whole / 6;
     }
 }
 

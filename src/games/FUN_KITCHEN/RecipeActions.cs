@@ -107,8 +107,8 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var isWide = size.x > size.y;
         // The pieces of a row are piecesSpace.x apart. The rows are startTabY times piecesSpace.y apart.
         var piecesSpace = isWide ? new Vector2(size.x / 7, size.y / 7) : new Vector2(size.x / 5.5f, size.y / 9);
-        // Pieces and plus signs are moved to the left by deltaX. The height of pieces is deltaY times the height of the upper edge, and the
-        // height of plus signs is offY times the height of the upper edge. From there, each row is moved down.
+        // Pieces and plus signs are moved to the left by deltaX. The y of pieces is deltaY times the y of the upper edge, and the y of plus
+        // signs is offY times the y of the upper edge. From there, each row is moved down.
         var deltaX = isWide ? 40 : 10;
         var deltaY = isWide ? 0.935f : 0.885f;
         var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
@@ -118,7 +118,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
             if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, nearer: 10));
-            // The last piece gets a plus sign too, but no piece follows, so this sign stays where its template is.
+            // Kept for old scenes: the last piece gets a plus sign too. No piece follows it, so this sign stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
             if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, nearer: 10);
         }
@@ -133,6 +133,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         shown.Position = place;
         if (isHorizontal.Value) shown.Rotate(0, 0, -90);
         shown.SetParent(row);
+        // In the recipe, the food is a plain picture without the effects of its own shader.
         shown.GetComponent<Renderer>()?.Material?.Shader = Shader.Find("KelvoUber/RGBA/T/Blend: Alpha")!;
     }
 

@@ -40,7 +40,7 @@ public sealed class QY_GSS_FoodRotationController : Script
     /// <summary>True while the driver is mirrored.</summary>
     public bool rotate;
 
-    /// <summary>The scale that the driver got when it was last mirrored.</summary>
+    /// <summary>The scale that the driver got when it was last mirrored. Old scenes may read it.</summary>
     public Vector3 vec3;
 
     protected override void OnUpdate()

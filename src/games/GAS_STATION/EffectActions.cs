@@ -72,12 +72,11 @@ public sealed class QY_GAS_CheckName : MachineAction
             Finish();
             return;
         }
-        foreach (var (key, seconds) in compareTo.Items.Zip(time.Items))
-        {
-            if (key != stringVariable.Value) continue;
-            result.Value = seconds;
-            Finish();
-        }
+        var entries = compareTo.Items.Zip(time.Items, (number, seconds) => (number, seconds));
+        var found = entries.Where(entry => entry.number == stringVariable.Value).ToList();
+        if (found.Count == 0) return;
+        result.Value = found[^1].seconds;
+        Finish();
     }
 }
 

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose, and an event is sent.</summary>
+/// <summary>
+/// Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose. An event is sent as soon as only one bulge is
+/// left.
+/// </summary>
 public sealed class QY_Hose_animation : MachineAction
 {
     private const float Step = 0.05f, EndWidth = 0.5f;
@@ -65,14 +68,14 @@ public sealed class QY_Hose_animation : MachineAction
         // The bulges start one after another, so that they keep the distances of the authored curve.
         if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
-        // The event is sent as soon as only one bulge is left.
         over = RunsOut && LastBulge <= 1;
         if (over) Send(SceneObject, FinishEvent);
     }
 
     private void MoveBulges()
     {
-        // A bulge at the end of the hose goes back to the start. After the last cycle, it is removed instead.
+        // A bulge at the end of the hose goes back to the start, and then another bulge is the last one. After the last cycle, the bulge is
+        // removed instead.
         while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
             if (RunsOut) width.Remove(LastBulge);
@@ -118,8 +121,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Kept for old scenes: in all frames but the first, the second control point has the depth of the end and lies 50 to the left of
-        // it. The last step along the hose is then twice as long as the others.
+        // Kept for old scenes: the hose is drawn a little differently here than in Enter.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 

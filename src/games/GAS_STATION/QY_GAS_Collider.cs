@@ -27,7 +27,7 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     {
         if (Camera.Main is not { } camera || GetComponent<CircleCollider2D>() is not { } circle) return false;
         if (Physics.Raycast2D(camera.ScreenRay(screenPoint), out var hit) && hit.Collider2D?.SceneObject == SceneObject) return true;
-        // If another object lies in front of the target, a tap inside the circle counts as well.
+        // The ray misses the target if another object lies in front of it. Then a tap inside the circle counts as well.
         return Vector2.Distance((Vector2)camera.ScreenToWorld(screenPoint), (Vector2)Transform.Position) < circle.Radius;
     }
 
@@ -42,6 +42,7 @@ public sealed class QY_ActivePipeSystem : InstantAction
 {
     protected override void Work()
     {
+        // The logs of older builds have the same two lines.
         Log.Info("Start activatr PIPE!!!!!!!!!!!!!");
         Owner.GetComponent<OldPipeSystem>()?.Enabled = true;
         Log.Info("Finish activatr PIPE!!!!!!!!!!!!!");

@@ -86,13 +86,12 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         var front = chain.PointAtProgress(chain.PipeProgress);
         var spacing = MathF.Max(step.Value, 1);
-        // While nothing flows, the hand only points at the fuel's front.
+        // Kept for old scenes: there is one point less than the way has room for. The last point is moved on to the end of the stroke, so
+        // the last gap is wider than the others. While nothing flows, the hand only points at the fuel's front.
         var count = chain.activated ? (int)((chain.TotalLength - chain.PipeProgress) / spacing) - 1 : 1;
         if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
-        // The last point is moved on to the end of the stroke, so the last gap is wider than the others. Old scenes
-        // may depend on this.
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);

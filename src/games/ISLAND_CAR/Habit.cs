@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// <param name="Loop">This act is played again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
+    // Each act below names a part of the thing, then a clip, and then a sound. The part "" is the thing itself.
     private static readonly Habit PinkTree =
         new([new("", "TreePink_Zest", "PINK_TREE", Next: new("", "TreePink_Emergence"))],
             [new("", "TreePink_Palate")])
@@ -38,7 +39,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
         ["TREE_PINK_2"] = PinkTree,
     };
 
-    /// <summary>A story that begins again whenever it has ended.</summary>
+    /// <summary>A story that begins again whenever it has ended. A thing with such a story does nothing else.</summary>
     public Act? Endless { get; init; }
 
     /// <summary>When set, special acts are only played at a tap, never when the car passes.</summary>

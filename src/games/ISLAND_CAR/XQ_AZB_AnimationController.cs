@@ -110,7 +110,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group);
         if (clip) Audio.PlaySound(clip, group_name: group);
-        // If a sound is missing, the action ends, so the thing does nothing more in this state.
+        // Kept for old scenes: if a sound is missing, the action ends, and the thing does nothing more in this state.
         else Finish();
     }
 

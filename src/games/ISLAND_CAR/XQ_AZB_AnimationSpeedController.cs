@@ -20,6 +20,8 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     private AudioClip? idleAudioClip, goAudioClip;
     private AudioController.Sound? idling;
     private Var<bool>? isLoaded;
+
+    /// <summary>The group of the go sound. The idle sound is played in the same group.</summary>
     private string groupName = "";
     private bool stopped;
 

@@ -33,8 +33,11 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     /// <summary>A letter that has left the view on the left is shown until its point is this much farther away.</summary>
     private const float FarBehind = 2500;
 
-    /// <summary>The car stands if it has fuel for less than this number of seconds. The road stands if it is slower than this.</summary>
-    private const float Standing = 0.1f;
+    /// <summary>The car stands if it has fuel for less than this number of seconds.</summary>
+    private const float LeastFuelSeconds = 0.1f;
+
+    /// <summary>The road stands if it is slower than this.</summary>
+    private const float LeastRoadSpeed = 0.1f;
 
     public OwnerVar sceneObject = new();
 
@@ -54,8 +57,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     private float spawnXMax;
 
-    private static bool IsCarStopped => (XQ_AZB_GameManager.instance?.CurrentEngineTime ?? 0) < Standing;
-    private bool IsAllStopped => IsCarStopped && tileSpeedModifier.Value < Standing;
+    private static bool IsCarStopped => (XQ_AZB_GameManager.instance?.CurrentEngineTime ?? 0) < LeastFuelSeconds;
+    private bool IsAllStopped => IsCarStopped && tileSpeedModifier.Value < LeastRoadSpeed;
     private bool LacksRight => currentTrueBukvaCount.Value < currentTrueBukvaGoal.Value;
 
     public override void Enter()
@@ -82,8 +85,9 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 letter.Transform.Position = letter.Transform.Position with { z = bukvaZ.Value };
                 Spawn();
                 break;
+            // Usually only a new point gets a letter. While the road stands, no new point comes into view. So a point that has lost its
+            // letter may then get the missing right letter.
             case ReadyToSpawn when hasRoom && !alone:
-            // While the road stands, no new point comes into view. So a point that has lost its letter brings the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;
@@ -106,8 +110,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
-            // While the car stands, a letter behind another object is removed to make room for a new one, but at least one right letter
-            // stays.
+            // While the car stands, a letter behind another object is removed to make room for a new one. This letter may be a right one,
+            // so there must be another right letter.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class XQ_AZB_GameManager : Script
 {
     /// <summary>
-    /// As the speed for <see cref="AddFuel"/>, this value stands for <see cref="SpeedDelta"/>. As the goal of the slider, it leaves the
-    /// slider where it is.
+    /// As the speed for <see cref="AddFuel"/>, this value and all others below 0 stand for <see cref="SpeedDelta"/>. As the goal of the
+    /// slider, it leaves the slider where it is.
     /// </summary>
     public const float Unset = -1;
 
@@ -74,7 +74,7 @@ public sealed class XQ_AZB_GameManager : Script
         }
     }
 
-    /// <summary>Seconds until the car stands.</summary>
+    /// <summary>Seconds until the car stands. While the car is slowing down, seconds until it has reached its target speed.</summary>
     public float CurrentEngineTime
     {
         get

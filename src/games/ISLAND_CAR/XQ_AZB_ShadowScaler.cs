@@ -8,7 +8,10 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 {
     private const float Ground = -500, GroundMargin = 5;
 
+    /// <summary>The shadow.</summary>
     public OwnerVar sceneObject = new();
+
+    /// <summary>The object that rises.</summary>
     public Var<SceneObject?> parentSceneObject = new();
     public Var<float> maxHeight = new(), minHeight = new();
     public bool everyFrame;

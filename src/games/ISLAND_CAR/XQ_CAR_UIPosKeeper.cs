@@ -12,8 +12,8 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     private Vector2 pos;
 
     /// <summary>
-    /// The camera size at which the part stays as it is. At first this is the camera's size at the start, and after the first zoom it is
-    /// <see cref="ReferenceSize"/>.
+    /// At this camera size, the part needs no fitting. At first this is the camera's size at the start, because the scene has placed the
+    /// part for that size. After the first zoom it is <see cref="ReferenceSize"/>, because this script places the part for that size.
     /// </summary>
     private float restingSize;
 

@@ -38,7 +38,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // The routine runs on after the action has finished. So the graph may enter its next state before the weight and the letter hang.
+        // Kept for old graphs: the weight and the letter are hung up only after the action has finished. So the graph may enter its next
+        // state before they hang.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);
         Hang(letter.Value, last, new(0, 0, LetterDepth));
@@ -57,8 +58,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // The engine places bodies in the order in which they were activated. The weight must be placed after the last link, which becomes
-        // its parent, so the weight is activated again.
+        // The engine moves bodies in the order in which they were activated. Build makes the weight a child of the last link, and a child
+        // must be moved after its parent. So the weight is activated again.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

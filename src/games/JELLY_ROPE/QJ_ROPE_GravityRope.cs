@@ -15,7 +15,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>
     /// While the rope turns by one radian, the light on the letter turns by <see cref="LightTurn"/>. When the rope is all the way to the
-    /// right, the angle of the light is <see cref="LightAtRight"/>.
+    /// right, the angle of the light is <see cref="LightAtRight"/>. Both numbers are kept so that the letter looks as before.
     /// </summary>
     private const float LightTurn = MathF.PI / 2, LightAtRight = MathF.PI - 2;
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
@@ -140,7 +140,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Enter()
     {
-        // A tilt to the side that the device already has now is not taken away later, but counts twice. Old graphs may depend on that.
+        // Kept for old graphs: if the device is already tilted to the side now, this tilt counts twice later, instead of not at all.
         calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
     }
@@ -151,8 +151,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         var tilt = MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2);
         var steering = canMove.Value ? 2 * tilt : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
-        // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest. The strength
-        // goes from -1 on the left to 1 on the right.
+        // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest. Without a
+        // tilt, it turns to the left. The strength goes from -1 on the left to 1 on the right.
         var strength = oldAngle / (MathF.PI / 2) + 1;
         var side = strength > 0 ? 1 : -1;
         letter.Value?.Transform.LocalEulerAngles = new(0, LeastTurn * (strength + side), 0);

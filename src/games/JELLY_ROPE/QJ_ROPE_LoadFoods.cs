@@ -25,8 +25,8 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     public Var<Vector3> posPastedFood = Vector3.Zero, scalePastedFood = Vector3.One;
 
     /// <summary>
-    /// The letter on the rope and its duplicate. A new letter is picked only while the letter on the rope has a text, so the scene must
-    /// give it a text at the start.
+    /// The letter on the rope and its duplicate. While the letter on the rope has no text, the duplicate is still on its way to the rope,
+    /// and no new letter is picked. So the scene must give the letter a text at the start.
     /// </summary>
     public RichTextBase? letter, letterDublicate;
     public Var<bool> canShowDublicate = new();

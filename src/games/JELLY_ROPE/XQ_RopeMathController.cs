@@ -50,7 +50,7 @@ public sealed class XQ_RopeMathController : Script
             points[i] = new() { position = at, startColor = new Color(x, 0, 0, 1), startSize = Increment, lifetime = 1 };
         }
         Effect.SetParticles(points);
-        // The bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
+        // Kept for old scenes: the bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
         rotationDegrees = (int)Mathf.MoveTowards(rotationDegrees, rotationTarget, speed * Time.Delta);
     }
 }

@@ -11,7 +11,10 @@ public sealed record LiftStage(int Foods, WeightWanted Wanted, int[] Weights, in
 /// <summary>Plans three stages with different numbers of foods, which ask for a lighter, an equal and a heavier weight.</summary>
 public static class LiftPlan
 {
-    /// <summary>Three different numbers between 1 and the heaviest weight exist only if the heaviest weight is at least 5.</summary>
+    /// <summary>
+    /// The numbers of foods are greater than 1 and less than the heaviest weight. There are three such numbers only if the heaviest weight
+    /// is at least 5.
+    /// </summary>
     private const int LeastForDraws = 5;
     private const int MostInTable = 3;
 
@@ -45,8 +48,8 @@ public static class LiftPlan
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
-        // One of the other two weights is heavier than the foods, and one is lighter. If there is no heavier weight, both are lighter. If
-        // there is no lighter weight, both are heavier.
+        // One of the other two weights is heavier than the foods, and one is lighter. If there is no heavier weight, both are lighter, and
+        // may be equal. If there is no lighter weight, both are heavier, and differ.
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
         var below = foods == 1 ? RandomWeight(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];

@@ -23,8 +23,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public EventTarget EventTarget = new();
 
     /// <summary>
-    /// Kept for old graphs: in spite of its name, the event is never sent after the words. It is sent before the first word, but only if
-    /// <see cref="SendAtStart"/> is set. In Korean nothing is spoken, and there the event is sent only if the flag is not set.
+    /// Kept for old graphs: in spite of its name, the event is never sent after the words. If <see cref="SendAtStart"/> is set, the event
+    /// is sent before the first word. There are no Korean words. In Korean, the event is sent at the end, if the flag is not set.
     /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;
@@ -51,8 +51,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         }
         else
         {
-            // Turkish says the second number with a suffix, and the relation last. There are suffixes for the numbers from 1 to 10. For any
-            // other number, SecondSound keeps its old word.
+            // Turkish says the second number with a suffix, and the relation last. There are suffixes for the numbers from 1 to 10. The
+            // game compares no other numbers.
             if (second is >= 1 and <= 10) SecondSound.Value = $"tr/_COMPARATIVE/{second}{TurkishSuffixes[second - 1]}";
             ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
         }
@@ -89,7 +89,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip(word);
         if (clip) Audio.PlaySound(clip);
-        // If a word has no sound, the action finishes at once, so that the game does not wait.
+        // If a word has no sound, the game does not wait for the other words. They are still spoken.
         else Finish();
         return clip;
     }
@@ -100,7 +100,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var spokeBefore = lastSound;
         lastSound = false;
-        // The last word of the previous comparison may still be playing.
+        // The previous comparison was spoken in another language, and its last word may still be playing.
         if (spokeBefore) yield return Wait.Seconds(2);
         if (!SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
         Finish();

@@ -23,7 +23,8 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // The slots that are not drawn yet still hold numbers of the previous run. These numbers are only drawn if no others are left.
+            // The slots after this one still hold numbers of the previous run. IsNew excludes these numbers too. If no number is left, then
+            // IsUndrawn allows them.
             asked[slot] = Draws.Number(1, MaxValue.Value, IsNew, IsUndrawn);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
@@ -35,7 +36,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
         {
-            // Every fourth group gets a random size in the first run, and keeps this size in later runs.
+            // Kept for old scenes: every fourth group gets a random size in the first run, and keeps this size in later runs.
             var turn = i % 4;
             if (turn < asked.Length) sizes[i] = asked[turn];
             else if (sizes[i] == 0) sizes[i] = Rng.Range(1, MaxValue.Value + 1);

@@ -16,7 +16,10 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 
     /// <summary>The number of points on the curve. The food needs at least one frame for each point.</summary>
     public Var<int> curveSize = 0;
-    public Var<float> Zpos = 0f, speed = 0f;
+
+    /// <summary>Gets the depth of the target. The food flies at this depth.</summary>
+    public Var<float> Zpos = 0f;
+    public Var<float> speed = 0f;
 
     private Transform? food, target;
     private Vector3 start;

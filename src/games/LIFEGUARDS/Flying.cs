@@ -62,6 +62,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     /// <summary>The last share of the way to a tapped point, on which the helicopter coasts.</summary>
     private const float TapShareLeft = 0.2f;
 
+    /// <summary>Gets the same value as direction, for graphs that need a vector with a depth.</summary>
     public Var<Vector3> DirectionVal = Vector3.Zero;
 
     /// <summary>Has no effect.</summary>
@@ -179,7 +180,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
-        // Kept for old scenes: this flight keeps the topSpeed that it began with, but the next flight begins with the raised movementSpeed.
+        // Kept for old scenes: movementSpeed rises during the flight. This flight keeps its topSpeed, so only the next flight is faster.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();
@@ -189,7 +190,8 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     {
         if (byTime.Value) return Flight.GrowingStep(began, duration.Value);
         Speed = Flight.Smooth(Speed, topSpeed, timeToMaxDelta.Value);
-        // Near the berth, the speed also falls towards 0 in each frame. So the helicopter gets slower, but does not stop on its way.
+        // Near the berth, each frame first raises the speed towards topSpeed and then lowers it towards 0. So the helicopter gets slower,
+        // but does not stop on its way.
         if (left <= Flight.Arriving) Speed = Flight.Smooth(Speed, 0, BrakeSmoothing);
         return Speed * Time.Delta;
     }

@@ -28,7 +28,8 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     protected override void OnStart()
     {
         prevXpos = 0;
-        // In the first frame this counts as the object's previous place, so the object seems to move, and the items are put ahead of it.
+        // In the first frame, this counts as the object's previous place. The object is somewhere else, so it counts as moving, and the
+        // items are put ahead of it.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];

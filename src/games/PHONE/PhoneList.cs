@@ -19,18 +19,19 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
         // The width of the list equals the width of the camera's picture in pixels.
         var middle = (int)(Camera.Main?.PixelRect.width ?? 0) / 2;
-        var height = sizeYfsm.Value;
+        // Each letter and each food gets a square of this size.
+        var size = sizeYfsm.Value;
         for (var row = 0; row < foods.Length; row++)
         {
-            Put(foods[row], middle + height / 2, row);
-            if (row < letters.Length) Put(letters[row], middle - height / 2, row);
+            Put(foods[row], middle + size / 2, row);
+            if (row < letters.Length) Put(letters[row], middle - size / 2, row);
         }
-        (list as Rectangle)?.SizeDelta = new(0, foods.Length * height);
+        (list as Rectangle)?.SizeDelta = new(0, foods.Length * size);
 
         void Put(Transform item, float x, int row)
         {
             item.SetParent(list);
-            item.LocalPosition = new(x, -height / 2 - height * row, 0);
+            item.LocalPosition = new(x, -size / 2 - size * row, 0);
         }
     }
 }

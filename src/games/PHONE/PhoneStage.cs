@@ -32,7 +32,10 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     }
 }
 
-/// <summary>Stores how long a call lasts. The name of the scenery decides. In the dungeon, the food's head turns black.</summary>
+/// <summary>
+/// Prepares a call for its scenery. Stores how long the call lasts, which depends on the name of the scenery. In the dungeon, also paints
+/// the head of the calling food black.
+/// </summary>
 public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -37,8 +37,9 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The place lies on the edge where the picture was cut. The first slot stays on this edge, and its band lies beside the edge. The
-        // other slots lie in the middle of their bands, so they must come nearer to the edge as they shrink.
+        // The origin of the place lies on the edge where the picture was cut. The first slot stays there, because its band lies beside the
+        // origin of the slot. In the other slots, the band lies around the origin, so these slots must come nearer to the edge as they
+        // shrink.
         var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
@@ -49,6 +50,7 @@ public abstract class CarouselAction : MachineAction
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
+            // The farther a slot is from the middle, the further back it lies. So z is far.
             slot.LocalPosition = new((aside - turn) * pitch.Value, i == 0 ? 0 : rowMiddle * scale, far);
         }
     }
@@ -121,6 +123,7 @@ public sealed class SwipeBands : CarouselAction
 /// <summary>Lets the hint hand push the portrait's own bands back to the middle, until none of them stands aside.</summary>
 public sealed class ShowBandHint : InstantAction
 {
+    /// <summary>The places that turn, and the objects that mark their middles. Place "2" is the centre, which does not turn.</summary>
     private static readonly (string place, string middle)[] Rows = [("1", "Top"), ("3", "Bottom")];
 
     public OwnerVar portrait = new();

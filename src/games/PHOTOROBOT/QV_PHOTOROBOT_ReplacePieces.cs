@@ -46,12 +46,14 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         // The corner is the upper left corner of the band, so corner.y is half of the band's height. In the texture, the bottom band begins
         // at row 0, the top band ends at the last row, and the centre band lies in the middle. Only the outer bands are ever stretched.
         var at = band.Transform.Position;
-        var centre = position == piecePos.CENTER;
-        var stretch = centre ? 1 : band.Transform.WorldScale.x;
-        var upperRow = centre ? texture.Height / 2 + corner.y : 2 * corner.y;
-        var lowerRow = centre ? texture.Height / 2 - corner.y : texture.Height - 2 * corner.y;
-        if (position != piecePos.UP) Scan(0, upperRow, at.y + corner.y);
-        if (position != piecePos.DOWN) Scan(2, lowerRow, at.y - corner.y);
+        var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
+        var upperEdge = at.y + corner.y;
+        var lowerEdge = at.y - corner.y;
+        if (position == piecePos.DOWN) Scan(0, 2 * corner.y, upperEdge);
+        if (position == piecePos.UP) Scan(2, texture.Height - 2 * corner.y, lowerEdge);
+        if (position != piecePos.CENTER) return points;
+        Scan(0, texture.Height / 2 + corner.y, upperEdge);
+        Scan(2, texture.Height / 2 - corner.y, lowerEdge);
         return points;
 
         void Scan(int first, float row, float y)
@@ -71,6 +73,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         ownParent = Owner.Transform.Parent?.SceneObject;
         if (ownParent?.Transform is not { ChildCount: > CentrePlace } root || Owner.Transform.ChildCount < Slots) return;
         trashStorage = Globals.Get<SceneObject?>("QV/PHO/Temp").GetChildByName(Owner.Name);
+        // Slot 0 has the place's own band.
         for (var slot = 1; slot < Slots; slot++) Deal(Owner.Transform.GetChild(slot));
 
         if (SideOf(Owner.Name) is not { } side) return;
@@ -140,6 +143,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
+        // The edge was measured before the band was stretched. Until now, the band lies at the origin of its slot.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
         band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
     }

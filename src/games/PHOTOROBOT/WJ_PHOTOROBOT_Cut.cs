@@ -43,8 +43,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     }
 
     /// <summary>
-    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, and band 2 is the centre band. Each
-    /// further band begins right below the centre band.
+    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, band 2 is the centre band, and band
+    /// 3 is the rest below it.
     /// </summary>
     private (float low, float high) RowsOf(int number, float height) => number switch
     {
@@ -70,6 +70,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         if (!addCollider.Value) return band;
         var box = band.AddComponent<BoxCollider>();
         box.Size = new(size.x, size.y, 1);
+        // QV_PHOTOROBOT_ReplacePieces enables the boxes of the bands that can be touched.
         box.Enabled = false;
         return band;
     }

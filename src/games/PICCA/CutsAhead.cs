@@ -17,7 +17,7 @@ public sealed class CutsAhead : Script
     public Transform lines = null!;
     public Texture solid = null!;
 
-    /// <summary>The lines that the present stroke has met, and the end of each line that it met first.</summary>
+    /// <summary>For each line that the present stroke has met, the end at which the stroke met it.</summary>
     private readonly Dictionary<Transform, Vector2> strokes = [];
 
     /// <summary>The lines that were stroked from end to end.</summary>

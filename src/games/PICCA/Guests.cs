@@ -6,7 +6,10 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>New guests take the places behind the counter. If <see cref="orders"/> is set, one guest sleeps and wants nothing.</summary>
+/// <summary>
+/// New guests take the places behind the counter. If <see cref="orders"/> is set, the child must look who wants something, because one
+/// guest sleeps and wants nothing.
+/// </summary>
 public sealed class SeatGuests : KitchenStep
 {
     private const float RowWidth = 1280, WidestGap = 380, Largest = 0.72f, Shoulders = 375;

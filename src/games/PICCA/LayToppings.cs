@@ -99,9 +99,9 @@ public sealed class LayToppings : KitchenStep
     }
 
     /// <summary>
-    /// The place of a food on the pizza. A group has one place for each kind of topping. The groups are <see cref="addAngle"/> degrees
-    /// apart, or more if they would otherwise not reach around the whole pizza. The foods of a group are spread between this group and the
-    /// next.
+    /// The place of a food on the pizza. The places lie on a ring, in groups with one place for each kind of topping. From one group to the
+    /// next, it is an equal share of the ring, or <see cref="addAngle"/> degrees if that is more. The places of a group are spread evenly
+    /// on the way to the next group.
     /// </summary>
     private Vector2 Spot(int food, int group)
     {
@@ -117,7 +117,7 @@ public sealed class LayToppings : KitchenStep
         var food = thing.GetComponentsInChildren<Picture>()[^1];
         food.Show(Drawing, kind);
         thing.Position = new(at.x, at.y, thing.Position.z);
-        if (template == place) Tint(thing.GetChild(0), Color.White.WithAlpha(0.7f));
+        if (template == place) Tint(food.Transform, Color.White.WithAlpha(0.7f));
         return thing;
     }
 
@@ -128,12 +128,12 @@ public sealed class LayToppings : KitchenStep
         var dish = Pressed!.Transform;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
-        var depth = food.Position.z;
+        var depthOnPizza = food.Position.z;
         food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);
         if (DroppedOnPizza && dish == asked)
         {
-            Lay(food, depth);
+            Lay(food, depthOnPizza);
             yield break;
         }
         if (DroppedOnPizza) Answers.Wrong(dish.SceneObject);
@@ -141,7 +141,7 @@ public sealed class LayToppings : KitchenStep
     }
 
     /// <summary>Sends a food to the nearest free place. The child can already fetch the next food meanwhile.</summary>
-    private void Lay(Transform food, float depth)
+    private void Lay(Transform food, float depthOnPizza)
     {
         var spot = places.MinBy(each => Vector2.Distance(each.Position, food.Position))!;
         places.Remove(spot);
@@ -151,7 +151,7 @@ public sealed class LayToppings : KitchenStep
         Resize(food, Size, 0.2f);
         food.MoveTo(spot.Position with { z = food.Position.z }, 0.2f).Then(() =>
         {
-            food.Position = spot.Position with { z = depth };
+            food.Position = spot.Position with { z = depthOnPizza };
             food.Bounce();
             Audio.PlaySound("POP");
             EngineObject.Destroy(spot.SceneObject);

@@ -62,7 +62,7 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        // If the stroke began at the other end, the two ends of the cut change places.
+        // If the stroke began at the end of the cut, the cut now goes the other way: it begins there, and ends at the opposite edge.
         if (begun == to)
         {
             from = to;
@@ -95,6 +95,7 @@ public sealed class PizzaCutter : Script
     {
         // A new cut may begin at either end. A broken-off cut may go on at the wheel, or begin again at either end.
         if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
+        // The cut begins at -to. After it was broken off, the wheel waits further along the cut.
         var beginsAgain = brokenOff && !AtWheel;
         begun = beginsAgain ? NearerEnd : -to;
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());

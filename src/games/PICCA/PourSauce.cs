@@ -26,6 +26,7 @@ public sealed class PourSauce : KitchenStep
             bottle.LocalPosition = bottle.LocalPosition with { x = (i - (offered.Length - 1) / 2f) * BottleGap };
             GrowIn(bottle, BottleSize);
         }
+        // The bottles keep their places, but the child is asked for them in a random order.
         Rng.Shuffle(offered);
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
@@ -39,10 +40,12 @@ public sealed class PourSauce : KitchenStep
         if (sauceCount.Value > 0) Ask(part, asked);
         while (true)
         {
+            // The hint hand points at the wanted thing. While the child carries a bottle, nothing is wanted.
             wanted = asked.SceneObject;
             yield return null;
             if (Pressed?.Transform is not { } bottle || bottle.Parent != bottles.Transform) continue;
             wanted = null;
+            // The bottle may still be on its way back from the pizza.
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);

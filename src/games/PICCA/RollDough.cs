@@ -8,7 +8,8 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Lays out a ball of dough. The dough spreads while the child moves the rolling pin up and down. In every mode, one finger is enough.
+/// Lays out a ball of dough. The dough spreads while the child moves the rolling pin up and down. In some levels, the child can also move
+/// the pin with two fingers or by tilting the screen, but one finger is always enough.
 /// </summary>
 public sealed class RollDough : KitchenStep
 {
@@ -39,6 +40,7 @@ public sealed class RollDough : KitchenStep
         var roller = pin.Transform;
         var y = -Reach;
         roller.Position = roller.Position with { y = y };
+        // The state machine of the pin moves the pin when the screen is tilted.
         pin.GetComponent<StateMachine>()!.Enabled = mode.Value == SkalkaMoveType.Accelerometer;
         GrowIn(dough, BallSize);
         GrowIn(roller);

@@ -17,7 +17,7 @@ public sealed class ServeSlices : KitchenStep
     public SceneObject guests = null!, wish = null!;
     public Var<SceneObject?> pizza = new();
 
-    /// <summary>The scale that a slice has at the mouth.</summary>
+    /// <summary>The scale of a slice after the first bite.</summary>
     public Var<float> pieceScale = 0.3f;
 
     [NotCopied] public List<Transform> hungry = [];
@@ -28,6 +28,8 @@ public sealed class ServeSlices : KitchenStep
     {
         // From now on, the child touches the slices and not the whole pizza.
         pizza.Value!.GetComponent<PolygonCollider2D>()?.Enabled = false;
+        // Each entry is the holder of a slice. The child touches the slice in the holder, and the holder is moved. There are as many slices
+        // as hungry guests.
         List<Transform> slices = [.. pizza.Value.GetComponentsInChildren<Renderer>().Where(IsSlice).Select(Loosen)];
         hungry = [.. guests.Transform.Children.Where(guest => PuppetOf(guest).mood != Mood.Asleep)];
         foreach (var guest in hungry)
@@ -93,6 +95,7 @@ public sealed class ServeSlices : KitchenStep
     private static void Refuse(Transform? guest, Transform slice, Vector3 home)
     {
         Resize(slice, 1, 0.3f);
+        // On its way back, the slice stays in front of everything else. At the end, it gets its own depth again.
         slice.MoveTo(home with { z = slice.Position.z }, 0.3f).Then(() => slice.Position = home);
         if (!guest) return;
         var asleep = PuppetOf(guest).mood == Mood.Asleep;

@@ -54,6 +54,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 
     private const int LevelsForEachWayOfRolling = 5;
 
+    /// <summary>The random level 0 gets one of these pairs.</summary>
     private static readonly (int Foods, int Clones)[] Picks = [(5, 2), (5, 3), (4, 3), (3, 5), (3, 4)];
 
     public Var<int> LEVEL = 0;
@@ -74,6 +75,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     protected override void Work()
     {
         if (LEVEL.Value < 0 || LEVEL.Value > Levels.Length) return;
+        // The random level is shown as level 1, and its rolling pin is moved as in level 1.
         var number = Math.Max(1, LEVEL.Value);
         var level = LEVEL.Value == 0 ? ByChance() : Levels[number - 1];
         LevelValue.Value = $"{number}";

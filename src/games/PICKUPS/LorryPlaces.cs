@@ -53,8 +53,8 @@ public sealed class LorrysPos : InstantAction
 }
 
 /// <summary>
-/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action does not finish, so its state can
-/// only be left by an event.
+/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. Kept for old graphs: the action does not
+/// finish, so its state can only be left by an event.
 /// </summary>
 public sealed class LorrysPosRight : MachineAction
 {
@@ -73,6 +73,8 @@ public sealed class FoodMovingToKuzov : MachineAction
 {
     public Var<SceneObject?> Lorry = new();
     public Var<Vector3> FoodPosUp = new(), FoodPosDown = new();
+
+    /// <summary>The depth of <see cref="FoodPosDown"/>, and a depth that is 200 further back. Old graphs may read the second one.</summary>
     public Var<float> DownPosZ = new(), ResPosZ = new();
     public Var<int> Level = 0;
 

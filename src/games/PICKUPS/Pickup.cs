@@ -25,8 +25,8 @@ public sealed class Pickup : Script
     public string ColourLine => SortedColours.LineOf(SceneObject.Tag);
 
     /// <summary>
-    /// The level that <see cref="FoodMovingToKuzov"/> must get to find this lorry's loading space. The loading space is on the right side
-    /// if the lorry faces left.
+    /// The value for the field Level of <see cref="FoodMovingToKuzov"/>. With 2, the action finds a loading space on the right side of the
+    /// lorry, and with 1 on the left side.
     /// </summary>
     public int LoadingLevel => facesLeft ? 2 : 1;
 

@@ -21,7 +21,9 @@ public static class SortedColours
     public static IEnumerable<string> Draw(string colour, int count) => Rng.Shuffled(All[colour].foods).Take(count);
 }
 
-/// <summary>Paints the lorries below an object in the next colours of a list, and draws different foods for all their seats.</summary>
+/// <summary>
+/// Paints the lorries below an object in the next colours of a list. For the seats of each lorry, chooses different foods at random.
+/// </summary>
 public sealed class PaintLorries : InstantAction
 {
     public OwnerVar lorries = new();

@@ -59,7 +59,7 @@ public sealed class CoasterTrack : Script
             var turnsRound = backwards != wasBackwards;
             var isTooSteep = next.x - top.x < LeastForward * CoasterRoute.Step;
             if (!turnsRound && (top.x < nextPostFrom || isTooSteep)) continue;
-            // A loop leads back past earlier posts. After the loop, the next usual post stands beyond all of them.
+            // A loop leads back past earlier posts. But nextPostFrom never falls, so the next usual post stands beyond all of them.
             nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }

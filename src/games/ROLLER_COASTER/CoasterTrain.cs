@@ -123,6 +123,7 @@ public sealed class CoasterTrain : Script
         var fromStation = float.MaxValue;
         foreach (var stop in route.Stops) fromStation = MathF.Min(fromStation, MathF.Abs(stop.Distance - distance));
         var scale = Mathf.SmoothStep(1, ridingScale, fromStation / ZoomingWay);
+        // The middle between two points of the track moves more smoothly than one point would.
         var seen = (route.PointAt(distance - wagonsApart) + route.PointAt(distance + wagonsApart)) / 2;
         park.LocalScale = new(scale, scale, 1);
         var outOfLoop = (FromOverhang(route) - InLoop) / (BeforeLoop - InLoop);
@@ -133,6 +134,7 @@ public sealed class CoasterTrain : Script
     /// <summary>The distance to the nearest piece of track that runs backwards. Such a piece is the upper half of a loop.</summary>
     private float FromOverhang(CoasterRoute route)
     {
+        // A loop that is farther away than BeforeLoop has no effect on the view.
         var nearest = BeforeLoop;
         for (var i = 1; i < route.Points.Count; i++)
             if (route.Points[i].x < route.Points[i - 1].x) nearest = MathF.Min(nearest, MathF.Abs(i * CoasterRoute.Step - distance));

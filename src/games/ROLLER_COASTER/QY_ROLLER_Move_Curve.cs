@@ -14,7 +14,10 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public Var<Vector3> finishMove = new(), curvePoint = new();
     public Var<float> timeMove = new();
 
-    /// <summary>The move ends after this number of seconds at the latest. The value 0 is replaced by <see cref="timeMove"/> + 1.</summary>
+    /// <summary>
+    /// If this number of seconds is shorter than <see cref="timeMove"/>, the move ends earlier. With the value 0 the move never ends
+    /// earlier, because the value is then replaced by <see cref="timeMove"/> + 1.
+    /// </summary>
     public Var<float> countTime = 0f;
 
     private Transform? playerInGame;

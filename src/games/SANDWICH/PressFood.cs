@@ -17,7 +17,10 @@ public sealed class PressFood : InstantAction
     /// <summary>The height between the food's soles and the layer above.</summary>
     public float room = 206;
 
-    /// <summary>The height at which the food must sit, so that its soles stay on the layer below.</summary>
+    /// <summary>
+    /// The y of the food. It is 0 if the food has the scale <see cref="Flat"/>. A flatter food sits lower, so that its soles stay on the
+    /// layer below.
+    /// </summary>
     public Var<float> storeY = new();
     public Var<Vector3> storeScale = new();
 

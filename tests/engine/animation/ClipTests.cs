@@ -103,6 +103,17 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal("plain hey 3 x1 plain hey", string.Join(' ', listener.Heard));
     }
 
+    [Fact]
+    public void An_event_at_a_turning_point_is_raised_once_in_each_turn()
+    {
+        var listener = food.AddComponent<Listener>();
+        var clip = Clip(WrapMode.PingPong);
+        clip.Events.AddRange([new(0, "Say", "start"), new(1, "Say", "end")]);
+        Play(clip);
+        Host.StepSeconds(3.5f);
+        Assert.Equal(["start", "end", "start", "end"], listener.Heard);
+    }
+
     public sealed class Repeater : Script
     {
         public int Ends;

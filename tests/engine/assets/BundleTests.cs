@@ -46,6 +46,14 @@ public sealed class BundleTests : HeadlessTest
     }
 
     [Fact]
+    public void Code_can_go_through_the_loaded_bundles_while_others_are_loaded()
+    {
+        Bundle.FromBytes(Zip(("A.yaml", "{}")), "first");
+        foreach (var bundle in Bundle.Loaded) Bundle.FromBytes(Zip(("A.yaml", "{}")), $"after {bundle.Name}");
+        Assert.Equal(["first", "after first"], Bundle.Loaded.Select(bundle => bundle.Name));
+    }
+
+    [Fact]
     public void Its_pictures_are_its_own()
     {
         const string svg =

@@ -30,6 +30,22 @@ public sealed class InterfaceTests : HeadlessTest
         return r;
     }
 
+    public sealed class Restless : Graphic
+    {
+        public Restless? Other;
+        protected override void BuildMesh(Mesh mesh) { }
+        protected override void Built() => Other?.MarkGeometry();
+    }
+
+    [Fact]
+    public void Graphics_that_change_each_other_without_end_do_not_stop_the_game()
+    {
+        var one = Child(canvas.SceneObject, "One").AddComponent<Restless>();
+        one.Other = Child(canvas.SceneObject, "Other").AddComponent<Restless>(other => other.Other = one);
+        Host.Step(3);
+        Assert.Equal(3, Time.FrameCount);
+    }
+
     private static Vector2 Pixel(float x, float y) => new(500 + x / 2, 250 + y / 2);
 
     [Fact]

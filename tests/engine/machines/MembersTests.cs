@@ -11,4 +11,13 @@ public sealed class MembersTests : HeadlessTest
         Members.Set(label, "RichText.text", "12");
         Assert.Equal(2, caption.Characters.Length);
     }
+
+    [Fact]
+    public void A_component_itself_cannot_be_replaced_by_a_value()
+    {
+        var label = new SceneObject();
+        label.AddComponent<RichText>();
+        var error = Assert.Throws<ArgumentException>(() => Members.Set(label, "RichText", "12"));
+        Assert.Equal("SceneObject has no value \"RichText\"", error.Message);
+    }
 }

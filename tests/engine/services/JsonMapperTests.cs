@@ -27,6 +27,7 @@ public sealed class JsonMapperTests
     {
         Assert.Equal(Fruit.Apple, JsonMapper.Read<Basket>("""{ "Best": 0 }""")!.Best);
         Assert.Throws<System.Text.Json.JsonException>(() => JsonMapper.Read<Basket>("""{ "Best": 99 }"""));
+        Assert.Throws<System.Text.Json.JsonException>(() => JsonMapper.Read<Dictionary<Fruit, int>>("""{ "99": 1 }"""));
         Assert.Equal(Fruit.Pear, RecordJson.Read<Basket>("""{ "Best": 99 }""")!.Best);
     }
 }

@@ -43,7 +43,7 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
-        // PlayerPrefs adds a prefix to both names. GameLanguage stores the language under the names without a prefix.
+        // PlayerPrefs and GameLanguage keep their values apart, so the language is stored in both.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
         GameLanguage.Set(ApplicationLanguage.Parse(language));
@@ -64,6 +64,7 @@ public sealed class SoundMaster : ISoundMaster
         {
             StateMachineGlobals.SetMusic(value);
             music.Value = value;
+            // The background sound of the games reads this setting when it gets the event. Both have the same name.
             JollyDishes.PlayerPrefs.SetInt(MusicEvents.Enabled, value ? 1 : 0);
             Messenger.Broadcast(MusicEvents.Enabled);
         }

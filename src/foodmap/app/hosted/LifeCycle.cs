@@ -27,7 +27,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     public void OpenInitializeScene() => Scenes.LoadInBackground(defaultMapScene);
 
-    /// <summary>Blocks the whole game for the given time. Nothing in the game calls this method.</summary>
+    /// <summary>Blocks the whole game for the given time.</summary>
     public static void WaitForSeconds(float seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     private void WatchForMap(Scene scene, LoadMode mode)
