@@ -99,6 +99,8 @@ public sealed class Mesh : EngineObject
     public void SetColors(ReadOnlySpan<Color> values) { colors.Set(values); Version++; }
     public void SetColors(List<Color> values) => SetColors(CollectionsMarshal.AsSpan(values));
 
+    public void SetColors(List<Color32> values) => SetColors(CollectionsMarshal.AsSpan(values));
+
     public void SetColors(ReadOnlySpan<Color32> values)
     {
         var to = colors.Resize(values.Length);

@@ -37,7 +37,7 @@ public static class BinaryRecords
             return new Conversion().Plain(NrbfDecoder.Decode(stream));
         }
         catch (Exception e) when (e is IOException or SerializationException or InvalidDataException or NotSupportedException
-            or DecoderFallbackException or OverflowException)
+            or DecoderFallbackException or OverflowException or UnauthorizedAccessException)
         {
             EngineConsole.Warning($"{file} holds no readable records: {e.Message}");
             return null;

@@ -16,6 +16,8 @@ public sealed class AppStoreProxy : Script
     private const int DefaultComeBackSeconds = 600;
 
     private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event");
+
+    /// <summary>In spite of its name, this is the key of the action that is reported when the user comes back.</summary>
     private static readonly string openLinkSourcePrefsKey = CreateLocalPrefsKey("Source");
     private static readonly string openLinkAppPrefsKey = CreateLocalPrefsKey("App");
     private static readonly string openLinkTagPrefsKey = CreateLocalPrefsKey("Tag");
@@ -72,6 +74,7 @@ public sealed class AppStoreProxy : Script
         if (app?.IsInstalled() != true) return false;
         comeBackSource = ComeBackSource.InstalledApp;
         waitForComeBack = true;
+        // This comes before the app opens, because the game may then be paused at once.
         SendAnalytics(eventName, "openApp", app.AnalyticsTag, tagKey);
         var opened = SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId));
         if (!opened) Forget();

@@ -118,6 +118,7 @@ public static class CrossUtils
         state.Time = time;
         animation.Sample();
         state.Enabled = false;
+        // The next time the clip is played, it starts at its beginning.
         state.Time = 0;
     }
 

@@ -26,6 +26,7 @@ public abstract class PromoTemplateOriginal : Script
         copies.RemoveAll(copy => !IsLive(copy));
         if (!EnableMultipleCopies && copies.Count > 0) return copies[0];
         var made = Clone(TemplateRealRoot);
+        // Only a container below the root was scaled, so the root itself has the scale 1.
         CrossUtils.SetParent(made.Transform, parent: null, TemplateRealRoot.Transform.Position, Vector3.One);
         copies.Add(made);
         return made;

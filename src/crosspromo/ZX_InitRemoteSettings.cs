@@ -23,6 +23,7 @@ public sealed class ZX_InitRemoteSettings : Script
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
         // Everything else that waits for the remote values uses them first.
         yield return Wait.Frames(1);
+        // AppState starts cross-promotion when it starts itself.
         AppState.Run();
         CrossManager.instance.EnableMultipleIconCopies(true);
         CrossManager.instance.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", UsualCount));

@@ -64,8 +64,7 @@ public sealed class CanvasPainter_CPU : CanvasPainter
 
     protected override void OnBegin()
     {
-        CheckBrushChanges();
-        // The previous stamp was made with the other tool, so its pixels must not be skipped.
+        // A stroke skips the pixels that its previous stamp has covered. After a change between paint and eraser, none may be skipped.
         if (EraserMode != wasErasing) pixmapPainter.EndStroke();
         wasErasing = EraserMode;
     }

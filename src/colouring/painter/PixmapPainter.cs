@@ -51,7 +51,7 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
-        // A stamp at the same place as the previous stamp keeps the previous skipmap.
+        // At the same place, the skipmap for (0, 0) would paint the whole stamp once more. So the previous skipmap stays.
         if (IsStroke && place != previous) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
         previous = place;

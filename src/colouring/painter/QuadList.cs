@@ -41,7 +41,7 @@ internal sealed class QuadList
         mesh.Clear();
         mesh.SetVertices(vertices);
         mesh.SetUv(0, uv);
-        mesh.SetColors(CollectionsMarshal.AsSpan(colors));
+        mesh.SetColors(colors);
         mesh.SetTriangles(triangles);
         mesh.RecalculateBounds();
     }

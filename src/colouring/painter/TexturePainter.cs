@@ -53,6 +53,7 @@ public sealed class TexturePainter : Script
         cam.Clear = ClearMode.Color;
     }
 
+    /// <summary>Gives the camera, this script and their object the same state, whatever state each of them had.</summary>
     public void SetEnabled(bool state)
     {
         cam?.Enabled = state;

@@ -74,6 +74,7 @@ public sealed class Pool<T> : Pool where T : class
             if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
         var item = Create(args);
+        // A new item suits the arguments, so Show does not replace it.
         gate.Show(item, args, force: true);
         return item;
     }

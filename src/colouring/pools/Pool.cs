@@ -3,7 +3,10 @@ namespace Kelvo.ToolKit.Colouring;
 /// <summary>The part of a pool that does not depend on the type of its items. <see cref="PoolManager"/> uses it.</summary>
 public abstract class Pool
 {
-    /// <summary>The items above the capacity are the surplus. This share of the surplus is expected to be needed.</summary>
+    /// <summary>
+    /// The items above the capacity are the surplus. This is the share of the surplus that was needed lately. The value rises at once when
+    /// more items are in use, and sinks slowly when fewer are.
+    /// </summary>
     public float decayingMaximum { get; set; }
 
     /// <summary>
@@ -22,7 +25,9 @@ public abstract class Pool
     /// </summary>
     public abstract int capacity { get; set; }
 
-    /// <summary>The half-life of the surplus in seconds: 0 destroys it at once, infinity keeps it.</summary>
+    /// <summary>
+    /// The seconds in which <see cref="decayingMaximum"/> sinks to half. With 0, the surplus is destroyed at once. With infinity, it stays.
+    /// </summary>
     public abstract float decay { get; set; }
     public abstract int count { get; }
     public abstract int countActive { get; }
@@ -56,7 +61,7 @@ public abstract class Pool
         }
         var unneeded = (1 - decayingMaximum) * surplus;
         Clear((int)MathF.Ceiling(unneeded));
-        // The rest of the surplus counts as needed at first.
+        // At first, the whole rest of the surplus counts as needed.
         decayingMaximum = 1;
     }
 }

@@ -28,7 +28,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
         {
-            // At first, the whole surplus counts as needed.
+            // The value is a share: at first, the whole surplus counts as needed.
             pool.decayingMaximum = 1;
             DecayingPools.Add(pool);
         }
@@ -48,6 +48,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         ReadHints();
         var (name, hint) = ParseHint(line);
+        // A line without a name only sets defaults. Every pool has a name, so none is found here.
         foreach (var pool in FindPools(name)) ApplyHint(pool, hint);
     }
 

@@ -50,6 +50,7 @@ public sealed class CanvasBrushPreset
     /// <summary>Lets the loops die away in frames in which nobody has painted with this tool.</summary>
     internal void Quieten()
     {
+        // Update would start a loop that has not played yet.
         if (paintSoundState.sound) paintSoundState.Update(paintSound, 0);
         if (eraseSoundState.sound) eraseSoundState.Update(eraseSound, 0);
     }
@@ -99,7 +100,8 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // The average goes on from the smaller speed, so it rises gradually and falls quickly.
+                // Both speeds are still those of the last frame. The average goes on from the smaller one, so it rises gradually and falls
+                // quickly.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

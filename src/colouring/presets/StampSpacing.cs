@@ -23,7 +23,7 @@ internal sealed class StampSpacing
         {
             if (sinceStamp < preset.interval * brushes.current_brush.BrushSize * intervalScale) return null;
             var count = brushes.brushes.Length;
-            // A random step leads neither to the current brush again nor to the brush before it in the list.
+            // A random step never leads to the current brush, nor to the brush before it in the list. Old presets may depend on that.
             var step = preset.random && count > 2 ? Rng.Range(1, count - 1) : 1;
             brushes.current_id = (brushes.current_id + step) % count;
         }

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>Names the asset that a picture was made from. The running game only carries the name and never finds the asset.</summary>
+/// <summary>
+/// Names the asset that a picture was made from. The running game only keeps the stored name and never finds the asset, so setting GUID or
+/// Asset has no effect.
+/// </summary>
 public sealed class AssetWeakref
 {
     public string? guid;
@@ -11,7 +14,10 @@ public sealed class AssetWeakref
     public EngineObject? Asset { get => null; set { } }
 }
 
-/// <summary>Remembers what a source texture was like when a picture was made from it.</summary>
+/// <summary>
+/// Remembers what a source texture was like when a picture was made from it. The authoring tools have stored these records. A record that
+/// the running game makes has no ID and no size.
+/// </summary>
 public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 {
     public AssetWeakref? _tex;
@@ -21,8 +27,8 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
     public TextureAssetInfo(Texture? texture) : this()
     {
         if (!texture) return;
-        tex = texture;
-        _texID = _tex!.GUID;
+        _tex = new() { Asset = texture };
+        _texID = _tex.GUID;
         _size = size;
     }
 
@@ -31,6 +37,8 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
     /// </summary>
     public Texture? tex { get => (_tex ??= new()).Asset as Texture; set => (_tex ??= new()).Asset = value; }
     public Vector2 size => tex?.Size ?? default;
+
+    /// <summary>In the running game, this is true for every record that names an asset, because <see cref="tex"/> is null.</summary>
     public bool HasChanged => this != new TextureAssetInfo(tex);
 
     public static implicit operator TextureAssetInfo(Texture? texture) => new(texture);

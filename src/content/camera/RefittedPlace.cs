@@ -24,6 +24,7 @@ public sealed class RefittedPlace : Script
 
     private void Add(object placer, Action place)
     {
+        // Every call ends with at least one step, so the list is empty only in the first call.
         if (steps.Count == 0) Screen.Refitted += PlaceAgain;
         if (!StandsAsPlaced)
         {
@@ -39,7 +40,8 @@ public sealed class RefittedPlace : Script
     private void PlaceAgain()
     {
         if (!StandsAsPlaced) return;
-        // The steps start again from the pose before the first step. Only a rotation or scale that the game has changed since then stays.
+        // The steps start again from the pose before the first step. If the game has changed the rotation or the scale since then, the
+        // game's value stays.
         Transform.LocalPosition = before.Position;
         if (Transform.LocalRotation == after.Rotation) Transform.LocalRotation = before.Rotation;
         else before = before with { Rotation = Transform.LocalRotation };

@@ -20,7 +20,10 @@ public static class FavouritesVariables
 
     static FavouritesVariables() => Statics.OnReset(() => rating = null);
 
-    /// <summary>The number of plays by icon name, such as 12S, highest first. The stored text is read on first use.</summary>
+    /// <summary>
+    /// The number of plays by icon name, highest first. The names always have the size letter S, such as 12S. The stored text is read on
+    /// first use.
+    /// </summary>
     public static OrderedDictionary<string, int> favouritesRating => rating ??= Stored();
 
     public static void CountPlay(int gameIndex)

@@ -34,7 +34,7 @@ public sealed class Omnix_GetNextGame : MachineAction
         var category = order.category.ElementAtOrDefault(current.CategoryIndex - 1);
         if (category == null || !open.Contains(IconsPool.CurrentGame)) return (CategoryMap, false);
 
-        // A stored layout may name games that this list does not have.
+        // order.vs has the scene for each game index. A stored layout may name games that order.vs does not have.
         var group = Array.FindAll(IconNames.GamesOf(category), name => IconNames.GameIndex(name) < order.vs.Count);
         var at = Array.FindIndex(group, name => IconNames.GameIndex(name) == current.GameIndex);
         if (at < 0) return (CategoryMap, false);
@@ -90,7 +90,8 @@ public sealed class ZX_GetFreeGameName : MachineAction
         var scene = order.vs[gameIndex];
         sceneName.Value = scene;
         FavouritesVariables.CountPlay(gameIndex);
-        // HelperData is asked first, but it may not have read the stored layouts yet. The list of games always knows a category.
+        // HelperData knows the category page that shows the game. It may not have read the stored pages yet. The game's own category is
+        // then used.
         var category = ZX_AnalyticsController.instance.HelperData?.GetMiniGameCategory(scene) ?? order.CategoryOf(scene);
         PlayerPrefs.SetString("Omnix/curCategory", category);
         // Other code looks the category number up in the shared list. The number must therefore not come from this action's own list.

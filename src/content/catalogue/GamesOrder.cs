@@ -28,7 +28,10 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     /// <summary>The games in the order of the food map. Loading drops the games whose scene does not exist.</summary>
     public List<GameEntry> games = [];
 
-    /// <summary>Scene names. A game's index is its position in this list. Loading appends the scenes of <see cref="games"/>.</summary>
+    /// <summary>
+    /// The scene for each game index. Loading appends only those scenes of <see cref="games"/> that are missing here, so earlier indices
+    /// stay as they are.
+    /// </summary>
     public List<string> vs = [];
 
     /// <summary>Each game's music, at the game's index.</summary>

@@ -17,7 +17,7 @@ public static class IconNames
     public static bool IsValid(string name) => name is [_, .., 'S' or 'L' or 'H' or 'C'] && name[..^1].All(char.IsAsciiDigit);
 
     /// <summary>The result is -1 for a promo slot and for anything that is no icon name.</summary>
-    public static int GameIndex(string name) => name is [_, .., not 'C'] ? Number(name[..^1]) : -1;
+    public static int GameIndex(string name) => name is [_, .., 'S' or 'L' or 'H'] ? Number(name[..^1]) : -1;
 
     /// <summary>The result is -1 for anything but decimal digits.</summary>
     public static int Number(string? text) =>
@@ -29,7 +29,9 @@ public static class IconNames
     public static string Recase(string category) =>
         string.Concat(Split(category).Select(word => char.ToUpperInvariant(word[0]) + word[1..].ToLowerInvariant()));
 
-    /// <summary>The game icons of a category's stored layout, or the favourites, in order.</summary>
+    /// <summary>
+    /// The game icons of a category's stored layout, or the favourites, in order. A favourite is stored with its plays, such as "12S=5".
+    /// </summary>
     public static string[] GamesOf(string category)
     {
         var names = category == Favourites

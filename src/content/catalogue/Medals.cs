@@ -36,6 +36,7 @@ public static class Medals
 
     public static float Percent(int won, int needed)
     {
+        // Without a win there is no medal, even if the stored goal is 0.
         if (won == 0) return 0;
         return won >= needed ? 100 : 100f * won / needed;
     }

@@ -54,6 +54,7 @@ public static class PlayRecord
     {
         if (name == "") return;
         var game = Games.Find(known => known.Name == name && known.Category == category);
+        // If the stored text has this game under the favourites all the same, that record counts like any other.
         if (game == null && category == IconNames.Favourites)
         {
             Games.FindLast(known => known.Name == name)?.CountComplete += 1;

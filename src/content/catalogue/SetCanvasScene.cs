@@ -18,6 +18,7 @@ public sealed class SetCanvasScene : Script
 
     private void Follow(Scene? previous, Scene next)
     {
+        // An inactive object cannot run a routine, so a hidden canvas keeps its camera.
         if (SceneObject.ActiveInHierarchy) StartRoutine(TakeMainCamera());
     }
 

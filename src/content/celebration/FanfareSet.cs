@@ -13,6 +13,7 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         if (options.loadUse == TypeLoad.Templates) return new(own, options.soundsWin);
         var name = options.nameAssetBandl;
         var bundle = Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name);
+        // The sounds in soundsWin belong to TypeLoad.Templates only, so there are none when the bundle is missing.
         if (bundle == null) return new(own, []);
         GoAndSound[] packed = [.. variant.assets.Select(asset => Find(bundle, asset.name.ToLowerInvariant()))];
         var isComplete = packed.Length > 0 && packed.All(entry => entry.fanfareGO);

@@ -6,15 +6,13 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Draws where each thing of a celebration starts and where it flies to.</summary>
 internal sealed class FlightPaths
 {
-    /// <summary>The things fly at most this far behind the middle.</summary>
+    /// <summary>The things fly at least LeastDepth and at most Depth behind the middle.</summary>
     public const float Depth = 12;
-
-    /// <summary>The things fly at least this far behind the middle.</summary>
     private const float LeastDepth = 2;
 
     private Fanfare variant = new();
 
-    /// <summary>The middle of the view, at the celebration's least distance from the camera.</summary>
+    /// <summary>The middle of the view, at the distance from the camera that the celebration's options give.</summary>
     private Vector3 middle;
     private Vector3 previousStart;
     private float left, right, down, up;

@@ -16,7 +16,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
     public string nameAssetBandl = "fanfare";
     public AudioClip[] soundsWin = [];
 
-    /// <summary>The things fly at least this far from the camera.</summary>
+    /// <summary>The distance of the celebration from the camera. The things fly a little behind it.</summary>
     public float posZ = 10;
     public List<Fanfare> fanfareList = [];
 
@@ -56,10 +56,10 @@ public sealed class Omnix_fanfares_Data : DataAsset
         /// <summary>The distance of the launch lines from the middle, in half heights and half widths of the view.</summary>
         public float verticalCoef = 1, hotizontalCoef = 1;
 
-        /// <summary>The least seconds of flight. Chance makes a flight longer by up to <see cref="timeMoveRC"/> times as much.</summary>
+        /// <summary>The seconds of flight. Chance makes a flight longer: a timeMoveRC of 0.5 means by up to half.</summary>
         public float timeMove = 5, timeMoveRC = 0.5f;
 
-        /// <summary>The least scale. Chance makes a thing larger by up to <see cref="scaleRC"/> times as much.</summary>
+        /// <summary>The scale. Chance makes a thing larger: a scaleRC of 0.5 means by up to half.</summary>
         public Vector3 scale = Vector3.One;
         public float scaleRC;
     }

@@ -99,6 +99,7 @@ public sealed class Omnix_fanfares_controller : Script
         Stop();
     }
 
+    // A celebration can also start while this component is disabled. OnDisable is then not called before OnDestroy.
     protected override void OnDestroy() => Stop();
 
     private void OnSceneLoaded(Scene scene, LoadMode mode) => Clear();
@@ -116,8 +117,8 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // If chance picks the variant whose turn it is, the turn passes on too. A later celebration in turn then does not repeat this
-        // variant.
+        // A game may switch from chance to turns later, and should not repeat the last variant then. So the turn also passes on when chance
+        // picks the variant whose turn it is.
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }
@@ -131,12 +132,14 @@ public sealed class Omnix_fanfares_controller : Script
         set.PlayWinSounds();
         if (options.opening)
         {
-            var behindAllThatFlies = options.posZ + FlightPaths.Depth + 2;
-            opening = Clone(options.opening, camera.Transform.Position + new Vector3(0, 0, behindAllThatFlies), Quaternion.Identity);
+            // The opening stands a little behind the farthest thing that flies.
+            var distance = options.posZ + FlightPaths.Depth + 2;
+            opening = Clone(options.opening, camera.Transform.Position + new Vector3(0, 0, distance), Quaternion.Identity);
             var scale = camera.Size / OpeningHalfHeight;
             opening.Transform.LocalScale = new(scale, scale, 1);
             opening.Transform.SetParent(parent);
         }
+        // The routine keeps the present value of waitEnd. If a game changes waitEnd during the celebration, the event is still sent once.
         StartRoutine(Run(variant, set.Templates, tellsAtEnd: waitEnd));
         if (!waitEnd) Finish();
     }

@@ -19,8 +19,8 @@ public sealed class Omnix_fanfares_explosion : Script
 
     public void Kill()
     {
-        Destroy(SceneObject);
         GetComponent<IMover>()?.StopRoutine();
+        Destroy(SceneObject);
     }
 
     public void ResetAnimation(SceneObject? target) => JollyDishExtensions.ResetAnimation(target);

@@ -54,6 +54,7 @@ public sealed class Character : Component, IStoreHooks
     {
         var head = Find(Rig.Head);
         var mouthPicture = Find(Rig.MouthPicture);
+        // The picture of the mouth hangs on the mouth's joint, and the joint takes the picture's place.
         Find(Rig.Mouth).Rest = mouthPicture.Rest;
         mouthPicture.Rest = Vector3.Zero;
         Find(Rig.Face).Rest = (Find(Rig.EyeL).Rest + Find(Rig.EyeR).Rest) / 2;

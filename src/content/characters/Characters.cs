@@ -11,6 +11,7 @@ public static class Characters
 {
     public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";
 
+    /// <summary>A fixed list, because TagOf looks into it for every character that loads.</summary>
     public static readonly string[] Animals = ["TIGER", "MONKEY", "DOG", "KAT", "LION", "PANDA", "RACCOON"];
 
     /// <summary>The id of every food that is drawn, in name order.</summary>
@@ -19,7 +20,7 @@ public static class Characters
     /// <summary>The result is null for an unknown id.</summary>
     public static SceneObject? Template(string id) => Assets.Load<SceneObject>("Prefabs/" + id);
 
-    /// <summary>The files of all characters and of their faces.</summary>
+    /// <summary>What to load in advance, so that every character appears without a delay.</summary>
     public static string[] Files => [.. Foods.Concat(Animals).Select(id => "Prefabs/" + id), FaceParts.Drawing];
 
     /// <summary>Makes a live character at its parent's origin. Returns null for an unknown id.</summary>

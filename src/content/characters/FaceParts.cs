@@ -22,6 +22,7 @@ internal sealed class FaceParts
     {
         left = new(body, Rig.EyeL, Rig.PupilL, isMirrored: false);
         right = new(body, Rig.EyeR, Rig.PupilR, isMirrored: true);
+        // A character that was copied from a living one still has its face turned to where the original looked.
         if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
         mouth = body.FindDescendant(Rig.Mouth);
         mouthPicture = new(body.FindDescendant(Rig.MouthPicture));
@@ -122,7 +123,8 @@ internal sealed class FaceParts
             if (!pupil) return;
             var hasLooker = looker is { Alive: true, Enabled: true };
             // While the looker follows something, the pupil does not glance elsewhere.
-            if (hasLooker && !looker!.ShouldReturnToStartingPos) return;
+            var isFollowing = hasLooker && !looker!.ShouldReturnToStartingPos;
+            if (isFollowing) return;
             // A looker has already placed the pupil in this frame.
             if (!hasLooker) pupil.At = Vector3.Zero;
             pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);

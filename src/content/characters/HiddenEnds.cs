@@ -11,6 +11,7 @@ internal sealed class HiddenEnds(Transform body)
     private static readonly int Alpha = Shader.PropertyId("_Alpha"), Color = Shader.PropertyId("_Color");
     private static readonly string[] Behind = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Leaves, Rig.Tail, Rig.Torso];
 
+    // Every character has a head, and a game fades the whole character. So the head tells whether the body is faded.
     private readonly Renderer? head = body.FindDescendant(Rig.Head)?.GetComponent<Renderer>();
     private bool faded;
 

@@ -52,7 +52,7 @@ public sealed class Puppet : Component
     /// <summary>Clips call this to show the face of a <see cref="Mood"/> until the movement ends.</summary>
     public void Show(string name)
     {
-        // The generic Enum.Parse would have to be compiled here first, which would delay the first movement.
+        // The generic Enum.Parse is compiled for each type at its first call, which would delay the first movement.
         acted = (Mood)Enum.Parse(typeof(Mood), name);
         actedIn = FindPlaying();
     }
@@ -94,7 +94,8 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // A movement that has ended or was stopped is back at time 0. A movement at any other time is only held, and its pose stays.
+        // A movement that has ended or was stopped is back at time 0. At any other time, the movement has halted in a pose, and this pose
+        // stays.
         if (now == null && before!.Time != 0) return;
         blendFrom = shown;
         blend = 0;

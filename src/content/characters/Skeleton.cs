@@ -107,7 +107,7 @@ internal sealed class Skeleton
     /// </summary>
     private float Raise(float drawn, float amount)
     {
-        // Only animals have a neck.
+        // Only an animal with a torso has a neck here. The arms of all other characters rise higher.
         var raised = neck ? AnimalArmUp : ArmUp;
         var goal = amount < 0 ? ArmDown : raised;
         return (goal - drawn) * MathF.Abs(amount);

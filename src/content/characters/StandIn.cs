@@ -8,7 +8,9 @@ namespace Kelvo.ToolKit.Content;
 internal sealed class StandIn
 {
     private static readonly int MainTexture = Shader.PropertyId("_MainTex");
-    private static readonly MaterialValues Values = new();
+
+    // ShowTexture fills this buffer and clears it again.
+    private static readonly MaterialValues buffer = new();
 
     private readonly MeshFilter? filter;
     private readonly Renderer? renderer;
@@ -44,10 +46,10 @@ internal sealed class StandIn
     /// <summary>Shows a texture in place of the material's own texture, or the material's own texture for null.</summary>
     public static void ShowTexture(Renderer renderer, Texture? texture)
     {
-        renderer.GetValues(Values);
-        Values.SetTexture(MainTexture, texture);
-        renderer.SetValues(Values);
-        Values.Clear();
+        renderer.GetValues(buffer);
+        buffer.SetTexture(MainTexture, texture);
+        renderer.SetValues(buffer);
+        buffer.Clear();
     }
 
     private Mesh Quad(Bounds box, Vector2 scale)

@@ -53,7 +53,11 @@ public static class JD1_LoadTemplateAsset
         return null;
     }
 
-    /// <summary>Does the same as LoadTemplateFromBundle, but logs no error for a missing template.</summary>
+    /// <summary>
+    /// Does the same as LoadTemplateFromBundle, but logs no error for a missing template. A copy from the resources may be inactive, unlike
+    /// a copy from a bundle. If several files of a bundle are equally good, the first is used, and not the last as in the other two
+    /// classes. Old graphs may depend on both.
+    /// </summary>
     public static SceneObject? Find(string path, string assetName, bool instantiate = false)
     {
         if (Assets.Load<SceneObject>(path) is { } template) return instantiate ? EngineObject.Clone(template) : template;

@@ -32,8 +32,8 @@ public static class JD4_WJExtensions
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
-        // A loaded bundle has the name of the tag's first folder, but the file of a bundle has the whole tag as its name. The bundle is
-        // opened even when the voice bundle turns out to have the clip.
+        // The first folder of the tag is the name of a loaded bundle. The whole tag is the name of a bundle's file. Old games may depend on
+        // the open bundle, so it is opened even when the voice bundle has the clip.
         var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames

@@ -5,9 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// The methods of <see cref="WJExtensions"/> again, but here resetting an animation also stops the sounds of its clips. The methods
-/// that both classes have are no extension methods here, because the compiler could not choose between two extension methods of the same
-/// name.
+/// Does the same as <see cref="WJExtensions"/>, but resetting an animation here also stops the sounds of its clips. If a method has the
+/// same name in both classes, it is no extension method here, because the compiler could not choose between the two.
 /// </summary>
 public static class JollyDishExtensions
 {

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Languages that have texts of their own in the games. The app's languages are compared with these names exactly. Kept for old scenes: the
-/// app writes two of the names as zhTW and msMY, so these two languages count as English.
+/// Languages that have texts of their own in the games. The app calls two of them zhTW and msMY. These names do not equal zh_tw and msMy,
+/// so both languages count as English. Old scenes may depend on that.
 /// </summary>
 public enum ReadyLanguages { en, ru, zh, tr, es, de, fr, it, pt, zh_tw, msMy, hi, id }
 
@@ -78,6 +78,7 @@ public static class GameLanguage
 /// <summary>When its scene opens, copies the current language to the stored settings, the texts and the graphs.</summary>
 public sealed class Omnix_SetStartLanguage : Script
 {
-    // Unlike Publish, Set also sends AMEvents.langUI. Objects that depend on the language then show it once more.
+    // Whenever AppState.currentLang is set, even to the same language, AppState sends AMEvents.langUI. Objects that depend on the language
+    // then show it once more.
     protected override void OnWake() => GameLanguage.Set(GameLanguage.Current);
 }

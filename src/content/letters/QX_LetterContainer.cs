@@ -9,6 +9,7 @@ public sealed class QX_LetterContainer : DataAsset
 
     public List<LetterProp> letterProps = [];
 
+    /// <summary>The letters of the language, each with its template.</summary>
     public IEnumerable<LetterProp.Language> Of(string language) =>
         letterProps.Where(prop => prop.language.ToString() == language).SelectMany(prop => prop.languages);
 
@@ -29,6 +30,7 @@ public sealed class LetterProp
     public LanguageEnum language;
     public List<Language> languages = [];
 
+    /// <summary>In spite of its name, this is one letter of the language.</summary>
     public sealed class Language
     {
         public string templateName = "";

@@ -26,9 +26,7 @@ public static class QX_LoadFoodByLang
         }
     }
 
-    /// <summary>
-    /// Loads the table for the current language. The parameter is ignored. It only lets the method handle a change event.
-    /// </summary>
+    /// <summary>Loads the table for the app's current language, whatever <paramref name="newLanguage"/> says.</summary>
     public static void LoadFoodByLang(VornAppUILang newLanguage)
     {
         SetLang();

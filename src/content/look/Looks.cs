@@ -11,9 +11,8 @@ public static class Looks
     /// <summary>Returns the renderer of a picture, mesh or caption in the world, or null when the renderer has no material.</summary>
     public static Renderer? MeshOf(SceneObject? part)
     {
-        if (part?.GetComponent<Renderer>() is not { } first) return null;
-        if (first is RichText caption) return caption.SharedFontMaterial ? caption : null;
-        return part.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh ? mesh : null;
+        if (part?.GetComponent<Renderer>() is RichText caption) return caption.SharedFontMaterial ? caption : null;
+        return part?.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh ? mesh : null;
     }
 
     /// <summary>Returns the first renderer of any kind, or null when this renderer has no material.</summary>

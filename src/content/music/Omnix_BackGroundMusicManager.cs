@@ -31,6 +31,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
         if (audioSource.Mute) return;
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
         {
+            // The log names only the scenes that stay without music.
             log.Debug("<color=red>Omnix_BackGroundMusicManager : </color> SceneName =  " + sceneName);
             return;
         }
@@ -54,6 +55,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
         // Completing an unfinished fade destroys its old source, which would otherwise play for ever.
         fade?.Complete();
         var old = audioSource!;
+        // With a component as its argument, AddComponent adds a copy of this component.
         var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;
         next.Clip = clip;
         next.Group = mixerGroup;

@@ -71,6 +71,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void PlayGame(GamesOrder order, int index)
     {
+        // Other code reads the current game from IconsPool. It is set here, because this method runs for every game that starts.
         var category = order.CategoryNumber(PlayerPrefs.GetString("Omnix/curCategory"));
         IconsPool.CurrentCategory = StringUtils.PrintInt(category);
         IconsPool.CurrentGame = new GameIndexData(category, index).ToString();
@@ -84,7 +85,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     {
         Fade(sourceMain, internalVolume);
         sourceBack?.Stop();
-        // At volume 0, OnLoaded starts the music again, even if the same game follows.
+        // If the same game follows, OnLoaded starts its music again only when the volume is 0.
         Fade(sourceBack, 0);
     }
 

@@ -66,7 +66,8 @@ public sealed class QV_SetErrorText : Script
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var width = words.PreferredWidth;
-        // PreferredSize stands for a bubble that is as wide as its words need, and Unconstrained for a bubble of the largest width.
+        // The fitter's mode remembers the width of the last bubble: PreferredSize if it was as wide as its words needed, Unconstrained if
+        // it had the largest width.
         fitter.Horizontal = fitter.Horizontal switch
         {
             FitMode.PreferredSize when width > maxWidth => FitMode.Unconstrained,
@@ -75,7 +76,8 @@ public sealed class QV_SetErrorText : Script
         };
         // MinSize is a fixed width, which does not depend on the words.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        // The fitter does not measure the words, because they are on a child. The width is therefore set here.
+        // The fitter does not measure the words, because they are on a child. The width is therefore set here. maxWidth is compared with
+        // the words alone, so a bubble with padding can be a little wider.
         var hasLargestWidth = fitter.Horizontal == FitMode.Unconstrained;
         bubble.SetSize(axis: 0, hasLargestWidth ? maxWidth : width + padding);
     }

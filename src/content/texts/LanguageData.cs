@@ -57,8 +57,8 @@ public sealed class JD2_LanguageData : DataAsset
     public JD2_LanguageDataContainer languageDataContainer = new();
 
     /// <summary>
-    /// Both editions use the same path. The file of the game holds the tables of the first edition, so the tables of this object begin
-    /// empty.
+    /// Both editions use the same path. A file with tables of the second edition is read from there. The game's own file has only tables of
+    /// the first edition, and InitializeDictionaries then fills the tables.
     /// </summary>
     public static JD2_LanguageData Instance => LoadOrNew<JD2_LanguageData>(JD1_LanguageData.Path).InitializeDictionaries();
 

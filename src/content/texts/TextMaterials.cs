@@ -24,7 +24,7 @@ namespace Kelvo.ToolKit.Content
 
     public sealed class DictionariLanguagesMaterials : SerializableDictionaryBase<VornAppUILang, Material?>;
 
-    /// <summary>Gives a picture or caption another material in each language.</summary>
+    /// <summary>Gives a picture or caption another material in each language. With no entries at all, the material stays.</summary>
     public sealed class SetMaterialByLanguage : LocalizeListener
     {
         /// <summary>Used for languages without an entry, or with an empty entry.</summary>

@@ -47,13 +47,16 @@ public sealed class QV_SetRichTextParams : Script
     /// <summary>Sets the line spacing, and leaves the size and the character spacing alone.</summary>
     public bool onlyLine;
 
-    /// <summary>Used for languages without a record. When it is left out, the caption's values at the start are used.</summary>
+    /// <summary>
+    /// Used for languages without a record. When it is left out, the caption's values at the start are used. When it is there but empty,
+    /// the caption keeps the values of the last language.
+    /// </summary>
     public RichTextParams? startParams;
 
     public void HandleLocalizeEvent()
     {
         var language = TextLanguage.Current;
-        // A record that was left empty has the size 0, which would make the words invisible. The caption then stays as it is.
+        // An empty record has the size 0, which would make the words invisible.
         var usual = startParams is { fontSize: 0, line: 0 } ? null : startParams;
         var chosen = Array.Find(parameters, p => p.language == language) ?? usual;
         if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);

@@ -7,8 +7,9 @@ namespace Kelvo.ToolKit.Content;
 
 /// <summary>
 /// The voice that speaks to the child, one line at a time. Lines are paths below the language's folder of the sounds: "CARROT", "3",
-/// "_LETTERS/B". A food id is said without its colour. When the scene changes, lines that still wait are dropped. There is a pause between
-/// sentences and other lines. Without a pause, the sentence "please give me three" and the number "one" would sound like one sentence.
+/// "_LETTERS/B". If "APPLE_GREEN" has no line of its own, "APPLE" is said. When the scene changes, lines that still wait are dropped. There
+/// is a pause between sentences and other lines. Without a pause, the sentence "please give me three" and the number "one" would sound like
+/// one sentence.
 /// </summary>
 public static class Narrator
 {
@@ -90,7 +91,10 @@ public static class Narrator
         Add([number], Kind.Number);
     }
 
-    /// <summary>Breaks off the sentences that a move has made untrue. Instructions, remarks and numbers are heard to their end.</summary>
+    /// <summary>
+    /// Drops the sentences that a move has made untrue. If one of them is just being said, it is broken off, and all lines that wait are
+    /// dropped. If an instruction, a remark or a number is being said, it is heard to its end.
+    /// </summary>
     public static void TakeBack()
     {
         waiting.RemoveAll(line => line.IsSentence);
@@ -133,6 +137,7 @@ public static class Narrator
     /// </summary>
     private static IEnumerator SpeakInTurn()
     {
+        // Nothing was said before, so the first line needs no pause.
         var silence = Pause;
         while (waiting.Count > 0 || silence < Pause)
         {

@@ -9,8 +9,8 @@ public static class Wish
     private static Scene? scene;
 
     /// <summary>
-    /// The number of the frame in which <see cref="Add"/> last made a wish. It is −1 when there is no wish, or when <see cref="Set"/> made
-    /// the wish.
+    /// The number of the frame in which <see cref="Add"/> last made a wish. It is −1 when there is no wish. It also stays −1 after
+    /// <see cref="Set"/>, so that a later Add makes a new wish even in the same frame.
     /// </summary>
     public static int AskedIn { get; private set; } = -1;
 

@@ -67,8 +67,8 @@ public enum VornAppAspectRatio
 }
 
 /// <summary>
-/// "Out" fades from the scene to a colour, and "In" from the colour to the scene. After a "Continued" fade, the screen keeps the last state
-/// of the fade. After the other fades, the colour is removed at once.
+/// "Out" fades from the scene to a colour, and "In" from the colour to the scene. After OutContinued, the colour stays on the screen. After
+/// Out, the colour is removed at once. In and InContinued look the same.
 /// </summary>
 public enum VornAppFadingMode { In = 0, InContinued = 1, Out = 2, OutContinued = 3 }
 

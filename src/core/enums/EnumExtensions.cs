@@ -10,7 +10,8 @@ public static partial class EnumExtensions
     static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
 
     /// <summary>
-    /// The platform of the running build. A desktop reports that it is a phone, because there are platform settings only for phones.
+    /// The platform of the running build. On a desktop, <see cref="Device.Platform"/> names a phone, because there are platform settings
+    /// only for phones.
     /// </summary>
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;

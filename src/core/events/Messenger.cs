@@ -37,6 +37,7 @@ public static partial class Messenger
         EngineConsole.Log("\n");
     }
 
+    // The messages of these methods keep the wording of older builds, mistakes included.
     public static void OnListenerAdding(string eventType, Delegate? listener)
     {
         if (!table.TryGetValue(eventType, out var current)) table.Add(eventType, null);
@@ -91,7 +92,8 @@ public static partial class Messenger
     }
 
     /// <summary>
-    /// Returns null when the event has no listeners. Throws when the listeners take other arguments than the sender gives.
+    /// Returns null when nobody has subscribed to the event. Throws when the listeners take other arguments than the sender gives, or when
+    /// null was subscribed.
     /// </summary>
     private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate
     {

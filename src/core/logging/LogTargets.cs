@@ -31,7 +31,8 @@ public class ConsoleFormatLogTarget : ILoggerTarget
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
         var hasOwnTag = message.StartsWith('[');
-        // A message with its own tag and no exception stays unchanged. In all other cases, a line break follows the message.
+        // A message with its own tag and no exception stays unchanged. In all other cases, a line break follows the message. Programs that
+        // read the log may depend on that.
         if (hasOwnTag && exception == null) return message;
         var taggedMessage = hasOwnTag ? message : $"[{Tag(source)}]: {message}";
         return taggedMessage + Environment.NewLine + exception?.ToLogString();

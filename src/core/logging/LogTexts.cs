@@ -25,7 +25,7 @@ public static class ExceptionExtension
 {
     /// <summary>
     /// Gives the message and stack of the exception and of all its inner exceptions. Exceptions without a message are left out. The line
-    /// break between a message and its stack is "\r\n" on every system.
+    /// break between a message and its stack is "\r\n" on every system. Programs that read the log may depend on that.
     /// </summary>
     public static string ToLogString(this Exception exception) =>
         string.Join(Environment.NewLine, Chain(exception)

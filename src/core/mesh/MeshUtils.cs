@@ -43,6 +43,7 @@ public static partial class MeshUtils
     /// </summary>
     public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count)
     {
+        // Some rectangles are measured in every frame, and IterTransformedBBoxCorners would make garbage each time.
         var r = rtfm.Rect;
         Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], matrix * rtfm.LocalToWorld);
     }
@@ -105,7 +106,7 @@ public static partial class MeshUtils
         foreach (var point in points) Grow(ref bounds, ref count, point);
     }
 
-    /// <summary>Takes a span to make no garbage, since some objects measure their children in every frame.</summary>
+    /// <summary>Takes a span, so that no garbage is made.</summary>
     private static void Grow(ref Bounds bounds, ref int count, ReadOnlySpan<Vector3> points, in Matrix4 toTarget)
     {
         foreach (var point in points) Grow(ref bounds, ref count, toTarget.MultiplyPoint3x4(point));

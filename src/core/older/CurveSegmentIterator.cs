@@ -27,6 +27,7 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
     private bool Begin()
     {
         if (!enumerator.MoveNext()) return false;
+        // If the curve has only this point, all four fields keep it.
         p0 = enumerator.Current;
         p1 = p0;
         p2 = p0;

@@ -7,6 +7,8 @@ public static class FileUtils
 {
     // The characters that separate folders on this system. On some systems, a backslash may be part of a folder's name instead.
     private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
+
+    // At the end of a path, both characters count on every system.
     private static readonly char[] slashes = ['/', '\\'];
 
     /// <summary>The folder of the path, with a slash at its end.</summary>

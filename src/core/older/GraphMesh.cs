@@ -73,9 +73,10 @@ public sealed class GraphMesh
         public readonly int id = id;
         public readonly List<Edge> edges = [];
 
-        /// <summary>The edge to the other vertex, made when missing.</summary>
+        /// <summary>The edge to the other vertex. When it is missing, a new edge is made, which adds itself to both vertices.</summary>
         public Edge GetEdge(Vertex other) => edges.Find(edge => other.Equals(edge.Other(this))) ?? new Edge(this, other);
 
+        /// <summary>The first edge that is not the given edge. On an outline, where two edges meet, this is the way on.</summary>
         public Edge? OtherEdge(Edge e) => edges.Find(edge => !edge.Equals(e));
 
         public bool Equals(Vertex? other) => other?.id == id;
@@ -115,6 +116,7 @@ public sealed class GraphMesh
         public override int GetHashCode() => v0.GetHashCode() ^ v1.GetHashCode();
     }
 
+    /// <summary>Triangles are equal when they have the same vertices in the same order, beginning with the same vertex.</summary>
     public sealed class Triangle : IEquatable<Triangle>
     {
         public readonly Vertex v0, v1, v2;

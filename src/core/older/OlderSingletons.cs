@@ -26,6 +26,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 
     protected override void OnWake()
     {
+        // Init runs only for a component that wakes before Instance has found it. Old code may depend on that.
         if (instance) return;
         instance = (T)this;
         Init();

@@ -7,7 +7,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 {
     public const string ResourcesDirPath = "Settings/";
 
-    /// <summary>The key of settings with just one file.</summary>
+    /// <summary>A key for settings with just one file, whose name ends with "_single".</summary>
     public enum Single { single }
 
     /// <summary>The key is also stored in the file.</summary>
@@ -25,6 +25,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
     protected static string GetResourcesFilePath(Type type, TEnumKey key) => $"{ResourcesDirPath}{type.Name}_{key}";
 }
 
+/// <summary>The key of <see cref="GlobalSaveableSettings"/>. The names of their files end with "_global".</summary>
 public enum GlobalSettingsEnum { global }
 
 /// <summary>Settings with one file for the whole game.</summary>

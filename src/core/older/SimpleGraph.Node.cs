@@ -21,7 +21,7 @@ public sealed partial class SimpleGraph<T>
             set => cluster = value < 1 ? NoCluster : value;
         }
 
-        /// <summary>Setting Valid to true changes nothing.</summary>
+        /// <summary>Setting Valid to true changes nothing, because only a new <see cref="Cluster"/> makes an invalid node valid.</summary>
         public bool Valid
         {
             get => cluster != Invalid;

@@ -27,8 +27,9 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// Finds a node at the edge of the graph, which is the node with the fewest links. If some node has even fewer links within its own
-    /// cluster, that node is returned instead. With <paramref name="cluster_only"/>, links between clusters never count.
+    /// Finds a node at the edge of the graph or of a cluster, since such a node has few links. Each node is counted twice: once with all
+    /// its links, and once with only the links within its cluster. The node with the smallest count is returned. With
+    /// <paramref name="cluster_only"/>, links between clusters never count.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {

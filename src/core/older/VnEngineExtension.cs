@@ -32,13 +32,17 @@ public static class VnEngineExtension
         self.ForComponentsInChildren(callback);
 
     public static void SafeSet<T, U>(IDictionary<T, U> self, T key, U value = default!) => self.SafeSet(key, value);
+
+    // SafeGet also has an overload whose last parameter is a second key. The name "value" chooses the right one.
     public static U SafeGet<T, U>(IDictionary<T, U> self, T key, U defVal = default!) => self.SafeGet(key, value: defVal);
+
+    // Calls GetOr and not SafeGet, because the error message of this method has other words.
     public static U? SafeGetByDefKey<T, U>(IDictionary<T, U> self, T key, T defKey) =>
         DictionaryExtensions.GetOr(self, key, defKey, complaint: "not contain");
     public static IDictionary<T, U> DefValueForEnumKey<T, U>(IDictionary<T, U> self, U defVal = default!, bool createInstance = false) =>
         self.SetValueForEnumKeys(defVal, createInstance);
     public static bool IsNullOrEmpty<T, U>(IDictionary<T, U>? self) => self.IsNullOrEmpty();
-    public static bool IsNullOrEmpty<T>(IList<T>? self) => self == null || self.Count < 1;
+    public static bool IsNullOrEmpty<T>(IList<T>? self) => self.IsNullOrEmpty();
 
     public static string AddTime(string? message) => message.WithTime();
     public static DateTimeOffset ToUtcDateTime(string? strDateTime) => strDateTime.ToUtcDateTime();

@@ -85,7 +85,9 @@ public sealed class PrefsStore
         }
     }
 
-    /// <summary>Unlike <see cref="Set"/>, this also saves the file when the value is the same as before.</summary>
+    /// <summary>
+    /// Unlike <see cref="Set"/>, this also saves the file when the value is the same as before. Old code may depend on that.
+    /// </summary>
     public void SetValue<T>(string key, T value)
     {
         saver.Changed();
@@ -112,6 +114,7 @@ public sealed class PrefsStore
     /// <summary>Copies the entries and returns an action that writes the copy. Any thread may run the action.</summary>
     private Action Snapshot()
     {
+        // AutoSave handles only exceptions of the action, so the exception is not thrown here.
         if (isBlocked && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
         isBlocked = false;
         // The flag olderFilesMerged keeps the constructor from reading deleted keys out of the older files again.

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded.
+/// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded. An
+/// empty dictionary is stored without arrays. Loading without arrays changes nothing, but loading empty arrays removes all entries.
 /// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {

@@ -10,6 +10,8 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     [NotCopied] public Dictionary<string, string> data = new(StringComparer.Ordinal);
 
+    // The inherited methods CreateFromFile and CreateFromString would read the arrays, but leave data empty.
+
     /// <summary>The result is null when the file cannot be read.</summary>
     public static new StringDictionaryData? CreateFromFile(string uriFile)
     {

@@ -25,7 +25,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     });
 
     /// <summary>
-    /// Creates the service when it is missing. While the game or a scene ends, no service is created, so the result may be null.
+    /// Creates the service when it is missing. While the game or a scene ends, no service is created, so the result may be null. At all
+    /// other times the service is there, so callers need not check for null.
     /// </summary>
     public static T instance
     {

@@ -88,8 +88,6 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? Create()
     {
         if (!attribute.AutoCreate || Game.Quitting || Game.SceneUnloading) return null;
-        // After the created component has been destroyed, the scene may be searched again.
-        wasSearched = false;
         var home = new SceneObject(typeof(T).FullName!);
         if (attribute.DontDestroyOnLoad) Scenes.Keep(home);
         return home.AddComponent<T>();

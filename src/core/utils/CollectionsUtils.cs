@@ -99,8 +99,8 @@ public static class CollectionsUtils
 
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
     {
-        var isListEmpty = high < 0;
-        if (isListEmpty) return 0;
+        // The last index of an empty list is -1.
+        if (high < 0) return 0;
         while (low < high)
         {
             var mid = (low + high) >> 1;

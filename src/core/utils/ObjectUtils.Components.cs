@@ -30,7 +30,7 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// With <paramref name="nonbehaviors"/>, the object's first renderer, first 3D collider and first particles are switched. With
-    /// <paramref name="behaviors"/>, all components of other kinds are switched.
+    /// <paramref name="behaviors"/>, all components of other kinds are switched. Old scenes may depend on that difference.
     /// </summary>
     public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true,
         bool behaviors = true)

@@ -20,9 +20,9 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Looks along z at the origin of the ray. The origin must lie over the box, and the pixel at that place must be opaque enough. The box
-    /// is <paramref name="bounds"/>, which is in local space, or the object's own box with <paramref name="ownBox"/>. If the object has a
-    /// mesh collider, the ray must also hit the collider, and the hit point decides which pixel is tested.
+    /// Tests the place where the ray begins, as seen along z. The place must lie over the box, and the pixel there must be opaque enough.
+    /// The box is <paramref name="bounds"/>, in local space, or with <paramref name="ownBox"/> the object's own box. The direction of the
+    /// ray counts only for an object with a mesh collider. The ray must then also hit the collider, and the pixel at the hit is tested.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
@@ -42,8 +42,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Gives the box and the ray's origin in the same space. The given box and the box of a mesh are in local space. The boxes of renderers
-    /// and colliders are in world space. If the object has none of these, the given box counts as a box in world space.
+    /// Gives a box and the ray's origin, both in the same space. The given box and the box of a mesh are in local space. The boxes of
+    /// renderers and colliders are in world space. An object with none of these has no own box. It gets the given box, but in world space.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)

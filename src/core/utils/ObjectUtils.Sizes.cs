@@ -70,7 +70,8 @@ public static partial class ObjectUtils
             case SpriteRenderer sprite:
                 MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, use_verts);
                 break;
-            // A Rectangle counts with its whole area, even when it shows nothing. A MeshRenderer without a MeshFilter does not count.
+            // With any other renderer or with none, a Rectangle counts with its whole area. A MeshRenderer without a MeshFilter does not
+            // count.
             case not MeshRenderer when tfm is Rectangle rectangle:
                 MeshUtils.UpdateBounds(rectangle, matrix, ref bounds, ref count);
                 break;

@@ -42,7 +42,7 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// Returns a path such as "A/B/C", where A is a child of the root and C is the transform. Without a root, A is the topmost object. The
-    /// result is null when the transform is not below the root.
+    /// result is null when the transform is not below the root, and empty when both are the same or both are null.
     /// </summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
@@ -59,7 +59,7 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// The first descendant whose name contains the text. A text with a slash is searched in the descendant's path instead. Such a path
-    /// begins with the name of <paramref name="tfm"/> and ends with a slash.
+    /// begins with the name of <paramref name="tfm"/> and ends with a slash, so that the text "/B/" finds only the whole name B.
     /// </summary>
     public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false)
     {

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Core;
 
 public static class StringExtensions
 {
+    // The format says nothing about the time zone, so it also serves for the local time.
     private const string StampFormat = AppConfig.UtcDateTimeFormat;
 
     public static bool IsNullOrEmpty([NotNullWhen(false)] this string? self) => string.IsNullOrEmpty(self);

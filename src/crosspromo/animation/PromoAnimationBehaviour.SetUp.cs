@@ -16,12 +16,15 @@ public sealed partial class PromoAnimationBehaviour
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = newSettings;
-        // The text is copied with the template, so the log lines of a copy name the original.
+        // LogPrefix contains the name of this object. The field keeps that text, and copies of the template get the field. Their log lines
+        // therefore name the original.
         logPrefix = LogPrefix;
         FindAnimations("Init() call: you passed empty settings set.");
     }
 
-    /// <summary>Sets up a copy. A copied icon counts as playing from now on, even before its intro begins.</summary>
+    /// <summary>
+    /// Sets up a copy. A copied icon counts as playing from now on, because its intro will begin soon. Maps wait for the intro to end.
+    /// </summary>
     public void RefreshSettings()
     {
         FindAnimations("RefreshSettings() call: copy has empty settings set.");

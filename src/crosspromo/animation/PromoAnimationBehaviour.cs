@@ -137,6 +137,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();
         AnimationState = State.Stop;
+        // The callback may begin the next run, which stops the routine in "run". That must not be this routine, which is still at work.
         run = null;
         callback.Raise();
     }
@@ -151,6 +152,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         {
             Log("animation sequence stopped. Switching to manual control.");
             AnimationState = State.Stop;
+            // The icon has counted as playing since RefreshSettings.
             RegisterAnimationPlayback(false);
             yield break;
         }
@@ -175,6 +177,7 @@ public sealed partial class PromoAnimationBehaviour : Script
     /// <summary>Returns whether the background animation can play now.</summary>
     private bool PrepareBackground()
     {
+        // The log keeps this name from older builds, with its mistake.
         const string call = "PlayBackgroungClip()";
         if (!isIcon)
         {
@@ -204,6 +207,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         Log("waiting for playing animation to stop");
         var part = introAnimation is { isPlaying: true } ? introAnimation : backgroundAnimation!;
         if (part.isPlaying) yield return IPromoAnimationItem.While(() => part.isPlaying);
+        // The routine that plays the part sets this state too, but perhaps only later in this frame.
         AnimationState = State.Stop;
     }
 
@@ -233,6 +237,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         if (!isIcon || isCounted == enable) return;
         isCounted = enable;
         var change = enable ? 1 : -1;
+        // A restart of the game sets the counter to 0, even if some icons still count as playing. They must not make it negative.
         activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + change);
     }
 

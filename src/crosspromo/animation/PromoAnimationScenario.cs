@@ -122,7 +122,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     {
         DestroyActiveScenario();
         if (!script || Game.SceneUnloading || Game.Quitting) return;
-        // The scene may change while the script runs, but the script must still reach its end.
+        // The new copy belongs to the open scene, but the icon's original outlives scenes. So the copy has to outlive them too.
         activeScenario = EngineObject.Clone(script);
         Scenes.Keep(activeScenario);
         activeScenario.SetActive(true);

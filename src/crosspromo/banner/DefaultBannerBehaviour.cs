@@ -79,6 +79,7 @@ public sealed class DefaultBannerBehaviour : Script
         var heightFit = halfHeight / PortraitHalfHeight;
         if (!isNarrow) return heightFit;
         if (CrossUtils.isTablet) return heightFit * aspect / PortraitAspect;
+        // On a narrow phone, the content is larger than the view, and its sides are cut off.
         var halfWidth = halfHeight * aspect;
         return halfWidth / HalfPhoneWidth;
     }

@@ -29,7 +29,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
     public void UpdateInstallState(bool forceCheck)
     {
         var installed = AppsIdentifiersContoller.instance.IsInstalled(appKey, forceCheck);
-        // The gate guards the way to the store, which an installed app does not need.
+        // The gate guards the way to the store, which an installed app does not need. The gate then stays off, even if the app is removed.
         if (installed) widgetSettings.parentalGate = false;
         localAppLink?.SetActive(installed);
         storeAppLink?.SetActive(!installed);
@@ -37,10 +37,10 @@ public sealed class OpenAppLinkButton : ButtonWidget
 
     protected override void DoStart()
     {
-        // On a television, this button has never had a gate.
+        // On a television, only cross-promotion can switch the gate on again, in DoTouch.
         if (SysUtilsProxy.isTV) widgetSettings.parentalGate = false;
         UpdateInstallState(forceCheck: false);
-        StoreProxy.SendAnalytics(EventName, "show", appKey, appKey);
+        StoreProxy.SendAnalytics(EventName, "show", appKey, tagKey: appKey);
     }
 
     protected override bool DoBreakTouch()
@@ -52,8 +52,8 @@ public sealed class OpenAppLinkButton : ButtonWidget
     protected override void DoTouch()
     {
         UpdateInstallState(forceCheck: true);
-        StoreProxy.SendAnalytics(EventName, "touch", appKey, appKey);
-        // For cross-promotion, a setting decides whether the gate is shown, even when the app is installed.
+        StoreProxy.SendAnalytics(EventName, "touch", appKey, tagKey: appKey);
+        // For cross-promotion, only this setting decides about the gate, even if the app is installed or the device is a television.
         if (referalsSource == VornAppReferalsSource.Cross) widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
         this.PassGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));
     }

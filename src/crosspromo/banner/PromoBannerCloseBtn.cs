@@ -27,7 +27,8 @@ public sealed class PromoBannerCloseBtn : Script
         var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         var aspect = Camera.Main?.Aspect ?? 1;
         var elongation = MathF.Max(aspect, 1 / aspect);
-        // If the camera shows the whole screen, this is the square of the short side.
+        // The camera usually has the shape of the screen, and this is then the square of the short side. Otherwise the button gets another
+        // size. Old banners may depend on that.
         var squareInches = shortSide * longSide / elongation;
         var centimetres = squareInches * CentimetresPerSquareInch;
         return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
@@ -49,7 +50,7 @@ public sealed class PromoBannerCloseBtn : Script
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
         var limit = largestShare * bannerHeight;
-        // If the button is too high, its longer side gets the length of the limit, so that neither side is longer than that.
+        // Only a button that is too high is made smaller. Its longer side then gets the length of the limit.
         if (onBanner && size.y * scale > limit) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 

@@ -31,6 +31,7 @@ public sealed class PromoBannerCopy : Script
         Refresh();
     }
 
+    /// <summary>Makes the original forget this copy, which is its only one.</summary>
     public void ReleaseCopy() => original.ReleaseCopies();
 
     /// <summary>Fits the banner to the present size of the screen.</summary>
@@ -80,6 +81,9 @@ public sealed class PromoBannerCopy : Script
         button.Refresh(box.Max.y, box.Size.y);
     }
 
+    /// <summary>
+    /// The marker tells testers from which storage the banner came. In the other upper corner, it does not cover the close button.
+    /// </summary>
     private void ShowMarkerOpposite(Vector3 closeButton, float middle)
     {
         if (Transform.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;

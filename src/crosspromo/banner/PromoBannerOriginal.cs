@@ -36,6 +36,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
 
     public PromoBannerCopy CreateBannerCopy(string uaEventType)
     {
+        // A banner has only one copy. If it is shown already, RequestTemplateCopy returns it again.
         var made = RequestTemplateCopy();
         if (made.GetComponent<PromoBannerCopy>() is { } shown) return shown;
         var copy = made.AddComponent<PromoBannerCopy>();
@@ -72,14 +73,13 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
     }
 
-    /// <summary>
-    /// Returns what is missing, or null when the button was added. The button's position is set later, by PromoBannerCopy.
-    /// </summary>
+    /// <summary>Returns what is missing, or null when the button was added.</summary>
     private string? AddCloseControl()
     {
         if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)
             return $"Can not load '{CrossConstants.CloseCtrlTemplatePath}'.";
         var control = Clone(template, TemplateRealRoot.Transform).Transform;
+        // The button waits here until PromoBannerCopy puts it into a corner.
         control.LocalPosition = Vector3.Forward;
         var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true)
             ?? TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();

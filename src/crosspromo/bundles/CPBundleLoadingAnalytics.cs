@@ -34,8 +34,8 @@ public static class CPBundleLoadingAnalytics
         var started = CPLocalPrefs.GetInt(StartedKey);
         var loaded = CPLocalPrefs.GetInt(LoadedKey);
         if (started == 0 && loaded == 0) return;
-        Clear(StartedKey);
-        Clear(LoadedKey);
+        CPLocalPrefs.SetInt(StartedKey, 0);
+        CPLocalPrefs.SetInt(LoadedKey, 0);
         CPLocalPrefs.TriggerSaveToFile();
         SendAnalytics(new() { ["successRate"] = Rate(started, loaded) });
     }
@@ -54,11 +54,6 @@ public static class CPBundleLoadingAnalytics
         var wholeTenths = Math.Min(loaded * 10L / started, 9);
         var from = wholeTenths * 10;
         return from == 0 ? "(0, 10)%" : $"[{from}, {from + 10})%";
-    }
-
-    private static void Clear(string key)
-    {
-        if (CPLocalPrefs.HasKey(key)) CPLocalPrefs.SetInt(key, 0);
     }
 
     private static void Increase(string key)

@@ -6,8 +6,9 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The answer to a request for a template. After a failure, the template is null. <paramref name="completed"/> is false only when the
-/// bundle's download had already failed before the request and was being repeated.
+/// The answer to a request for a template. After a failure, the template is null. <paramref name="completed"/> is false only for a request
+/// that came after the bundle's first failed download, while the download was being repeated. Even after a failure with a true value, the
+/// template may still arrive.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 
@@ -121,6 +122,7 @@ public sealed class CrossBundleManager : Script
         if (!isFirst) return $"Bundle {data.Name} somehow lost its content{wasFine}";
         if (refusal != null)
             return $"Can not instantiate bundle's {data.Name} content. Bundle is unusable and won't be reloaded. {refusal.Message}";
+        // The cache may have the bundle under another tag of the same app. The message still names the tag that was requested.
         return $"Bundle {data.Name} is supposed to contain asset named {StringUtils.GetAppTag(data.Name)} so we can process it, "
             + "but it does not contain it. Bundle is unusable and won't be reloaded.";
     }
@@ -142,7 +144,7 @@ public sealed class CrossBundleManager : Script
 
     private SceneObject PrepareTemplateForUse(SceneObject template, BundleData data)
     {
-        var instance = Clone(template, Transform);
+        var instance = Clone(template);
         CrossUtils.SetParent(instance.Transform, Transform, resetToParent: true);
         instance.AddComponent<ReApplyShadersBehaviour>();
         if (!BundleStorageMarkersColors.TryGetValue(data.Storage, out var color)) return instance;

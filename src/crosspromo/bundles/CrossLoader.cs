@@ -47,6 +47,7 @@ public sealed class CrossLoader : Script
         foreach (var app in apps)
         {
             yield return Wait.While(() => progress.InFlight);
+            // ClearLangData forgets the language. RunDownloader may have begun anew since then, with another progress.
             var isForgotten = languages.GetValueOrDefault(language) != progress;
             if (isForgotten || progress.Places >= numberOfPlaces) yield break;
             progress.InFlight = true;
@@ -65,7 +66,10 @@ public sealed class CrossLoader : Script
         LoadBanner(language, tag);
     }
 
-    /// <summary>When <c>completed</c> is false, the icon may still arrive, so a place is kept for it.</summary>
+    /// <summary>
+    /// When <c>completed</c> is false, the icon may still arrive, so a place is kept for it. An icon that does arrive takes a second place,
+    /// so fewer icons are loaded then.
+    /// </summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) =>
         Answered(StringUtils.GetLangFromBundleName(failed.bundleName), takesPlace: !failed.completed);
 
@@ -85,6 +89,7 @@ public sealed class CrossLoader : Script
         if (takesPlace) progress.Places++;
     }
 
+    /// <summary>The holder gets the component for the original, which expects the template as a child of its object.</summary>
     private SceneObject PutInHolder(SceneObject template, string name)
     {
         template.Name = name;

@@ -22,6 +22,7 @@ public static class CrossStorageUtils
     public static string GetStorageTypeFromUrl(string? url)
     {
         if (url?.Split(AccountMark, 2) is not [_, var rest]) return UnknownStorage;
+        // The account ends at the next slash. Without a slash, it may be incomplete.
         return rest.Split('/') is [var account, _, ..] ? Label(url, account) : UnknownStorage;
     }
 

@@ -128,6 +128,8 @@ internal static partial class PromoBundleCheck
         Require(clip.Events.Count == 0, $"the clip {clip.Name} calls methods");
         foreach (var track in clip.Tracks)
         {
+            // A clip finds its objects when the template already has a parent in the game, so ".." could lead out. CheckValues need not
+            // refuse "..", because the references in files are followed earlier, when the template has no parent yet.
             var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
             var isAllowed = AllowedMember().IsMatch(track.Member) && !leadsOutside;
             Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");
@@ -155,7 +157,10 @@ internal static partial class PromoBundleCheck
     [GeneratedRegex(@"^((at|turn|scale)(\.[xyz])?|active|material\._\w+(\.[rgbaxyzw])?)\z")]
     private static partial Regex AllowedMember();
 
-    /// <summary>A command, then plain words and numbers, then references to objects. Variables are not allowed.</summary>
+    /// <summary>
+    /// A command, then plain words and numbers, then references to objects. A number may have a prefix such as "L=" or "From=".
+    /// <see cref="TextWithFields"/> writes a reference as a number between two control characters. Variables are not allowed.
+    /// </summary>
     [GeneratedRegex(@"^\s*((\*?anim|wait|setactive|show|hide|end)( +(\w+|([LSTP]=|From=)?-?[0-9.]+(:[0-9.]+)?))*)?( *\x03&object=[0-9]+\x02)*\s*\z",
         RegexOptions.NonBacktracking)]
     private static partial Regex ScriptLine();

@@ -23,7 +23,8 @@ public sealed class AppCountriesInfo
     public string tag => _tag ?? "";
 
     /// <summary>
-    /// The country is "UN" when the user's country is unknown. Such a user sees every app, except apps that are promoted nowhere.
+    /// Here, UN means that the user's country is unknown, and not "everywhere except" as in the list. Such a user sees every app, except
+    /// apps that are promoted nowhere.
     /// </summary>
     public bool IsAvailableInCountry(VornAppCountryCode country)
     {

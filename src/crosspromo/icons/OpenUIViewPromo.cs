@@ -71,6 +71,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     protected override void DoTouch()
     {
+        // DoTouch may run some frames after DoBreakTouch, and a view may have opened since then.
         if (IsBlocked) return;
         icon!.SendAnalytics("touch");
         // In spite of its name, this setting switches the banners themselves on and off.

@@ -72,6 +72,7 @@ public sealed class DrawPromoBounds : Script
 
     protected override void OnWake() => lineMaterial = Assets.Load<Material>("UI/CPShaders/cp_preload_M_P_AB");
 
+    // Outlines are added in OnLateUpdate, which comes after every OnUpdate.
     protected override void OnUpdate() => ends.Clear();
 
     protected override void OnAfterRender(Camera camera)

@@ -45,7 +45,9 @@ public sealed class PromoRectVisibilityAreas(float proportion)
     public float minVisibleArea { get; private set; }
     public float maxOverlappedArea { get; private set; }
 
+    /// <summary>Another name for <see cref="RefreshAreas"/>.</summary>
     public void Refresh(float fullArea) => RefreshAreas(fullArea);
+
     public void RefreshAreas(float fullArea)
     {
         minVisibleArea = proportion * fullArea;

@@ -55,7 +55,7 @@ public sealed partial class PromoIconCopy
 
     /// <summary>
     /// Several objects may cover the icon, but the areas that they cover are not added up. The icon counts as hidden only when a single
-    /// object covers too much. One square unit is allowed for rounding errors.
+    /// object covers too much. Both limits are lowered by one square unit, because of rounding errors.
     /// </summary>
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
@@ -136,7 +136,8 @@ public sealed partial class PromoIconCopy
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
-        // Static icons are never tested, so they count as visible. For dynamic icons, the next test corrects this.
+        // The icon is taken to be visible. Static icons are never tested, so they stay visible. For a dynamic icon that is hidden, the next
+        // test corrects this before anything is reported.
         if (!isVisibleForAnalytics) ChangeAnalyticsVisibStateAsync(true);
     }
 

@@ -79,14 +79,18 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         Destroy(SceneObject);
     }
 
+    protected override void OnStart()
+    {
+        // MeasureForAnalytics and the copies of the icon need these settings.
+        CPIconRemoteSettings.ParseAnalyticsKey();
+        base.OnStart();
+    }
+
     /// <summary>
     /// Puts a new root above the template. Scenes move and scale only the root, so the template can wobble when it is touched.
     /// </summary>
     protected override void ChangeHierarchy()
     {
-        // MeasureForAnalytics and the copies of the icon need these settings.
-        CPIconRemoteSettings.ParseAnalyticsKey();
-
         if (Transform.ChildCount == 0) return;
         var template = Transform.GetChild(0);
         var root = new SceneObject(Name).Transform;

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The remote settings that decide when an icon counts as visible. They are 0 until <see cref="ParseAnalyticsKey"/> runs.
+/// The remote settings that decide when an icon counts as visible. They are all 0 until <see cref="ParseAnalyticsKey"/> runs. After that, a
+/// setting that is missing on the server has its usual value.
 /// </summary>
 public static class CPIconRemoteSettings
 {

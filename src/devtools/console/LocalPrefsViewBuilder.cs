@@ -14,6 +14,7 @@ public sealed class LocalPrefsViewBuilder : SharedPage
     {
         get
         {
+            // The body can be sent to others, so it has no secrets. Draw shows everything, but only on this machine.
             var shareable = keys.Where(key => !Secrets.MentionedIn(key));
             return Lines(shareable.Select(key => new KeyValue(key, LocalPrefs.GetBy(key))));
         }

@@ -11,9 +11,9 @@ public static partial class GUIHelper
     private static double tooltipTime;
 
     /// <summary>
-    /// Draws a grid that can be scrolled, and returns the new scroll position. Only visible cells are drawn. All cells have the size of the
-    /// rectangle cell, and the position of that rectangle is the gap between the cells. A negative nX means a single column as wide as the
-    /// area. A negative nY means a single row as high as the area.
+    /// Draws a grid that can be scrolled, and returns the new scroll position. Only visible cells are drawn. cell.Size is the size of each
+    /// cell. In spite of its name, cell.Position is the gap between the cells. A negative nX means a single column as wide as the area. A
+    /// negative nY means a single row as high as the area.
     /// </summary>
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
@@ -21,6 +21,7 @@ public static partial class GUIHelper
         // After the last cell there is no gap, so one gap is subtracted.
         var whole = Vector2.Scale(Step(cell), new(Math.Max(nX, 1), Math.Max(nY, 1))) - cell.Position;
         var offset = scroll;
+        // The debug windows can only show both scroll bars or none.
         DebugWindows.Area(area, () => offset = DebugWindows.Scroll(scroll, area.Size, DrawCells, alwaysShowBars: showH || showV));
         return offset;
 

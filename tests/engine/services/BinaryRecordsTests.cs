@@ -41,6 +41,9 @@ public sealed class BinaryRecordsTests : HeadlessTest
             File.WriteAllBytes(file, content);
             Assert.Null(BinaryRecords.Read(file));
         }
-        Assert.Equal(3, Host.Warnings.Count(w => w.Contains("records.dat")));
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        Assert.Null(BinaryRecords.Read(file));
+        Assert.Equal(4, Host.Warnings.Count(w => w.Contains("records.dat")));
     }
 }

@@ -35,6 +35,7 @@ public class CatalogueTests : GameTest
 
     [Theory]
     [InlineData("2>5", "3S_5L_7H_2C", "G7", "_7H", "7S=1")]
+    [InlineData("2>5", "5L_72_7H", "G7", "_7H", "7S=1")]
     [InlineData("2>7", "4S_3S_5L_7H", "G3", "_3S", "3S=1")]
     [InlineData("2>5", "5L_4S", "G5", "", "")]
     [InlineData("2>4", "3S_4S", "ICONS", "", "")]

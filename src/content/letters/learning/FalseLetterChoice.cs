@@ -32,10 +32,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         return Fail(TooFewHarmlessLetters);
     }
 
-    /// <summary>
-    /// Draws letters by chance. Returns null when too few letters are harmless. A game may show a drawn letter several times, so a rude
-    /// word with a double letter can be spelt even if the letter is drawn only once.
-    /// </summary>
+    /// <summary>Draws letters by chance. Returns null when too few letters are harmless.</summary>
     private string[]? Draw()
     {
         var left = Enumerable.Range(0, pool.Count).ToList();
@@ -46,6 +43,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             var place = Rng.Pick(left);
             left.Remove(place);
             var together = shown + pool[place];
+            // A game may show one letter several times. So one letter is enough for a word that has it twice.
             if (rudeWords.Any(word => word.All(together.Contains))) continue;
             drawn.Add(place);
             shown = together;
@@ -70,7 +68,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         foreach (var word in rudeWords)
         {
             if (!word.Contains(trueChar)) continue;
-            // Without the first half of its letters the word can hardly be spelt, so Draw has to refuse fewer letters.
+            // The true letter is always on the screen, so such a word is the easiest to spell. Without the first half of its letters it can
+            // hardly be spelt, and Draw has to refuse fewer letters.
             var firstHalf = word[..(word.Length / 2)];
             foreach (var letter in firstHalf) pool.Remove(letter.ToString());
         }

@@ -53,8 +53,8 @@ public static class LSController
     }
 
     /// <summary>
-    /// Each reading of this property chooses new letters to go with the true letter. Null when there are not enough letters. Setting the
-    /// property therefore has no effect.
+    /// Each reading of this property chooses new letters to go with the true letter, or returns null when there are not enough letters.
+    /// Setting the property has no effect, because no letters are stored.
     /// </summary>
     public static string[]? FalseChars
     {
@@ -93,7 +93,7 @@ public static class LSController
     {
         if (!string.IsNullOrEmpty(letter)) TrueChar = letter;
         var multiplier = lesson.TrueMultiplier != 0 ? lesson.TrueMultiplier : DEFAULT_trueHitRatingMultiplier;
-        Rate(1, multiplier, "Send true char hit to increase it's rating", "trueHitRatingMultiplier");
+        RateTrueChar(1, multiplier, "Send true char hit to increase it's rating", "trueHitRatingMultiplier");
     }
 
     /// <summary>
@@ -103,7 +103,7 @@ public static class LSController
     {
         if (letter != "") TrueChar = letter;
         var multiplier = lesson.FalseMultiplier != 0 ? lesson.FalseMultiplier : DEFAULT_falseHitRatingMultiplier;
-        Rate(-1, multiplier, "Send false char hit to decrease true char's rating", "falseHitRatingMultiplier");
+        RateTrueChar(-1, multiplier, "Send false char hit to decrease true char's rating", "falseHitRatingMultiplier");
     }
 
     public static void SaveCharRating()
@@ -122,7 +122,7 @@ public static class LSController
         }
     }
 
-    private static void Rate(int sign, float multiplier, string trace, string multiplierName)
+    private static void RateTrueChar(int sign, float multiplier, string trace, string multiplierName)
     {
         if (string.IsNullOrEmpty(lesson.TrueChar))
         {
@@ -152,6 +152,7 @@ public static class LSController
         }
         foreach (var letter in shown)
             if (letter == null) LearningLog.Say("item in charsAlredyAtScene is NULL");
+        // charsRequested and minCharsCount are older names of these two values.
         LearningLog.Say($"Запросить правильные и неправильные буквы : charsAlredyAtScene : {string.Concat(shown)}"
             + $" : charsRequested : {request.maxCharsOnScreen} : minCharsCount : {request.falseCharsCountRequested}"
             + Invariant($" : trueHitRatingMultiplier : {lesson.TrueMultiplier} : falseHitRatingMultiplier : {lesson.FalseMultiplier}")

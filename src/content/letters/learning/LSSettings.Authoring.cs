@@ -17,6 +17,7 @@ public sealed partial class LSSettings
             if (groups is []) EngineConsole.Error("Этот язык не содержит ни одной группы!");
             foreach (var group in groups ?? [])
                 if (group.chars == "") EngineConsole.Error("Группа пуста!");
+            // A language whose groups are all empty is refused like a missing language.
             if (groups?.Any(group => group.chars != "") == true) testLang = value;
             else EngineConsole.Error("Этого языка нет в Char Groups!");
         }
@@ -71,8 +72,9 @@ public sealed partial class LSSettings
 
     public void LangBadWordsInit()
     {
+        // A list that an author has begun stays as it is.
         if (langsBadWords.Count > 0) return;
-        langsBadWords = StoredBadWords();
+        langsBadWords = StoredBadWords(DataStorage);
         foreach (var language in Supported) langsBadWords.TryAdd(language, []);
     }
 

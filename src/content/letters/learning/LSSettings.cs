@@ -58,7 +58,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         langCharGroups = new(Lists(nameof(langCharGroups), data.langCharGroups, Language, chars => new LangGroup(chars)));
         charsRating = new(Lists(nameof(charsRating), data.charsRating, Language, CharRating.Deserialize));
         langsBadWordsIntersections = new(Lists(nameof(langsBadWordsIntersections), data.langsBadWordsIntersections, Language, Language));
-        langsBadWords = StoredBadWords();
+        langsBadWords = StoredBadWords(data);
         sceneFoodExceptions = new(Lists(nameof(sceneFoodExceptions), data.sceneFoodExceptions, scene => scene, Member<FoodName>));
     }
 
@@ -79,7 +79,8 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         foreach (var letter in CurrentRatings) LearningLog.Say(FormattableString.Invariant($"{letter.chr} : {letter.rating}"));
     }
 
-    private LangsBadWordsDictionary StoredBadWords() => new(Lists(nameof(langsBadWords), DataStorage.langsBadWords, Language, w => w));
+    private LangsBadWordsDictionary StoredBadWords(LSDataStorage data) =>
+        new(Lists(nameof(langsBadWords), data.langsBadWords, Language, word => word));
 
     private Dictionary<TKey, TItem[]> Lists<TKey, TItem>(string name, string json, Func<string, TKey> key, Func<string, TItem> item)
         where TKey : notnull =>

@@ -19,7 +19,10 @@ internal sealed record LetterRequest(
         return groups;
     }
 
-    /// <summary>The rude words that are short enough to be spelt with the letters on the screen.</summary>
+    /// <summary>
+    /// The rude words that are short enough to be spelt with the letters on the screen. A child may also know rude words of other
+    /// languages, so langsBadWordsIntersections names all languages whose words count.
+    /// </summary>
     public IEnumerable<string> BadWords(LSSettings settings) =>
         (settings.langsBadWordsIntersections.GetValueOrDefault(settings.currentLang) ?? [])
             .SelectMany(language => WordsOf(language, settings))

@@ -23,6 +23,7 @@ public sealed class Omnix_RatingScene
     {
         foreach (var scene in arrSceneNames)
         {
+            // Old code may expect that every scene has a stored rating.
             if (!PlayerPrefs.HasKey(scene)) PlayerPrefs.SetFloat(scene, 0);
             dicSceneData[scene] = PlayerPrefs.GetFloat(scene);
         }

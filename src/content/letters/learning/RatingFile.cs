@@ -12,14 +12,16 @@ internal static class RatingFile
     private const string Rating = "JollyDishes.LSSettings+CharRating", RatingLibrary = "AJDCommonScripts";
     private const string Language = "Kelvo.ToolKit.Enums.VornAppUILang", LanguageLibrary = "Kelvo.ToolKit.Enums";
     private const string Generic = "System.Collections.Generic.";
-    private const string Key = $"[{Language}, {LanguageLibrary}]", KeyAndValue = $"[{Key},[{Rating}[], {RatingLibrary}]]";
+    private const string Key = $"[{Language}, {LanguageLibrary}]", Value = $"[{Rating}[], {RatingLibrary}]";
+    private const string KeyAndValue = $"[{Key},{Value}]";
 
     public static string Path => Folders.Persistent + "/LSCharRating.dat";
 
     /// <summary>When the file cannot be written, logs a warning and returns false.</summary>
     public static bool Write(IReadOnlyDictionary<VornAppUILang, CharRating[]> ratings)
     {
-        // A dictionary in the old format has these four members. Only the pairs are read back.
+        // A dictionary in the old format has these four members. Only the pairs are read back. The version is the number of changes, which
+        // is one for each pair.
         var root = new BinaryObject($"{Generic}Dictionary`2{KeyAndValue}")
         {
             ["Version"] = ratings.Count,
@@ -40,7 +42,7 @@ internal static class RatingFile
     public static Dictionary<VornAppUILang, CharRating[]>? Read()
     {
         try { return BinaryRecords.Read(Path) is { } root ? Ratings(root) : null; }
-        catch (Exception e) when (e is InvalidDataException or UnauthorizedAccessException)
+        catch (InvalidDataException e)
         {
             EngineConsole.Warning($"{Path} holds no letter ratings: {e.Message}");
             return null;

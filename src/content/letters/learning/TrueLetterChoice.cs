@@ -89,13 +89,13 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
             return "";
         }
 
-        // A letter with a low rating comes more often than a letter with a high rating. The weights need a positive sum and positive
-        // ratings. Wrong answers can make the sum negative, and a negative learnedCharRating lets letters with negative ratings count as
-        // learned. In both cases, all letters come equally often.
+        // A letter with a low rating comes more often than a letter with a high rating. Wrong answers can make ratings and their sum
+        // negative. The weights would then be useless, so all letters come equally often.
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
 
-        // Weights are rounded up. The factor of 10 makes the rounding error small.
+        // Half the rating means double the weight. The common factor sum * 10 makes the weights large, so that rounding changes them
+        // little.
         var weights = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
         var draw = Rng.Value * weights.Sum();
         for (var i = 0; i < learned.Length; i++)

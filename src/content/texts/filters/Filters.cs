@@ -23,8 +23,8 @@ public sealed class FontSizeFilter : RichTextFilter<FontSizeFilter.Data>
 }
 
 /// <summary>
-/// Sets the local position of the filter's own object, even if the caption is on another object. New data begin with the position of the
-/// caption.
+/// Sets the local position of the filter's own object, even if the caption is on another object. Old scenes may depend on that. New data
+/// begin with the position of the caption.
 /// </summary>
 public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
 {
