@@ -38,7 +38,7 @@ public sealed class Sequence : Tween
         return Append(emptyTween.Then(call));
     }
 
-    /// <summary>From now on only <see cref="Tween.GoTo"/> moves the sequence, also back from its end.</summary>
+    /// <summary>From now on only <see cref="Tween.GoTo"/> moves the sequence. It can also move it back.</summary>
     public Sequence ByHand()
     {
         Driven = true;

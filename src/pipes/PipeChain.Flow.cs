@@ -28,9 +28,6 @@ public abstract partial class PipeChain
     private double heldAt;
     private Vector2 previousFinger;
 
-    /// <summary>Whether <see cref="previousFinger"/> belongs to the press that still lasts.</summary>
-    private bool fingerKnown;
-
     /// <summary>Whether the front is in a stretch that only the finger can fill.</summary>
     public bool WaitsForFinger { get; private set; }
     public bool IsHeld { get; private set; }
@@ -46,7 +43,6 @@ public abstract partial class PipeChain
             if (WaitsForFinger) FlowByHand(finger, pressed, released);
             else
             {
-                fingerKnown = false;
                 IsHeld = false;
                 PipeProgress += Time.Delta * FlowSpeed;
             }
@@ -90,19 +86,11 @@ public abstract partial class PipeChain
         PipeProgress = InStretch(PipeProgress);
         if (pressed)
         {
-            // The finger may still be known from an earlier press, whose end was missed while the flow was stopped.
-            if (!fingerKnown)
-            {
-                previousFinger = finger;
-                fingerKnown = true;
-            }
+            // The water does not follow the way from the end of the earlier touch to this touch.
+            previousFinger = finger;
             IsHeld |= Vector2.Distance(finger, Front) <= InteractionRadius;
         }
-        else if (released)
-        {
-            fingerKnown = false;
-            IsHeld = false;
-        }
+        else if (released) IsHeld = false;
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
         {

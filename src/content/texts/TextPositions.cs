@@ -36,8 +36,8 @@ public sealed class QJ_SetPositionByLanguage : Script
 }
 
 /// <summary>
-/// Whenever it is shown, centres two captions on a button: its own caption, and below that the caption of its first child. Only their
-/// height changes.
+/// Belongs to the upper of two captions on a button, whose first child is the lower caption. Each time the captions are shown, they move up
+/// or down together until they are in the middle of the button.
 /// </summary>
 public sealed class QJ_SetTextOnCenter : Script
 {

@@ -45,6 +45,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
     {
         if (sceneObject.Value?.Transform is not { } body) return;
         var steered = tapWait <= 0 && InputMT.GetMouseButton();
+        // The first finger that steers ends the flight to the tapped point for good.
         if (steered) toTap = false;
         if (toTap) tapWait -= Time.Delta;
         if (!steered && !toTap && !DoRotate.Value) return;

@@ -18,7 +18,8 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     {
         if (aspect <= UsualAspect) return UsualSize;
         if (aspect >= WideAspect) return WideSize;
-        // Kept for old scenes: in between, the size shrinks as if it reached WideSize only at maxAspect. So it jumps at WideAspect.
+        // Kept for old scenes: in between, the size shrinks towards the WideSize of a screen with the aspect maxAspect, which is wider than
+        // WideAspect. So the size jumps at WideAspect.
         return UsualSize - (UsualSize - WideSize) * (aspect - UsualAspect) / (maxAspect - UsualAspect);
     }
 

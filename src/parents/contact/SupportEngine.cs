@@ -28,7 +28,7 @@ public static class SupportEngine
 
     public static string CreateSupportUri() => $"mailto:{SupportEmail}?subject={Subject}&body={Body}";
 
-    /// <summary>Opens the player's mail program. Callers have to show the gate first.</summary>
+    /// <summary>Opens the player's mail program. Callers have to show the parental gate first.</summary>
     public static void OpenSupport() => Device.OpenLink(CreateSupportUri());
 
     public static void SendAnalytics(ContactUsMenuEventArgs? told) =>

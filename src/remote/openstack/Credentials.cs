@@ -34,7 +34,7 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         if (isAuth) return true;
         try
         {
-            // The list itself is not read, so any limit does that keeps the answer short.
+            // Only the status of the answer is read, so the list can be short.
             using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
             isAuth = answer.StatusCode == HttpStatusCode.OK;
             return isAuth;

@@ -81,7 +81,7 @@ public sealed class JW_COO_AspectSetter : Script
     {
         if (!camera) return;
 
-        // On 4:3, 3:2 and 16:9 screens these sizes give a view that is about 2048 units wide. Even wider screens show more at the sides.
+        // On 4:3, 3:2 and 16:9 screens these sizes give a view that is about 2048 units wide. On even wider screens the view is larger.
         camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
 
         // On a 4:3 screen the camera stands at the world's origin, wherever the scene has put the camera. Old scenes may depend on that.
