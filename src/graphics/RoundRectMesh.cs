@@ -117,7 +117,7 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // Without this material, a shadow object that was set a moment ago would draw a figure of its own in this frame.
+        // With this material, UpdateGeometry sees that the object is a shadow, and draws no figure.
         shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();

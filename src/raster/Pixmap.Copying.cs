@@ -14,7 +14,8 @@ public partial class Pixmap<T>
 
         void CopyRow(int row) => Array.Copy(pixmap.pixels, x0 - x + (row - y) * pixmap.w, pixels, x0 + row * w, x1 - x0);
 
-        // If both maps share an array and the rows move up, the last row goes first, so that no row is overwritten before it is copied.
+        // If both maps share an array, a copied row can overwrite a row that is still to be copied. When the rows move to higher numbers,
+        // copying from the last row to the first prevents that.
         if (y > 0 && pixmap.pixels == pixels)
             for (var row = y1 - 1; row >= y0; row--) CopyRow(row);
         else

@@ -27,8 +27,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetDrawable(ContourDrawable drawable)
     {
-        // Unless the settings keep the initial wait for the first picture, every call begins this wait again, even if the picture is not
-        // added below. Old scenes may depend on this.
+        // Every call begins the initial wait again, even if the picture is not added below. Old scenes may depend on this.
         if (!wait_intial_only_once) wait_period = wait_initial;
         if (!IsValidDrawable(drawable, temporarily: false) || drawables.Contains(drawable)) return;
         drawables.Add(drawable);

@@ -11,7 +11,9 @@ public static class Characters
 {
     public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";
 
-    /// <summary>A fixed list, because TagOf looks into it for every character that loads.</summary>
+    /// <summary>
+    /// The id of every animal. TagOf searches this list for every character that loads, so the folder is not read for it.
+    /// </summary>
     public static readonly string[] Animals = ["TIGER", "MONKEY", "DOG", "KAT", "LION", "PANDA", "RACCOON"];
 
     /// <summary>The id of every food that is drawn, in name order.</summary>

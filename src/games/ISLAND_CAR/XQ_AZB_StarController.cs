@@ -3,9 +3,11 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hides the stars beyond a count. If the count is five or more, all stars are shown.</summary>
+/// <summary>Hides the stars beyond a count. The full count is five, and then all stars are shown.</summary>
 public sealed class XQ_AZB_StarController : InstantAction
 {
+    private const int FullCount = 5;
+
     public ArrayVar<SceneObject?> stars = new();
     public Var<int> activeStars = new();
 
@@ -16,7 +18,7 @@ public sealed class XQ_AZB_StarController : InstantAction
     {
         var count = activeStars.Value;
         if (count > 0 && count < stars.Length) lastStar.Value = stars[count - 1];
-        var showsAll = count >= 5;
+        var showsAll = count >= FullCount;
         var changed = showsAll ? stars.Items : stars.Items.Skip(count);
         foreach (var star in changed) star?.SetActive(showsAll);
     }
