@@ -109,6 +109,7 @@ public sealed class QX_GetFromRichText : InstantAction
         if (richTextGo.Value?.GetComponent<RichTextBase>() is not { } caption) return;
         text.Value = caption.Text;
         color.Value = caption.Color;
+        // The messages from older builds say that a variable is missing.
         if (debugLog.Value && !text.Bound) EngineConsole.Log("нет переменной text");
         if (debugLog.Value && !color.Bound) EngineConsole.Log("нет переменной color");
     }

@@ -110,6 +110,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
             _ => false,
         };
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
+        // Kept for old graphs: the object still makes this step when it has arrived.
         moved.Position += step;
         return passed || near;
     }
