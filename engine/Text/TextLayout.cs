@@ -104,7 +104,7 @@ internal sealed class TextLayout
                 if (!hasBreak) CutWords = true;
                 var end = hasBreak ? lastBreak : i;
                 EndLine(end);
-                // The loop goes back to the first letter after the break, because that letter begins the next line.
+                // The loop goes back to the first letter of the next line.
                 i = end - 1;
                 continue;
             }

@@ -50,7 +50,7 @@ internal static class AnimatedPicture
         {
             var required = frames[frame].RequiredFrame;
             if (required < 0 || buffered < required || buffered >= frame) return false;
-            // The next frame cannot build on a frame that is removed again after its time.
+            // The next frame cannot build on a frame that is removed again.
             var isRemovedAgain = frames[buffered].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
             return !isRemovedAgain;
         }

@@ -130,7 +130,7 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // A playing clip that loops by the player's mode now ends, because the action may wait for its end.
+        // The action may wait for a clip that loops by the player's mode. With Once, that clip ends.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

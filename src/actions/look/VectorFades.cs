@@ -12,7 +12,7 @@ public sealed class QX_SetColor : MachineAction
 {
     public const string GRAD = "Grad", LINEAR = "Linear";
 
-    /// <summary>The names of the shaders that materials get for the fade.</summary>
+    /// <summary>The names of Shaders.VectorAlpha and Shaders.VectorAtlasAlpha, which materials get for the fade.</summary>
     public const string GRAD_SHADER = "SVG/Complex/Alpha", LINEAR_SHADER = "SVG/LinearAtlas/Alpha";
 
     /// <summary>The shaders' property that holds the alpha.</summary>

@@ -57,7 +57,7 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
 }
 
 /// <summary>
-/// In spite of its name, this action does not look at the object: it finishes one frame after the entry, whatever the variable holds.
+/// In spite of its name, this action does not look at the object: it finishes one frame after the entry.
 /// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {

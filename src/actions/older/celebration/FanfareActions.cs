@@ -39,6 +39,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var half = camera.HalfView();
         var start = Vector3.Zero;
         var farthest = float.MinValue;
+        var wanted = distsance.Value;
 
         // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken.
         for (var i = 0; i < MostDraws; i++)
@@ -50,8 +51,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
             if (distance <= farthest) continue;
             start = drawn;
             farthest = distance;
-            var isFarEnough = distance > distsance.Value;
-            if (isFarEnough) break;
+            if (distance > wanted) break;
         }
         resultPosition.Value = start;
 

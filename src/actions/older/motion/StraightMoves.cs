@@ -73,10 +73,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     /// <summary>The speeds are in hundredths of a unit a frame.</summary>
     public Var<float> xSpeed = new(), ySpeed = new();
 
-    /// <summary>
-    /// The object has passed the point when it has passed the point's x, y or both, as these flags say. Without a flag it never counts as
-    /// past the point.
-    /// </summary>
+    /// <summary>Which coordinates of the point the object must pass. Without a flag, it never counts as past the point.</summary>
     public Var<bool> checkX = new(), checkY = new();
     public Var<Vector3> finalPos = new();
     public string? finishEvent;
