@@ -46,10 +46,11 @@ public abstract class MenuEventArgs : EventArgs
 
 public static class MenuDesigns
 {
+    /// <summary>The usual design of each menu.</summary>
     public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";
 
     /// <summary>
-    /// Design names come from remote values and become part of a path, so anything but a plain name means the default design.
+    /// Design names come from remote values and become part of a path, so only plain names are used.
     /// </summary>
     public static string Checked(string design, string usual)
     {

@@ -1,6 +1,8 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Walks the pixels of a clipped region row by row, without allocating.</summary>
+/// <summary>
+/// Walks the pixels of a clipped region row by row, without allocating. An empty region must have the width 0 and the height 0.
+/// </summary>
 internal struct RegionWalk(IntRect region)
 {
     private Vector2i at = new(region.xMin - 1, region.yMin);

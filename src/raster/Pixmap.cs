@@ -69,7 +69,7 @@ public partial class Pixmap<T>
 
     public void Clear() => Fill(default(T)!);
 
-    /// <summary>Like the other fillers, this fills an array that is too short to its end before the call fails.</summary>
+    /// <summary>If the array is too short, all its elements are filled before the call fails, as in the other fillers.</summary>
     public void Fill(T v)
     {
         if (count <= 0) return;

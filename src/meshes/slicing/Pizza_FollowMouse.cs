@@ -66,7 +66,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// </summary>
     private Vector2 lastFinger;
 
-    /// <summary>The same point as <see cref="lastFinger"/>, but a new press begins at the finger.</summary>
+    /// <summary>Where the finger was in the frame before. In the first frame of a press, where the finger is.</summary>
     private Vector2 grabPoint;
     private float radius, startZ;
 

@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
 /// A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two. F tells how far
-/// along the border a point lies: 0 to 4, clockwise from the lower left corner. P returns the point at such a distance.
+/// along the border a point lies: 0 to 4, clockwise from the lower left corner. P returns the point at a distance. The distances 1 and 5
+/// give the same point.
 /// </summary>
 public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 {

@@ -13,6 +13,8 @@ public abstract class BaseParentalGateController : Script
     public event Action<Component?>? parentalGateRejectEvent;
     public event Action<Component?>? parentalGateCloseEvent;
 
+    private bool hasLeftView;
+
     /// <summary>Whether the gate already has its outcome.</summary>
     public bool IsDestroying { get; private set; }
 
@@ -73,8 +75,11 @@ public abstract class BaseParentalGateController : Script
     protected override void OnDestroy() => LeaveView();
 
     /// <summary>From now on the gate counts as closed, so a listener can already open another gate.</summary>
-    private static void LeaveView()
+    private void LeaveView()
     {
+        // A second call would mark the other gate as closed.
+        if (hasLeftView) return;
+        hasLeftView = true;
         if (AppState.instance is { Alive: true } state) state.uiViewMode &= ~VornAppUIViewMode.ParentalGateView;
     }
 

@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>The view that asks for a rating.</summary>
 public interface IRateAppUI
 {
-    /// <summary>Still raised when the view is gone, because the rating flow waits until the grown-up comes back from the store.</summary>
+    /// <summary>The rating flow needs this event to notice that the grown-up comes back from the store.</summary>
     event Action<bool>? Paused;
     event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
@@ -24,6 +24,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
     }
 }
 
+/// <summary>Tells the listeners of a view about pauses, even when the view is gone.</summary>
 public sealed class RateMenuPauseListener : Script
 {
     public event Action<bool>? Paused;

@@ -39,7 +39,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public Transform Medal { get; }
         public Color color { get; }
 
-        /// <summary>At least 1, because <see cref="AnimationFractionText"/> divides by this number.</summary>
+        /// <summary>At least 1, because this number is a divisor.</summary>
         public int CountAllGames => Math.Max(1, IconNames.GamesOf(Name).Length);
         public int CountCompletedUniqueGames =>
             PlayRecord.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
@@ -65,6 +65,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         {
             var all = CountAllGames;
             var won = CountCompletedUniqueGames;
+            // The fraction counts twice as fast as the bar fills.
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {

@@ -21,6 +21,7 @@ public sealed partial class QJ_ParentZoneController : Script
     public static void ListenerFinishGame()
     {
         WasInitialization = true;
+        // These two methods store the names that PlayRecord.Add gets.
         QJ_ParentZoneCurrentGame.GetActiveScene();
         QJ_ParentZoneCurrentCategory.GetActiveCategory();
         PlayRecord.Add(QJ_ParentZoneCurrentGame.CurrentSceneName, QJ_ParentZoneCurrentCategory.CurrentCategoryName);

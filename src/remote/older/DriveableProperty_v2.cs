@@ -49,6 +49,7 @@ public sealed class DriveableProperty_v2
         private static bool SetField(FieldInfo field, object? value, object? owner, string rest)
         {
             if (SetValueRecursive(value, field.GetValue(owner), rest) is not { } changed) return false;
+            // Older builds write this text for every read-only field, also in a class.
             if (field.IsInitOnly)
                 EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
             field.SetValue(owner, changed);

@@ -25,7 +25,9 @@ public sealed class LoadRemoteSettings
     /// <summary>Old code may keep its list here. <see cref="SetGlobalValue"/> only reads the list that it is given.</summary>
     public List<RemoteVariable> RemoteVar = [];
 
-    /// <summary>A global variable that does not exist yet is added.</summary>
+    /// <summary>
+    /// Adds the global variables that do not exist yet. A name of fewer than eight characters ends the call with an error.
+    /// </summary>
     public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
     {
         foreach (var variable in variables)
