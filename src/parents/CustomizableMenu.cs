@@ -3,8 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A menu for grown-ups. Its view comes in several designs, and is loaded into the interface's container. T is the component that the view
-/// has in every design.
+/// A menu for grown-ups. Its view comes in several designs. T is the component that the view has in every design.
 /// </summary>
 public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
 {

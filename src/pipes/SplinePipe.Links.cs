@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// Links pipes and places their ends. Code that builds a chain uses these methods.
+// Links pipes and places their ends.
 public abstract partial class SplinePipe
 {
     /// <summary>The id of the end that is not linked, when exactly one end is linked. Otherwise −1.</summary>

@@ -37,8 +37,7 @@ public static class BoxFilter
 
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
 
-            // This loop is fast, because its indices need no Math.Min. If the box is wider than the line, the loop is empty, and Math.Min
-            // only prevents that Slice fails.
+            // This loop is fast without Math.Min. If the box is wider than the line, the loop is empty, and Math.Min only helps Slice.
             var inside = output[start..end];
             var entering = line.Slice(Math.Min(start + r, w), inside.Length);
             var leaving = line[..inside.Length];

@@ -11,8 +11,7 @@ public partial class Pixmap<T>
         var half = Feather * 0.5f;
         var outer = Radius + half;
         var outer2 = outer * outer;
-        // When the feather is wider than the circle, inner is negative, but inner2 still gives the weight 1 to some pixels around the
-        // centre. Old pictures are painted like that.
+        // If inner is negative, inner2 still gives the weight 1 to some pixels around the centre. Old pictures are painted like that.
         var inner = Radius - half;
         var inner2 = inner * inner;
         int x0 = Math.Max((int)MathF.Floor(CenterX - outer), 0), x1 = Math.Min((int)MathF.Ceiling(CenterX + outer), w - 1);

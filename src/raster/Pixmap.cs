@@ -33,7 +33,6 @@ public partial class Pixmap<T>
     public Vector2i size => new(w, h);
     public int count => checked(w * h);
 
-    // These two are other names for w and h.
     public int width { get => w; set => w = value; }
     public int height { get => h; set => h = value; }
 

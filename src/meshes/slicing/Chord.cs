@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Meshes;
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
     /// <summary>
-    /// With <paramref name="flipsFalling"/>, the ends of a falling line change between the top and the bottom edge: (x, 0) becomes (x, 1),
-    /// and (x, 1) becomes (x, 0). The older games compare their lines in this form.
+    /// With <paramref name="flipsFalling"/>, the end (x, 0) of a falling line becomes (x, 1), and (x, 1) becomes (x, 0). The older games
+    /// compare their lines in this form.
     /// </summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
@@ -21,7 +21,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var isFalling = slope < 0;
         var bottomEdge = flipsFalling && isFalling ? 1 : 0;
         // A falling line that cuts off a corner leads from the bottom edge to the left edge, or from the right edge to the top edge. The
-        // older games compare their lines without this swap, although one end then lies outside the square.
+        // older games leave out this swap, although one end then lies outside the square.
         if (isFalling && cutsOffCorner && !flipsFalling) (left, right) = (right, left);
         var from = meetsBottom ? new(bottom, bottomEdge) : left;
         var to = meetsTop ? new(top, 1 - bottomEdge) : right;

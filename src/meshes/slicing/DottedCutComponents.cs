@@ -27,7 +27,7 @@ public sealed class Tovan_Picca_dognail : Script
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
-    /// <summary>Old scenes hold a value in uv, but nothing reads uv.</summary>
+    /// <summary>Old scenes hold a uv, but nothing reads uv.</summary>
     public Vector2[] uv = [];
 
     public float angle0;

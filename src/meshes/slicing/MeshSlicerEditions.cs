@@ -66,7 +66,7 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
         var corners = outline.Length - 3;
 
-        // When an upright cut halves the picture, the three points all lie on the cut. So the two corners of the half count too. Old scenes
+        // When an upright cut halves the picture, the three points lie on the cut. So the two corners of the half count too. Old scenes
         // expect the same for a piece with a single corner.
         var countsCorners = IsZero(middle.x) && corners is 1 or 2;
         return countsCorners ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;

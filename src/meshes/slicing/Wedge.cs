@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
 /// A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two. F tells how far
-/// along the border a point lies: 0 to 4, clockwise from the lower left corner. P returns the point at a distance. The distances 1 and 5
-/// give the same point.
+/// along the border a point lies: 0 to 4, clockwise from the lower left corner. P returns the point at such a distance.
 /// </summary>
 public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 {
@@ -20,7 +19,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
             var to = (int)F(Two);
             // Two points on the same edge get no corners, even when the piece should go all the way round. Old scenes are cut like that.
             var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
-            return [Apex, One, .. corners.Select(corner => P(corner)), Two];
+            return [Apex, One, .. corners.Select(corner => P(corner % 4)), Two];
         }
     }
 

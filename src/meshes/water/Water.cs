@@ -49,7 +49,7 @@ public sealed class Water : Script
         line = SceneObject.GetOrAddComponent<LineRenderer>();
         line.StartWidth = 0.1f;
         line.EndWidth = 0.1f;
-        // Old scenes expect the line behind everything else, so the line has a low queue.
+        // Old scenes expect the line behind everything else.
         if (mat) line.Material = OwnedAssets.Keep(SceneObject, "surface line", new Material(mat) { Queue = 1000 });
         meshes = [.. Enumerable.Range(0, count).Select(AddSegment)];
         UpdateMeshes();

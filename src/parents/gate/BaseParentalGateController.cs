@@ -40,7 +40,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // There is no click here, because the right gesture is a drag, and a drag makes no sound.
+        // There is no click here, because a drag makes no sound.
         Finish(() =>
         {
             LeaveView();
@@ -62,7 +62,7 @@ public abstract class BaseParentalGateController : Script
     protected void OnParentalGateReject(Component sender) => Tell(parentalGateRejectEvent, sender, AMEvents.pgReject);
     protected void OnParentalGateClose(Component sender) => Tell(parentalGateCloseEvent, sender, AMEvents.pgClose);
 
-    /// <summary>Marks the gate as open at once, so that a second request in the same frame opens no second gate.</summary>
+    /// <summary>Marks the gate as open at once, so that no second gate can open.</summary>
     protected override void OnWake() => AppState.instance.uiViewMode |= VornAppUIViewMode.ParentalGateView;
 
     protected override void OnUpdate()

@@ -16,7 +16,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
 {
     protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
-        // The logic is looked up at every pause, because another logic can be configured in the meantime.
+        // Another logic can be configured before the next pause.
         View!.Paused += paused => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(paused);
         View.Closed += (_, answer) => closed?.Invoke(answer);
         View.Rated += (_, answer) => success?.Invoke(answer);
@@ -24,7 +24,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
     }
 }
 
-/// <summary>Tells the listeners of a view about pauses, even when the view is gone.</summary>
+/// <summary>Raises the event for a view that is already gone.</summary>
 public sealed class RateMenuPauseListener : Script
 {
     public event Action<bool>? Paused;

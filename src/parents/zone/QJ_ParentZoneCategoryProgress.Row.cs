@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Parents;
 
 public sealed partial class QJ_ParentZoneCategoryProgress
 {
-    /// <summary>One row: the name plate, the progress bar for the medal, the number of different games won, and the medal.</summary>
+    /// <summary>One row: the name plate, the progress bar, the number of games won, and the medal.</summary>
     public sealed class ProgressCategory
     {
         public const int DistanceBetweenProgressForms = -300;
@@ -39,7 +39,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public Transform Medal { get; }
         public Color color { get; }
 
-        /// <summary>At least 1, because this number is a divisor.</summary>
+        /// <summary>At least 1, because of a division.</summary>
         public int CountAllGames => Math.Max(1, IconNames.GamesOf(Name).Length);
         public int CountCompletedUniqueGames =>
             PlayRecord.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
@@ -65,7 +65,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         {
             var all = CountAllGames;
             var won = CountCompletedUniqueGames;
-            // The fraction counts twice as fast as the bar fills.
+            // The numbers count faster than the bar fills.
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {

@@ -19,7 +19,7 @@ public sealed class PipeSystem : PipeChain
 
 public class PipeSystemFlowListener : FlowListener<PipeSystem.ProgressEvent>;
 
-/// <summary>Plays the animation and the sound that belong to the direction of the water.</summary>
+/// <summary>Plays the animation and the sound for the direction of the water.</summary>
 public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 {
     public bool foneAnimFuzzyLogic = true;
