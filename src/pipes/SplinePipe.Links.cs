@@ -71,9 +71,9 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// Links <paramref name="src"/> to an end of <paramref name="dst_pipe"/>, or disconnects src if dst_pipe is null. Without
-    /// <paramref name="apply_src"/>, src stays as it is, and without <paramref name="apply_dst"/>, the end of dst_pipe does. Returns the
-    /// side that was linked, or −1 when nothing changed or when the end was disconnected.
+    /// Links <paramref name="src"/> to an end of <paramref name="dst_pipe"/>, or disconnects src if dst_pipe is null. Changes
+    /// src only with <paramref name="apply_src"/>, and the end of dst_pipe only with <paramref name="apply_dst"/>. Returns the side that
+    /// was linked, or −1 when nothing changed or when the end was disconnected.
     /// </summary>
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {

@@ -10,8 +10,8 @@ namespace Kelvo.Legacy.ToolKit;
 public static partial class GraphicsExtensions
 {
     /// <summary>
-    /// The float transform ignores pixels with this cost or a higher one. <see cref="FarCost"/> is much lower, so
-    /// pixels without a cost are not ignored.
+    /// The float transform ignores pixels with this cost or a higher one. <see cref="FarCost"/> is much lower, so pixels without
+    /// a cost are not ignored.
     /// </summary>
     private const float Unreachable = 1e20f;
 

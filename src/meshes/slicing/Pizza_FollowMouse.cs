@@ -66,7 +66,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// </summary>
     private Vector2 lastFinger;
 
-    /// <summary>Where the finger was in the frame before. In the first frame of a press, the place of the finger.</summary>
+    /// <summary>The finger's place in the frame before. In the first frame of a press, the finger's place now.</summary>
     private Vector2 grabPoint;
     private float radius, startZ;
 

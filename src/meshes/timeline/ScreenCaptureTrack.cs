@@ -63,7 +63,7 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var seenHeight = 2 * main.Size;
         var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;
         var texels = size.To2D() * texelsPerUnit;
-        // Snapshot.Draw makes one texel for each unit, so the film has the size of the photo in texels.
+        // Snapshot.Draw makes one texel for each unit of the film, so the film is measured in texels.
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {

@@ -82,11 +82,11 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         view.Enabled = false;
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
-        var outOfSight = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
+        var outOfSightX = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
         zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(SlideAway);
 
         // The scroll view slides to the left.
-        void SlideAway() => Transform.MoveLocalXTo(outOfSight, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject));
+        void SlideAway() => Transform.MoveLocalXTo(outOfSightX, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject));
     }
 
     protected override void OnWake()

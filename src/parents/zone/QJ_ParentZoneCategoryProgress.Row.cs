@@ -39,7 +39,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public Transform Medal { get; }
         public Color color { get; }
 
-        /// <summary>At least 1, because of a division.</summary>
+        /// <summary>Never 0, because this number is a divisor.</summary>
         public int CountAllGames => Math.Max(1, IconNames.GamesOf(Name).Length);
         public int CountCompletedUniqueGames =>
             PlayRecord.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();

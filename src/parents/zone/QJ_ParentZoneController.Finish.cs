@@ -21,7 +21,7 @@ public sealed partial class QJ_ParentZoneController : Script
     public static void ListenerFinishGame()
     {
         WasInitialization = true;
-        // These calls set the names for PlayRecord.
+        // These calls set the two names that PlayRecord gets.
         QJ_ParentZoneCurrentGame.GetActiveScene();
         QJ_ParentZoneCurrentCategory.GetActiveCategory();
         PlayRecord.Add(QJ_ParentZoneCurrentGame.CurrentSceneName, QJ_ParentZoneCurrentCategory.CurrentCategoryName);
