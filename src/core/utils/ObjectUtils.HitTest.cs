@@ -43,7 +43,8 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// Gives a box and the ray's origin, both in the same space. The given box and the box of a mesh are in local space. The boxes of
-    /// renderers and colliders are in world space. An object with none of these has no own box. It gets the given box, but in world space.
+    /// renderers and colliders are in world space. An object with none of these gets the given box, which then counts as world space. Old
+    /// scenes may depend on that.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
