@@ -68,8 +68,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     }
 
     /// <summary>
-    /// The name of the sound file, unless the list of games names another. Reports also know the games by these names, so they never
-    /// change.
+    /// The name of the sound file, unless the list of games names another. Reports use the same names, so they never change.
     /// </summary>
     public static string UsualVoiceOf(string scene) => scene switch
     {

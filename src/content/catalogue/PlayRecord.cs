@@ -54,7 +54,7 @@ public static class PlayRecord
     {
         if (name == "") return null;
         var game = Games.Find(known => known.Name == name && known.Category == category);
-        // If the stored text has this game under the favourites all the same, that record counts like any other.
+        // The stored text may already have this game under the favourites. That record then counts like any other.
         if (game == null && category == IconNames.Favourites)
         {
             var lastWon = Games.FindLast(known => known.Name == name);

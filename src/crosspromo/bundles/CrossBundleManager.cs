@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
 /// The answer to a request for a template. After a failure, the template is null, but a repeated download may still bring it later.
-/// <paramref name="completed"/> is false only if the first download had already failed before the request came.
+/// <paramref name="completed"/> is false only if the request came while a failed download was being repeated.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 

@@ -144,6 +144,7 @@ public sealed class PromoRoadTests : GameTest
         var icon = MovingIcon(x: 0);
         Host.StepSeconds(1.5f);
         icon.DestroyThisCopy();
+        Host.Step();
         icon = MovingIcon(x: 3000);
         Host.StepSeconds(1.5f);
         var before = EventLog.Events.Length;
