@@ -36,8 +36,8 @@ internal sealed class PlanetBerths
         second = opposite;
         side = toSide;
         secondsLeft = Seconds;
-        if (planet) WaitAtTheEdge(planet, side);
-        if (opposite) WaitAtTheEdge(opposite, -side);
+        if (planet) ShortenTheWay(planet, side);
+        if (opposite) ShortenTheWay(opposite, -side);
     }
 
     public void Stop() => secondsLeft = 0;
@@ -65,8 +65,11 @@ internal sealed class PlanetBerths
         planet.Position += (Vector3)(outwards * (LeavingSpeed * Time.Delta));
     }
 
-    private static void WaitAtTheEdge(Transform planet, float side)
+    /// <summary>A planet that is out of sight begins its way just outside the window.</summary>
+    private static void ShortenTheWay(Transform planet, float side)
     {
-        if (!planet.IsInView(Radius)) planet.Position = PlaceFor(planet, side) with { x = (OuterSpace.HalfView.x + Radius) * side };
+        if (planet.IsInView(Radius)) return;
+        var justOutside = (OuterSpace.HalfView.x + Radius) * side;
+        planet.Position = PlaceFor(planet, side) with { x = justOutside };
     }
 }

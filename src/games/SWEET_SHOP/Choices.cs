@@ -14,6 +14,7 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
 
     protected override void Work()
     {
+        // The Russian messages come from older builds, and so do the mistakes in them.
         Require(keys.Bound, "Задайте массив ключей");
         Require(values.Bound, "Задайте массив значений");
         Require(keys.Length > 0, "Массив ключей пустой");

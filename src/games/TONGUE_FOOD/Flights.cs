@@ -54,6 +54,7 @@ public sealed class QY_CHAMELEON_DODGE : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value?.Transform is not { } letter || tongue.Value?.Transform is not { } shot) return;
+        // The tongue is turned so that its forward axis points to where it shoots, in the plane of the picture.
         var aside = Vector3.Cross(shot.Forward, Vector3.Forward) * (Rng.Pick([-1, 1]) * Rng.Range(250, 300));
         letter.TurnTo(new Vector3(0, 0, Rng.Range(-45, 45)), timeFly.Value);
         letter.MoveLocalTo(letter.LocalPosition + aside, timeFly.Value);

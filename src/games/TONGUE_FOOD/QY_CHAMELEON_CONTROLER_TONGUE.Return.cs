@@ -30,6 +30,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         else yield return Wait.Seconds(MissSeconds);
 
         var caught = struckLetter && hit;
+        // A tongue without a letter comes back as fast as it shot out.
         var seconds = caught ? waitTime.Value : wTime;
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
         if (caught && setFinal != null) back.With(setFinal);

@@ -37,6 +37,7 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
         var slots = arrayRandomLatter.Items;
         foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))
         {
+            // A letter that is already in a slot is not dealt again, and numTrueLatter keeps its value.
             if (slots.Contains(letter)) continue;
             var empty = EmptySlots();
             if (empty.Length == 0) break;

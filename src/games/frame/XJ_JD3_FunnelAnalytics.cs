@@ -86,7 +86,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages. Evaluations of the reports may depend on these numbers.
+    /// is sent only in the first three stages. Programs that read the reports may depend on these numbers.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
@@ -94,6 +94,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        // The first stage always has an answer, unless the stored value was lost.
         FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
         _ => 0,
     };

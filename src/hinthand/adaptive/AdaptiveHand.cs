@@ -123,6 +123,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing?.Stop();
         InProcess = false;
         SetHandAlpha(0);
+        // Update calls this method in every frame while the hand is off. So the waiting time starts when the hand is switched on.
         if (WaitsAfterSwitchingOn) WaitAnew();
     }
 
