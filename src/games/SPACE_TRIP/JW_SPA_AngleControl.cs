@@ -74,7 +74,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
             mayLeanFully = true;
-            // This turn starts anew in every frame at full speed, so the ship only levels out when it slows down.
+            // This turn starts anew in every frame, so the ship only levels out when it slows down.
             StartTurn(body, 0, seconds: 0.6f);
         }
         if (move.Value) Lean(body);

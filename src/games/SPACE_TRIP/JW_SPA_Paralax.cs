@@ -20,10 +20,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     private const float FarAway = 2.5f;
     private const int MostVisibleForRecycling = 4, Attempts = 15;
 
-    /// <summary>
-    /// The scenery. An object whose name contains "Paralax" consists of particle streams. Each planet in flight moves together with one
-    /// drifting object, so <see cref="minViewerObj"/> must not be less than <see cref="planetCount"/>.
-    /// </summary>
+    /// <summary>The scenery. An object whose name contains "Paralax" consists of particle streams.</summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
     /// <summary>
@@ -33,7 +30,10 @@ public sealed class JW_SPA_Paralax : MachineAction
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
 
-    /// <summary>The least and the greatest number of objects that drift.</summary>
+    /// <summary>
+    /// The least and the greatest number of scenery objects that drift. Each planet in flight needs one of them, and moves together with
+    /// it.
+    /// </summary>
     public Var<int> minViewerObj = 0, maxViewerObj = 0;
     public Var<int> planetCount = 0;
 

@@ -36,8 +36,8 @@ internal sealed class PlanetBerths
         second = opposite;
         side = toSide;
         secondsLeft = Seconds;
-        if (planet) ShortenTheWay(planet, side);
-        if (opposite) ShortenTheWay(opposite, -side);
+        if (planet) MoveToEdgeIfOutOfSight(planet, side);
+        if (opposite) MoveToEdgeIfOutOfSight(opposite, -side);
     }
 
     public void Stop() => secondsLeft = 0;
@@ -65,8 +65,7 @@ internal sealed class PlanetBerths
         planet.Position += (Vector3)(outwards * (LeavingSpeed * Time.Delta));
     }
 
-    /// <summary>A planet that is out of sight begins its way just outside the window.</summary>
-    private static void ShortenTheWay(Transform planet, float side)
+    private static void MoveToEdgeIfOutOfSight(Transform planet, float side)
     {
         if (planet.IsInView(Radius)) return;
         var justOutside = (OuterSpace.HalfView.x + Radius) * side;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Finds the area on or near which an object was dropped. When several areas are close enough, the one with the nearest centre counts.
+/// Finds the area on or near which an object was dropped. Of several areas, the one with the nearest centre counts.
 /// </summary>
 public sealed class Over : InstantAction
 {

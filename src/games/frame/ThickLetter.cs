@@ -40,7 +40,7 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // The widths of the coats are meant for a capital as high as the room. Thinner strokes keep the gaps of a smaller letter open.
+        // A letter whose capitals would be lower than the room gets thinner strokes, so that its gaps stay open.
         var capitalHeight = Fit(letter, room).scale * LetterStrokes.Height;
         var weight = capitalHeight / room.y;
         foreach (var coat in coats)

@@ -24,7 +24,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// "True" after a right answer. A launch and the start of a stage set it to "False". Outside the elevator, the third step does so too.
-    /// Before the first of these steps it is empty.
+    /// Before the first launch it is empty.
     /// </summary>
     private string Answer
     {
@@ -35,7 +35,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
     /// <summary>
-    /// Gets all reports, for a build that sends them to a service. This build sends no reports, and only keeps the counters.
+    /// Gets all reports, for a build that sends them to a service. This build only keeps the counters.
     /// </summary>
     public void SendAnalytics(string counter, string eventname) { }
 
@@ -94,7 +94,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        // The first stage always has an answer, unless the stored value was lost.
+        // Here, Answer is only empty if its stored value was lost.
         FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
         _ => 0,
     };

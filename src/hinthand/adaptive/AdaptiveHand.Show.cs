@@ -166,7 +166,7 @@ public abstract partial class AdaptiveHand
     private static bool IsGone(SceneObject? named) => named is { Alive: false };
     private Vector3 StartOf(Hint hint) => hint.Thing ? PointOn(hint.Thing) : hint.Start;
 
-    /// <summary>The points that the hand visits. A target takes the place of the hint's first point.</summary>
+    /// <summary>A target takes the place of the hint's first point.</summary>
     protected List<Vector3> WayOf(Hint hint) =>
         hint.Target ? [StartOf(hint), PointOn(hint.Target), .. hint.Points.Skip(1)] : [StartOf(hint), .. hint.Points];
 

@@ -123,7 +123,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing?.Stop();
         InProcess = false;
         SetHandAlpha(0);
-        // Update calls this method in every frame while the hand is off. So the waiting time starts when the hand is switched on.
+        // Update gets here in every frame while the hand is off.
         if (WaitsAfterSwitchingOn) WaitAnew();
     }
 

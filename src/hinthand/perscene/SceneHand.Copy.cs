@@ -46,7 +46,7 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
-        // The hider moves to the middle of the hiding place, because SeatHider then puts this middle under the hand.
+        // SeatHider will put the middle of the hiding place under the hand.
         hider.LocalPosition = Vector3.Zero;
     }
 

@@ -73,7 +73,7 @@ public abstract partial class SceneHand : MachineAction
         rules = FirstEdition ? SceneRules.ForFirstEdition(scene) : SceneRules.For(scene, hand?.SceneObject.Name ?? "");
         wait = NextWait(wait);
         GoTo(Step.WaitForTurn);
-        // Kept for the old sorting game, which takes aim at once. All other games take aim in WaitForStillness.
+        // Kept for the old sorting game. All other games take aim in WaitForStillness.
         if (rules.IsSortingGame && hand) TakeAim(hand);
     }
 
@@ -211,7 +211,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void Move(Transform hand)
     {
-        // In this step the time only tells whether the drag begins. The speed alone decides how long the drag takes.
+        // In this step, elapsed only tells which frame is the first.
         var isFirstFrame = elapsed == 0;
         // This event tells all state machines that the drag begins.
         if (rules.IsSortingGame && isFirstFrame) StateMachine.Broadcast("again");

@@ -60,7 +60,7 @@ public sealed class CopyObjectsInHierarhyTools : Script
 
     private Transform? Counterpart(SceneObject target, Transform? part)
     {
-        // If the part does not lie in the example, its whole path is looked for below the target.
+        // For a part outside the example, the whole path is looked for below the target.
         if (!part || part.SceneObject == example) return target.Transform;
         var parent = Counterpart(target, part.Parent);
         return parent?.Children.FirstOrDefault(child => child.Name == part.Name);

@@ -41,7 +41,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         uv2 = new Vector2[meshType == 2 ? vertexCount : 0];
         weights = new BoneWeight[bindPoses.Length > 0 ? vertexCount : 0];
 
-        // The number of the fill mode is also the number of bits that a fill kind takes.
+        // The fill mode is also the number of bits of a fill kind.
         var kindBits = meshType;
         var kinds = data.UnpackBits(partCount, kindBits);
         var indexBits = meshType == 0 ? 0 : data.Byte();
@@ -160,7 +160,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
                 var isStored = slot <= further[i];
                 bone[slot] = isStored ? bones[next] : 0;
                 if (isStored) next++;
-                // The last bone gets the rest of the vertex, so its share is not stored. For unused slots, the rest is 0.
+                // The last share is the rest up to 1, and is not stored. Unused slots get 0.
                 share[slot] = slot < further[i] ? data.Byte() / 255f : rest;
                 rest -= share[slot];
             }

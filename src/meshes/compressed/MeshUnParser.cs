@@ -53,7 +53,7 @@ public static partial class MeshUnParser
     {
         if (blink.Held is not var (key, entry)) return;
         blink.Held = null;
-        // After ClearDictionary, the key may belong to a new mesh that other objects use.
+        // After ClearDictionary, the key may belong to a new mesh.
         if (UnPackedMeshes.GetValueOrDefault(key) != entry) return;
         entry.num--;
         if (entry.num > 0) return;
