@@ -50,7 +50,7 @@ public sealed partial class RoundRect
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(idDisplaceUVCF);
-        // Kept for old materials: a constant without a factor sets the keyword too. Nothing moves without a factor.
+        // Older builds also set this keyword for a constant without a factor. The keyword then has no visible effect.
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 

@@ -84,7 +84,7 @@ public sealed class RoundRectGraphic : Graphic
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // Without this material, a shadow object that was set a moment ago would draw a figure of its own in this frame.
+        // An object with this material counts as a shadow, and so it draws no figure of its own.
         shadow.material = mat;
         shadow.CatchesPointer = false;
         shadow.MarkGeometry();

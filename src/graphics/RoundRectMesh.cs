@@ -100,7 +100,7 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // The pivot changes so that the middle of the drawn quad lies at the middle of the children.
+            // The drawn quad is as large as expandSize. With this pivot, its middle lies at the middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;

@@ -22,7 +22,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
-        // Kept for old scenes: a single window gets a copy of its pane, which lies inside the pane.
+        // Old scenes may expect that the pane of a single window has a copy of itself as its child.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }

@@ -23,7 +23,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// <summary>When set, the ship leans a little further into its direction in every frame.</summary>
     public Var<bool> move = false;
 
-    /// <summary>When set, the ship turns to its full lean once. It can do so again after it has levelled out at full speed.</summary>
+    /// <summary>
+    /// When set, the ship turns to its full lean once. It can do so again after a flight at full speed without this flag.
+    /// </summary>
     public Var<bool> defaultRotationenable = false;
 
     private Transform? ship;
@@ -72,7 +74,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
             mayLeanFully = true;
-            // This turn starts anew in every frame. It gets on as soon as the ship slows down.
+            // This turn starts anew in every frame, so the ship only levels out when it slows down.
             StartTurn(body, 0, seconds: 0.6f);
         }
         if (move.Value) Lean(body);

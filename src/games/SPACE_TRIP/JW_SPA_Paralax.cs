@@ -20,10 +20,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     private const float FarAway = 2.5f;
     private const int MostVisibleForRecycling = 4, Attempts = 15;
 
-    /// <summary>
-    /// The scenery. An object whose name contains "Paralax" consists of particle streams. Each planet in flight moves together with the
-    /// scenery that has the same index, so there must be at least as many objects as planets in flight.
-    /// </summary>
+    /// <summary>The scenery. An object whose name contains "Paralax" consists of particle streams.</summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
     /// <summary>
@@ -32,7 +29,13 @@ public sealed class JW_SPA_Paralax : MachineAction
     public ArrayVar<SceneObject?> posibleEffects = new();
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
-    public Var<int> minViewerObj = 0, maxViewerObj = 0, planetCount = 0;
+
+    /// <summary>
+    /// The least and the greatest number of scenery objects that drift. Each planet in flight needs one of them, and moves together with
+    /// it.
+    /// </summary>
+    public Var<int> minViewerObj = 0, maxViewerObj = 0;
+    public Var<int> planetCount = 0;
 
     /// <summary>
     /// The speeds in units per frame. They are multiplied by <see cref="startTime"/>, which grows at the start of a flight.

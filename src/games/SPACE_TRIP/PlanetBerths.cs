@@ -36,8 +36,8 @@ internal sealed class PlanetBerths
         second = opposite;
         side = toSide;
         secondsLeft = Seconds;
-        if (planet) WaitAtTheEdge(planet, side);
-        if (opposite) WaitAtTheEdge(opposite, -side);
+        if (planet) MoveToEdgeIfOutOfSight(planet, side);
+        if (opposite) MoveToEdgeIfOutOfSight(opposite, -side);
     }
 
     public void Stop() => secondsLeft = 0;
@@ -65,8 +65,10 @@ internal sealed class PlanetBerths
         planet.Position += (Vector3)(outwards * (LeavingSpeed * Time.Delta));
     }
 
-    private static void WaitAtTheEdge(Transform planet, float side)
+    private static void MoveToEdgeIfOutOfSight(Transform planet, float side)
     {
-        if (!planet.IsInView(Radius)) planet.Position = PlaceFor(planet, side) with { x = (OuterSpace.HalfView.x + Radius) * side };
+        if (planet.IsInView(Radius)) return;
+        var justOutside = (OuterSpace.HalfView.x + Radius) * side;
+        planet.Position = PlaceFor(planet, side) with { x = justOutside };
     }
 }

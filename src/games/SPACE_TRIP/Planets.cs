@@ -59,7 +59,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 }
 
 /// <summary>
-/// Draws a number for each of three stages. The right planets of a stage carry this number of foods. The first three children of
+/// Draws a number for each of three stages. The child then looks for planets with this number of foods. The first three children of
 /// <see cref="trueFoodBuffer"/> stand for the stages. Each child gets the foods of its stage, and the number as its name.
 /// </summary>
 public sealed class JW_SPA_LevelController : InstantAction

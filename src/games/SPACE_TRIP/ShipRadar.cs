@@ -166,8 +166,8 @@ public sealed class ShipRadar : Script
     }
 
     /// <summary>
-    /// Hides the beacon, and sends wrong planets that are out of sight far away. <see cref="JW_SPA_Paralax"/> brings no new planets while
-    /// many are near.
+    /// Hides the beacon, and sends wrong planets that are out of sight far away. <see cref="JW_SPA_Paralax"/> then has room for new
+    /// planets.
     /// </summary>
     private void SetOut()
     {

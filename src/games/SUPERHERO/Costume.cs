@@ -29,7 +29,7 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
     protected override void Work()
     {
         if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is not { } eye) return;
-        // Evaluations of the log may depend on this line.
+        // Programs that read the log may look for this line.
         EngineConsole.Log(eye.Name);
         cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, CloakZ);
     }

@@ -39,10 +39,7 @@ public sealed class QY_CreateScriptObject : Script
     /// <summary>The mask lies behind the eyes by the first distance, and the cloak by the second.</summary>
     private const float MaskBehindEyes = 40, CloakBehindEyes = 600;
 
-    /// <summary>
-    /// The scale that the foods get together with their cloaks, and then keep. The fields <see cref="x"/> and <see cref="y"/> are meant for
-    /// foods of this scale.
-    /// </summary>
+    /// <summary>The scale that <see cref="AddCloAK"/> gives to the foods. The distances in x and y are meant for this scale.</summary>
     private const float FittingScale = 0.4f;
 
     public Transform? par, cloak;

@@ -78,8 +78,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Enter()
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
-        // The flight is fast, so every frame needs a physics step. With the usual steps, the hero would stand still in every sixth frame.
-        // The length of the present frame is taken for all frames of the shot.
+        // The usual physics step is longer than a frame, so the hero would stand still in some frames of his fast flight. During the shot,
+        // each step is as long as the present frame.
         stepBefore = Time.PhysicsStep;
         Time.PhysicsStep = Time.UnscaledDelta;
         hero = Owner.Transform;

@@ -22,6 +22,8 @@ public static class Slingshot
     /// </summary>
     private const float FlightPerPath = 10.05f;
 
+    private static float PathGravity => Physics.Gravity.Magnitude;
+
     /// <summary>The strength of a shot. Steep shots are weaker, so that the hero does not stay out of sight for long.</summary>
     public static float Pull(float distance, float angle)
     {
@@ -48,14 +50,10 @@ public static class Slingshot
     }
 
     public static Vector3 PointAt(Vector3 start, Vector3 shot, float time) =>
-        new(start.x + shot.x * time, start.y + shot.y * time - 0.5f * Physics.Gravity.Magnitude * time * time, PathZ);
+        new(start.x + shot.x * time, start.y + shot.y * time - 0.5f * PathGravity * time * time, PathZ);
 
-    /// <summary>The direction of the path at a time, in degrees. A hundredth of <see cref="Gravity"/> is the usual 2D gravity.</summary>
-    public static float HeadingAt(Vector3 shot, float time)
-    {
-        var falling = Gravity / 100 * time;
-        return Vector2.Heading(new(shot.x, shot.y - falling));
-    }
+    /// <summary>The direction of the path at a time, in degrees.</summary>
+    public static float HeadingAt(Vector3 shot, float time) => Vector2.Heading(new(shot.x, shot.y - PathGravity * time));
 
     public static void Face(Transform thing, float degrees) => thing.Rotation = Quaternion.Euler(0, 0, degrees);
 

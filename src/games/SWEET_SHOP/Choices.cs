@@ -14,6 +14,7 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
 
     protected override void Work()
     {
+        // The Russian messages and their mistakes come from older builds.
         Require(keys.Bound, "Задайте массив ключей");
         Require(values.Bound, "Задайте массив значений");
         Require(keys.Length > 0, "Массив ключей пустой");
@@ -45,12 +46,12 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
 
     protected override void Work()
     {
-        var place = Place(iterCountNow.Value, iterCountMax.Value);
-        if (events.ElementAtOrDefault(place) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
+        var index = EventIndex(iterCountNow.Value, iterCountMax.Value);
+        if (events.ElementAtOrDefault(index) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
     }
 
-    /// <summary>Returns the index of the event for this count, or -1 when there is no event to send.</summary>
-    private static int Place(int count, int most)
+    /// <summary>Returns -1 when there is no event to send.</summary>
+    private static int EventIndex(int count, int most)
     {
         if (count == 1) return 0;
         if (count == most) return 2;

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Stands its capsule upright while the parent's y scale is above 1, and lays the capsule down otherwise. A capsule that points into the
-/// depth is left alone.
+/// Fits its capsule to the shape of the stretched parent. The capsule stands upright while the parent's y scale is above 1, and lies
+/// otherwise.
 /// </summary>
 [Needs(typeof(CapsuleCollider))]
 public sealed class QY_CHAMELEON_COLLIDER_CONTROL : Script

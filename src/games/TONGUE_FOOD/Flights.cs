@@ -17,7 +17,7 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
     public Var<SceneObject?> oldLetter = new();
     public Var<Vector3> positionMove = new();
 
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect.</summary>
     public ArrayVar arrayLetter = new();
 
     protected override void Work()
@@ -54,6 +54,7 @@ public sealed class QY_CHAMELEON_DODGE : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value?.Transform is not { } letter || tongue.Value?.Transform is not { } shot) return;
+        // The forward axis of the tongue points along its shot.
         var aside = Vector3.Cross(shot.Forward, Vector3.Forward) * (Rng.Pick([-1, 1]) * Rng.Range(250, 300));
         letter.TurnTo(new Vector3(0, 0, Rng.Range(-45, 45)), timeFly.Value);
         letter.MoveLocalTo(letter.LocalPosition + aside, timeFly.Value);

@@ -9,10 +9,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float MissSeconds = 0.2f;
 
-    /// <summary>
-    /// The seconds for which a struck letter still has to stay on the tongue. The time in which the tongue followed the finger is already
-    /// taken off.
-    /// </summary>
+    /// <summary>The seconds for which a struck letter still has to stay on the tongue.</summary>
     private float CheckWait() => MathF.Max(0, trueWaitTime.Value - timeContinueShot);
 
     private IEnumerator TongueWait()
@@ -30,6 +27,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         else yield return Wait.Seconds(MissSeconds);
 
         var caught = struckLetter && hit;
+        // A tongue without a letter comes back as fast as it shot out.
         var seconds = caught ? waitTime.Value : wTime;
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
         if (caught && setFinal != null) back.With(setFinal);

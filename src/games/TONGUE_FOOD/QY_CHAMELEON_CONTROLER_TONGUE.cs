@@ -117,7 +117,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         animationActiv = true;
         // A tongue that was out when the state was left comes back first.
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
-        // If the state was left during a shot, the circles of the letters that jumped aside are still off.
+        // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }
 

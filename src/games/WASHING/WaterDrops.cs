@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>The count starts anew while this object is named "-1".</summary>
+    /// <summary>While this object is named "-1", the count stays at 0.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -43,8 +43,7 @@ public sealed class JD1_AddKaplya : WaterDrops
     public SceneObject? ventil, MoetGO;
 
     /// <summary>
-    /// The object with the tag "counter". Its name is set to the count, and the name "-1" starts the count anew. Kept for old scenes: the
-    /// count then starts at 1, but with <see cref="WaterDrops.counter"/> it starts at 0.
+    /// The object with the tag "counter", whose name shows the count. If a graph names it "-1", the next drop is number 1.
     /// </summary>
     private SceneObject? tagged;
 

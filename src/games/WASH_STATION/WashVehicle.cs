@@ -23,6 +23,7 @@ public sealed record WashVehicle(int Number, Vector2 Start, float StopX, float S
             new("0", "WHEEL2", new(0, 0, -1), 0.65f),
             new("1", "WHEEL22", new(0, 0, -1), 0.65f)),
         ["BULDOSER"] = new(7, new(2422, 19), 596, 0.9f,
+            // The bodies of the vehicles 7 and 6 are really called BODY6 and BODY.
             new("2", "BODY6", new(-278, 109, -1), 1.2f, -93.56f),
             new("0", "WHEEL71", new(0, 0, -1), 1.2f),
             new("1", "WHEEL72", new(0, 0, -1), 1.2f)),

@@ -16,8 +16,8 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
     public Var<int> countRandomLatter = new();
 
     /// <summary>
-    /// Gets the slot of the right letter. Most names are a single letter. For a longer name this is the slot of the letter that was put in
-    /// last.
+    /// Gets the slot of the name's letter. If the name has several letters, the one that was put in last counts. A letter that was kept
+    /// does not change this value.
     /// </summary>
     public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Finds the area on or near which an object was dropped. When several areas are close enough, the nearest counts.</summary>
+/// <summary>
+/// Finds the area on or near which an object was dropped. Of several areas, the one with the nearest centre counts.
+/// </summary>
 public sealed class Over : InstantAction
 {
     public OwnerVar target = new();
@@ -31,17 +33,17 @@ public sealed class Over : InstantAction
     private Transform? Nearest(Transform thing, Transform place)
     {
         Transform? nearest = null;
-        var least = float.PositiveInfinity;
+        var leastToCentre = float.PositiveInfinity;
         var candidates = children ? place.Children : [place];
         foreach (var each in candidates)
         {
             if (each == thing || !each.SceneObject.ActiveInHierarchy) continue;
             var box = BoundsTool.GetBounds(each);
-            if (Vector2.Distance(thing.Position, box.ClosestPoint(thing.Position)) > reach.Value) continue;
-            var distance = Vector2.Distance(thing.Position, box.center);
-            if (distance >= least) continue;
+            var outside = Vector2.Distance(thing.Position, box.ClosestPoint(thing.Position));
+            var toCentre = Vector2.Distance(thing.Position, box.center);
+            if (outside > reach.Value || toCentre >= leastToCentre) continue;
             nearest = each;
-            least = distance;
+            leastToCentre = toCentre;
         }
         return nearest;
     }

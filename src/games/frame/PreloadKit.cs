@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Loads everything that a game may need in the middle of a round while the fader still covers the scene, so that the game never stutters.
+/// While the fader still covers the scene, loads and draws everything that the game may need later.
 /// The characters are chosen at random, so all of them are loaded.
 /// </summary>
 public sealed class PreloadKit : InstantAction
@@ -16,6 +16,7 @@ public sealed class PreloadKit : InstantAction
     {
         Assets.PreloadNow([.. Characters.Files, .. Assets.PathsIn(PipeFigure.WaterFrames), Hints.Template, Sparkles.Template]);
         var hand = Assets.Load<SceneObject>(Hints.Template)?.GetComponentsInChildren<Picture>(includeInactive: true) ?? [];
+        // Sharpen draws a picture at its present size.
         foreach (var picture in Search.All<Picture>(includeInactive: true).Concat(hand)) picture.Sharpen();
         Font.Default.Prepare("0123456789");
         // The first letter that is asked for loads the strokes of all letters.

@@ -40,8 +40,9 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // The strokes grow and shrink together with the letter, so that the gaps of a small letter stay open.
-        var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
+        // A letter whose capitals would be lower than the room gets thinner strokes, so that its gaps stay open.
+        var capitalHeight = Fit(letter, room).scale * LetterStrokes.Height;
+        var weight = capitalHeight / room.y;
         foreach (var coat in coats)
             foreach (var line in lines)
             {

@@ -24,7 +24,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// "True" after a right answer. A launch and the start of a stage set it to "False". Outside the elevator, the third step does so too.
-    /// Before the first of these steps it is empty.
+    /// Before the first launch it is empty.
     /// </summary>
     private string Answer
     {
@@ -35,7 +35,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
     /// <summary>
-    /// Gets all reports, for a build that sends them to a service. This build sends no reports, and only keeps the counters.
+    /// Gets all reports, for a build that sends them to a service. This build only keeps the counters.
     /// </summary>
     public void SendAnalytics(string counter, string eventname) { }
 
@@ -86,7 +86,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages. Evaluations of the reports may depend on these numbers.
+    /// is sent only in the first three stages. Programs that read the reports may depend on these numbers.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
@@ -94,6 +94,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        // Here, Answer is only empty if its stored value was lost.
         FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
         _ => 0,
     };

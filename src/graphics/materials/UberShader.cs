@@ -99,7 +99,7 @@ public static class UberShader
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
 
-            // This shader is no variant, but its name still says that the alpha comes from a texture of its own.
+            // Without a base name this is no variant, but callers can still learn where the shader's alpha comes from.
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };

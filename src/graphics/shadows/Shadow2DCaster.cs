@@ -35,7 +35,7 @@ public sealed class Shadow2DCaster : Script
 
     /// <summary>
     /// Returns whether the object may cast a shadow into the view. <paramref name="bounds"/> grows to contain the shadow as
-    /// <paramref name="matrix"/> projects it. With a negative <paramref name="count"/> the shadow is not measured.
+    /// <paramref name="matrix"/> projects it. <paramref name="count"/> counts the measured points. If it is negative, nothing is measured.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)

@@ -142,7 +142,7 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // A negative count tells the casters not to measure their shadows.
+        // This counts the measured points. If it is negative, the casters measure nothing.
         var count = drawsAll ? -1 : 0;
         var any = false;
         foreach (var caster in casters)

@@ -166,6 +166,7 @@ public abstract partial class AdaptiveHand
     private static bool IsGone(SceneObject? named) => named is { Alive: false };
     private Vector3 StartOf(Hint hint) => hint.Thing ? PointOn(hint.Thing) : hint.Start;
 
+    /// <summary>A target takes the place of the hint's first point.</summary>
     protected List<Vector3> WayOf(Hint hint) =>
         hint.Target ? [StartOf(hint), PointOn(hint.Target), .. hint.Points.Skip(1)] : [StartOf(hint), .. hint.Points];
 
@@ -202,9 +203,11 @@ public abstract partial class AdaptiveHand
             return;
         }
         if (renderer.SharedMaterial is not { } material) return;
+        var hasColor = renderer.HasColor();
+        var takesHandColor = hasColor && !rules.KeepsColor(material);
+        if (takesHandColor) renderer.Tint(handColor);
         // The material of a vector picture has no colour, but the picture can still fade.
-        if (renderer.HasColor() && !rules.KeepsColor(material)) renderer.Tint(handColor);
-        else if (renderer.HasColor() || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
+        else if (hasColor || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
     }
 
     /// <summary>Counts from 0 to 1 within the given real seconds, with one value for each frame.</summary>

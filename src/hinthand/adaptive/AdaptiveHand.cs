@@ -123,6 +123,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing?.Stop();
         InProcess = false;
         SetHandAlpha(0);
+        // Update gets here in every frame while the hand is off.
         if (WaitsAfterSwitchingOn) WaitAnew();
     }
 

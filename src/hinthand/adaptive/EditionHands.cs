@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>An adaptive hand that hides its container, and finishes, unless the parents have switched hints on.</summary>
+/// <summary>An adaptive hand that needs the parents' permission. Without it, the hand hides its container and finishes.</summary>
 public abstract class EditionHand(HandRules rules)
     : AdaptiveHand(rules with { ObeysSetting = true, Logs = true, StripsComposites = false });
 

@@ -56,7 +56,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
-        // A target object takes the place of the first point. The list needs a first point all the same, so that no later point is lost.
+        // The hand skips the first point of a hint that has a target. So the list gets a first point even if this hand has none.
         return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
     }
 }

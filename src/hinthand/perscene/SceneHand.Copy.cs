@@ -46,6 +46,7 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
+        // SeatHider will put the middle of the hiding place under the hand.
         hider.LocalPosition = Vector3.Zero;
     }
 
@@ -77,7 +78,7 @@ public abstract partial class SceneHand
         var coming = step == Step.FadeIn;
         var turnsAlong = coming ? rules.TurnsInFadeIn : rules.TurnsInDrag;
         if (turnsAlong) return thing.Transform.Rotation;
-        return coming && rules.HasBody ? firstTurn : Quaternion.Identity;
+        return coming && rules.KeepsTurnInFadeIn ? firstTurn : Quaternion.Identity;
     }
 
     private Vector3 CopySize(Transform hand)

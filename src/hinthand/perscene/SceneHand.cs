@@ -41,10 +41,10 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>Makes the hint wait while an animation of the thing is playing.</summary>
     public Var<bool> isAnimationPlayingTest = new();
 
-    /// <summary>The seconds before a hint. When this is 0, <see cref="loopWait"/> counts instead.</summary>
+    /// <summary>The seconds before a hint. This value has no effect if <see cref="loopWait"/> is 0.</summary>
     public Var<float> startWait = new();
 
-    /// <summary>The seconds before a hint when <see cref="startWait"/> is 0. When this is 0, every hint comes at once.</summary>
+    /// <summary>The seconds before a hint if <see cref="startWait"/> is 0. A 0 here makes every hint come at once.</summary>
     public Var<float> loopWait = new();
 
     /// <summary>Has no effect: <see cref="MakeStripper"/> decides which components the copy loses.</summary>
@@ -73,6 +73,7 @@ public abstract partial class SceneHand : MachineAction
         rules = FirstEdition ? SceneRules.ForFirstEdition(scene) : SceneRules.For(scene, hand?.SceneObject.Name ?? "");
         wait = NextWait(wait);
         GoTo(Step.WaitForTurn);
+        // Kept for the old sorting game. All other games take aim in WaitForStillness.
         if (rules.IsSortingGame && hand) TakeAim(hand);
     }
 
@@ -210,7 +211,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void Move(Transform hand)
     {
-        // In this step the time only tells whether the drag begins. The speed alone decides how long the drag takes.
+        // In this step, elapsed only tells which frame is the first.
         var isFirstFrame = elapsed == 0;
         // This event tells all state machines that the drag begins.
         if (rules.IsSortingGame && isFirstFrame) StateMachine.Broadcast("again");

@@ -56,7 +56,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Later hints have waited for one of these times before. If startWait is 0, the first hint counts as a later hint too.
+        // Before the first hint, previous is 0. After that, previous is always one of these two times.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

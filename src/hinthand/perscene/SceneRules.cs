@@ -17,8 +17,11 @@ public sealed record SceneRules
     /// <summary>The hand grips a part three levels below the thing, and the copy stands still while the hand fades in or out.</summary>
     public bool GripsPart { get; init; }
 
-    /// <summary>The copy has a physical body that must not fall. The copy keeps its first angle while the hand fades in.</summary>
+    /// <summary>The copy has a physical body that must not fall.</summary>
     public bool HasBody { get; init; }
+
+    /// <summary>The copy keeps its first angle while the hand fades in.</summary>
+    public bool KeepsTurnInFadeIn { get; init; }
 
     /// <summary>The copy turns with the thing while the hand fades in.</summary>
     public bool TurnsInFadeIn { get; init; }
@@ -38,9 +41,7 @@ public sealed record SceneRules
     /// <summary>The thing fades in again while the hand fades out.</summary>
     public bool FadesThingBack { get; init; } = true;
 
-    /// <summary>
-    /// In the sorting game, the hand moves to the thing on entering the state, and broadcasts "again" when the drag begins.
-    /// </summary>
+    /// <summary>The hand moves to the thing before it waits for its turn, and broadcasts "again" when the drag begins.</summary>
     public bool IsSortingGame { get; init; }
 
     /// <summary>The thing is a hiding place, and the hand grips the character who hides there.</summary>
@@ -51,7 +52,7 @@ public sealed record SceneRules
         ("MainScene" or "Pomyvka" or "PomyvkaKontur", _) => new() { DropsSecondChild = true },
         ("PryatkiScene", _) => new() { CopyKeepsPlace = true },
         ("VODOPROVOD_SC", _) => new() { GripsPart = true },
-        ("PICKUPS", _) => new() { HasBody = true },
+        ("PICKUPS", _) => new() { HasBody = true, KeepsTurnInFadeIn = true },
         ("PICCA", "HAND_BUTILKA") => new() { TurnsInFadeIn = true, TurnsInDrag = true },
         ("PICCA", "HAND_INGRID") => new() { TurnsInFadeIn = true, TurnsInDrag = true, DragScale = new(0.8f, 0.8f, 0.1f) },
         ("AMBAR_SC", _) => new() { CopyScale = new(0.48f, 0.48f, 0.1f) },

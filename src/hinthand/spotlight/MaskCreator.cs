@@ -99,7 +99,7 @@ public sealed class MaskCreator : Script
 
         var shapeWidth = shape ? shape.ShownSize.x : 1;
 
-        // A hole with a local scale of 1 is this wide in the world.
+        // Below unscaled parents, a hole with a local scale of 1 is this wide in the world.
         var unscaledWidth = Transform.LocalScale.x * shapeWidth;
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);

@@ -96,6 +96,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     {
         if (!waiting.TryPeek(out var part))
         {
+            // This is Russian for "the end", as in older builds.
             EngineConsole.Log("Конец", this);
             return;
         }

@@ -32,15 +32,14 @@ public sealed class QX_OptimizePolCollider : Script
             if (filter.GetComponent<PolygonCollider2D>() is { } polygon) OptimizePolCollider(polygon);
     }
 
-    // The angle with the index k belongs to the point with the index k + 1. The angles are not measured again after a point was dropped.
-    // The last two points have no angle, and the last angle is not looked at, so the last three points always stay. Old outlines may depend
-    // on this.
     private void OptimizePolCollider(PolygonCollider2D polygon)
     {
         points = polygon.Points;
         pointsList = [.. polygon.Points];
         angle = [];
+        // The first angle belongs to the second point, so angle[k] is the angle at points[k + 1].
         for (var i = 2; i < points.Length - 1; i++) angle.Add(GetAngle(points[i - 2], points[i - 1], points[i]));
+        // Kept for old outlines: the last three points always stay, and no angle is measured again when a point beside it was dropped.
         for (var k = angle.Count - 2; k >= 0; k--)
         {
             if (MathF.Abs(angle[k] - 180) >= range) continue;

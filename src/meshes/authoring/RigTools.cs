@@ -60,6 +60,7 @@ public sealed class CopyObjectsInHierarhyTools : Script
 
     private Transform? Counterpart(SceneObject target, Transform? part)
     {
+        // For a part outside the example, the whole path is looked for below the target.
         if (!part || part.SceneObject == example) return target.Transform;
         var parent = Counterpart(target, part.Parent);
         return parent?.Children.FirstOrDefault(child => child.Name == part.Name);

@@ -13,9 +13,9 @@ public sealed class BytesLinkContainer : Script
     public float optimalAngle;
 
     /// <summary>
-    /// The key of the cached mesh that this object shows. The fields above may change later, so the key is kept for giving the mesh back.
+    /// The cached mesh that this object shows, and its key. The fields above may change later, so the key is kept for giving the mesh back.
     /// </summary>
-    [NotCopied] internal MeshUnParser.LinkHash? Held { get; set; }
+    [NotCopied] internal (MeshUnParser.LinkHash key, MeshUnParser.MeshNum entry)? Held { get; set; }
 
     protected override void OnWake() => MeshUnParser.Unpack(this);
     protected override void OnDestroy() => MeshUnParser.Decrement(this);

@@ -41,8 +41,9 @@ internal sealed class MeshAssetReader(byte[] bytes)
         uv2 = new Vector2[meshType == 2 ? vertexCount : 0];
         weights = new BoneWeight[bindPoses.Length > 0 ? vertexCount : 0];
 
-        // Each fill kind takes as many bits as the number of the fill mode says.
-        var kinds = data.UnpackBits(partCount, meshType);
+        // The fill mode is also the number of bits of a fill kind.
+        var kindBits = meshType;
+        var kinds = data.UnpackBits(partCount, kindBits);
         var indexBits = meshType == 0 ? 0 : data.Byte();
         if (meshType != 0 && indexBits == 0) throw data.Fault("fill indices have no width");
         var fills = data.UnpackBits(partCount, indexBits);
@@ -85,7 +86,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         UnpackToVertex(count, z);
         if (bindPoses.Length > 0) ReadBoneWeights(count);
         if (meshType == 1) FillAlongOneAxis(count, gradient, gradIndex);
-        // Two bits can also hold the fill kind 3, which has no meaning. Such a shape stores a gradient, but it is not shown.
+        // Two bits can also hold the fill kind 3, which has no meaning. The uv and uv2 of such a shape stay 0.
         if (meshType == 2 && gradType <= TwoAxes) FillAlongTwoAxes(count, gradient, gradType, gradIndex);
         foreach (var index in TriSerializer.Read(data))
         {
@@ -159,7 +160,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
                 var isStored = slot <= further[i];
                 bone[slot] = isStored ? bones[next] : 0;
                 if (isStored) next++;
-                // The shares of a vertex add up to 1, so its last share is not stored.
+                // The last share is the rest up to 1, and is not stored. Unused slots get 0.
                 share[slot] = slot < further[i] ? data.Byte() / 255f : rest;
                 rest -= share[slot];
             }

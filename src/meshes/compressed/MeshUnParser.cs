@@ -43,7 +43,7 @@ public static partial class MeshUnParser
             entry = MakeEntry(blink, key);
             UnPackedMeshes.Add(key, entry);
         }
-        blink.Held = key;
+        blink.Held = (key, entry);
         SetMesh(blink.Transform, entry.mesh);
         if (entry.mat) SetMaterial(blink.Transform, entry.mat);
     }
@@ -51,9 +51,10 @@ public static partial class MeshUnParser
     /// <summary>Counts the object as a user no longer. A mesh without users is destroyed.</summary>
     public static void Decrement(BytesLinkContainer blink)
     {
-        if (blink.Held is not { } key) return;
+        if (blink.Held is not var (key, entry)) return;
         blink.Held = null;
-        if (!UnPackedMeshes.TryGetValue(key, out var entry)) return;
+        // After ClearDictionary, the key may belong to a new mesh.
+        if (UnPackedMeshes.GetValueOrDefault(key) != entry) return;
         entry.num--;
         if (entry.num > 0) return;
         UnPackedMeshes.Remove(key);
@@ -64,7 +65,7 @@ public static partial class MeshUnParser
         EngineObject.Destroy(entry.mat);
     }
 
-    /// <summary>Empties the cache without destroying the meshes.</summary>
+    /// <summary>Empties the cache. The meshes stay, because objects may still show them.</summary>
     public static void ClearDictionary() => UnPackedMeshes.Clear();
 
     /// <summary>Returns a copy in which left and right are swapped. The copy has no bones.</summary>

@@ -9,10 +9,10 @@ internal static class FocusBoxes
     private const float LeastExtent = 0.3f;
 
     /// <summary>
-    /// How strongly <see cref="CutCornersOnRotatedBounds"/> lengthens the longer side of a box at 45 degrees. If this side is twice as long
-    /// as the other, it grows by a sixth. Longer sides grow more.
+    /// The weight with which <see cref="CutCornersOnRotatedBounds"/> stretches the longer side of a box at 45 degrees. A weight of 1 would
+    /// multiply this side by the ratio of the two sides.
     /// </summary>
-    private const float LargestGrowth = 1 / 6f;
+    private const float WeightAt45Degrees = 1 / 6f;
 
     public static Bounds? OfObjects(List<SceneObject?> objects, bool withChildren, bool cutCorners) => Join(
         from part in objects
@@ -39,19 +39,20 @@ internal static class FocusBoxes
     }
 
     /// <summary>
-    /// The box of a turned picture has empty corners. The result is a box that comes closer to the picture as it was before it was turned.
+    /// The box of a turned picture has empty corners. The result is a rough estimate of the picture's box before the turn. Old scenes are
+    /// framed with exactly these sizes.
     /// </summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
         var fromRightAngle = Mathf.PingPong(turn, 45);
-        var growth = fromRightAngle / 45 * LargestGrowth;
+        var weight = fromRightAngle / 45 * WeightAt45Degrees;
         var x = box.extents.x;
         var y = box.extents.y;
-        // The turn has made the two sides of the box more alike, most of all at 45 degrees. So the longer side grows again.
-        if (x > y) x *= Mathf.Lerp(1, x / y, growth);
-        else y *= Mathf.Lerp(1, y / x, growth);
-        // Between 0 and 90 degrees, width and height gradually change places. Old scenes are framed with exactly these sizes.
+        // The turn has made the two sides of the box more alike, so the longer side is stretched.
+        if (x > y) x *= Mathf.Lerp(1, x / y, weight);
+        else y *= Mathf.Lerp(1, y / x, weight);
+        // A turn by 90 degrees swaps width and height, so a smaller turn mixes them. At 45 degrees the estimate is a square.
         var swap = turn / 90;
         return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }

@@ -48,14 +48,10 @@ public sealed partial class ZQ_MeshGen
         // Each side of the picture, beginning with the left side, makes a triangle with the outermost point of the notch on that side.
         for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
 
-        // The points are sorted clockwise from the left, so a leftmost point below the centre comes last instead of first. CornerIndex does
-        // not know this case, in which the edges from the leftmost point on face the upper left corner.
-        var leftmostIsLast = leftmost >= lowest;
         foreach (var i in hole)
         {
             var next = i == hole[^1] ? hole[0] : i + 1;
-            var corner = leftmostIsLast && i >= leftmost ? 1 : CornerIndex(i);
-            indices.AddRange([corner, next, i]);
+            indices.AddRange([CornerIndex(i), next, i]);
         }
         return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);
     }
@@ -66,6 +62,11 @@ public sealed partial class ZQ_MeshGen
     /// </summary>
     public int CornerIndex(int index)
     {
+        // The points are sorted from the level of their centre on, so the leftmost point can be one of the first or one of the last.
+        var leftmost = URDLInt[0];
+        var isAmongLast = leftmost >= URDLInt[3];
+        if (isAmongLast && index >= leftmost) return 1;
+        if (!isAmongLast && index < leftmost) return 0;
         for (var corner = 1; corner < URDLInt.Length; corner++)
             if (index < URDLInt[corner]) return corner;
         return 0;

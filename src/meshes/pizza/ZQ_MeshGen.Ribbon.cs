@@ -32,7 +32,7 @@ public sealed partial class ZQ_MeshGen
 
     private Mesh Extend(Vector2 next, float height, float tileWidth, int pointCount, out Vector2 newPos, out float angle)
     {
-        // anglePoint measures around SortCenter, and a direction starts at the origin.
+        // The directions below are measured with anglePoint, which measures around SortCenter.
         SortCenter = Vector2.Zero;
         var lastSection = verticles.Length - pointCount;
         Vector2 lastRight = verticles[lastSection], lastLeft = verticles[^1];

@@ -78,14 +78,14 @@ public abstract class LeadFollower : Script
         Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);
     }
 
-    // Old rigs are posed with two oddities. The scale at rest is always measured in the world, even when the lead's local matrix is given.
-    // And a partial weight mixes "own", a scale in the world, with "followed", a scale below the parent.
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
+        // Kept for old rigs: the scales at rest are those in the world, even when the lead's local matrix is given.
         var own = ExtractScale(rest.myMatrixDefault);
         var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;
         var followed = own.Mul(growthOfLead).Div(parentScale);
+        // Kept for old rigs: a partial weight mixes a scale in the world with a scale below the parent.
         if (LocalPose.IsFinite(followed)) Transform.LocalScale = Vector3.LerpUnclamped(own, followed, scaleFollowWeight);
     }
 

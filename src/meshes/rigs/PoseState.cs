@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Constraints;
 
-/// <summary>Measures a target's rotation from frame to frame as an angle that can grow beyond 180 degrees.</summary>
+/// <summary>
+/// Measures a target's rotation from frame to frame as an angle that can grow beyond 180 degrees. A copy goes on counting, because
+/// [Authored] members are copied.
+/// </summary>
 internal sealed class PoseState
 {
     [Authored] private Transform? target;

@@ -143,7 +143,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
 
-            // Old scenes expect that the number 8 gives the middle. 0 is no divisor, so it gives the middle too.
+            // Old scenes expect the middle for the number 8. 0 is no divisor, so it gives the middle too.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -155,8 +155,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
 
-        // Old scenes also expect that the number 8 draws the line at the edge, unless there are three pieces. The variable "center" still
-        // gets the middle.
+        // For the number 8, old scenes expect the middle only in the variable "center". The line itself is drawn at the edge, unless there
+        // are three pieces.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);

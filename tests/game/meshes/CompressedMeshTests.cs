@@ -127,6 +127,18 @@ public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 2
         Assert.False(mesh.Alive);
     }
 
+    [Fact]
+    public void An_object_from_before_the_cache_was_emptied_does_not_destroy_a_new_mesh()
+    {
+        var asset = new BytesAsset(Quad);
+        var before = Show(asset);
+        MeshUnParser.ClearDictionary();
+        var after = Show(asset);
+        EngineObject.Destroy(before.SceneObject);
+        Host.Step(2);
+        Assert.True(MeshOf(after).Alive);
+    }
+
     [SkippableFact]
     public void Baked_art_shares_its_texture_with_its_mirror_twin()
     {

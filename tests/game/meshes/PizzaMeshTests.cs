@@ -61,11 +61,14 @@ public sealed class PizzaMeshTests : GameTest
         Assert.True(ribbon.Uv[^1] == new Vector2(3, 0.83f));
     }
 
-    [Fact]
-    public void A_notch_may_have_several_points_to_the_left_below_its_centre()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_notch_may_have_several_points_to_the_left_below_or_above_its_centre(bool above)
     {
-        var notched = ZQ_MeshGen.instance.MeshWithNotch(Size,
-            [new(0.25f, 0.35f), new(0.26f, 0.45f), new(0.5f, 0.9f), new(0.75f, 0.5f), new(0.5f, 0.25f)]);
+        Vector2[] notch = [new(0.25f, 0.35f), new(0.26f, 0.45f), new(0.5f, 0.9f), new(0.75f, 0.5f), new(0.5f, 0.25f)];
+        if (above) notch = Array.ConvertAll(notch, point => point with { y = 1 - point.y });
+        var notched = ZQ_MeshGen.instance.MeshWithNotch(Size, notch);
         Assert.Equal(80000 - 13780, Area(notched), 0.5f);
     }
 }
