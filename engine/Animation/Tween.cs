@@ -133,6 +133,7 @@ public abstract class Tween : IKeepsWaiting
         if (Orphaned) return;
         if (seconds < delay)
         {
+            // The sequence has gone back to a time before this tween, so the start value is shown again.
             if (begun) GoTo(0);
             Done = false;
             return;

@@ -40,6 +40,7 @@ internal static unsafe class DrawBuffers
         // Many GPUs allow more than a million vectors. The limit keeps the arrays of the DrawQueue small.
         MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
         gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
+        // The texture stays bound to this unit, so its id is not needed again.
         gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);
         gl.BindTexture(TextureTarget.TextureBuffer, gl.GenTexture());
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, values);

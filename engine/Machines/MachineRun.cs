@@ -114,6 +114,7 @@ public sealed partial class StateMachine
         if (begun || graph?.First is not { } first) return;
         begun = true;
         Prepare(graph);
+        cause = null;
         next = first;
         if (stepping == 0) Settle();
     }
