@@ -16,7 +16,6 @@ public sealed class MainThread : SynchronizationContext
         Delays.Clear();
     });
 
-    /// <summary>A call for the main thread. Another thread may wait until the call is done.</summary>
     private readonly record struct Job(SendOrPostCallback Call, object? State, ManualResetEventSlim? Done = null);
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == thread;

@@ -202,7 +202,7 @@ public sealed partial class PlayScript : IDisposable
         foreach (var _ in fitting)
         {
             foreach (var frame in body()) yield return frame;
-            // The body has changed the current line, and this line tests the next item.
+            // This line now tests the next item.
             current = line;
         }
     }

@@ -99,8 +99,8 @@ public static class DebugWindows
     }
 
     /// <summary>
-    /// Draws content in an area of the given size. When the content is larger, the mouse wheel and scroll bars move it. A width of 0 takes
-    /// the rest of the width. Returns the new offset.
+    /// Draws content in an area of the given size. When the content is larger, the mouse wheel and scroll bars move it. A width of 0 means
+    /// all the width that is left. Returns the new offset.
     /// </summary>
     public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
     {
