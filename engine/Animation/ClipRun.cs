@@ -68,9 +68,9 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
             {
                 var call = clipRunsForwards ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
-                // With PingPong, two rounds meet at one moment of the clip. The events of that moment belong to the earlier round.
-                var isTurn = wrap == WrapMode.PingPong && round != firstRound && atInRound == (forwards ? 0 : length);
-                if (isTurn) continue;
+                // With PingPong, a round starts where the round before it has ended. The events there have just been raised.
+                var isRaisedAlready = wrap == WrapMode.PingPong && round != firstRound && atInRound == (forwards ? 0 : length);
+                if (isRaisedAlready) continue;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;
                 var isAtStart = includesStart && at == from;

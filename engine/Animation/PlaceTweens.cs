@@ -95,8 +95,9 @@ public static class PlaceTweens
         {
             // Each vibration is half a sine wave, and the vibrations go in the two directions by turns.
             var wave = MathF.Sin(share * MathF.PI * Math.Max(1, vibrations));
-            // The swings get smaller until the end. A caller may choose an ease that goes beyond the end, and the object then rests there.
-            var swing = wave * MathF.Max(0, 1 - share);
+            // The caller may set another ease, and some eases give a share above 1.
+            var strengthLeft = MathF.Max(0, 1 - share);
+            var swing = wave * strengthLeft;
             if (swing < 0) swing *= elasticity;
             return start + furthest * swing;
         }

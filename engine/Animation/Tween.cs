@@ -75,7 +75,7 @@ public abstract class Tween : IKeepsWaiting
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;
 
-    /// <summary>Calls back when the tween is over. Further callbacks can be added at any time before.</summary>
+    /// <summary>Calls back when the tween is over.</summary>
     public Tween Then(Action call) { done += call; return this; }
 
     /// <summary>Calls back at the end of each loop.</summary>
@@ -133,6 +133,7 @@ public abstract class Tween : IKeepsWaiting
         if (Orphaned) return;
         if (seconds < delay)
         {
+            // The sequence has gone back to a time before this tween, so the start value is shown again.
             if (begun) GoTo(0);
             Done = false;
             return;

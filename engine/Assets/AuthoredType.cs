@@ -21,10 +21,11 @@ internal sealed class AuthoredType
     /// <summary>Compiled code that copies all simple fields. It is null until the type has been copied often enough.</summary>
     private volatile Action<object, object>? copySimple;
 
-    /// <summary>
-    /// What <see cref="copySimple"/> leaves to do: it copies references without redirecting them, and it skips fields that are not simple.
-    /// </summary>
-    private AuthoredField[] references = [], others = [];
+    /// <summary>The fields that <see cref="copySimple"/> copies and that refer to engine objects.</summary>
+    private AuthoredField[] references = [];
+
+    /// <summary>The fields that <see cref="copySimple"/> does not copy.</summary>
+    private AuthoredField[] others = [];
 
     private AuthoredType(Type type)
     {

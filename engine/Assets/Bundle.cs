@@ -53,9 +53,7 @@ public sealed class Bundle : EngineObject
     /// </summary>
     public string[] AssetNames => [.. files.Keys];
 
-    /// <summary>
-    /// The files of the bundle. They are not read for this, so that a download can be checked before anything is built from it.
-    /// </summary>
+    /// <summary>Lists the files without reading them, so that a download can be checked before anything is built from it.</summary>
     public IEnumerable<AssetFile> Files => source.Files;
 
     /// <summary>

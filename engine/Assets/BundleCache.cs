@@ -15,9 +15,7 @@ public static class BundleCache
 
     public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
 
-    /// <summary>
-    /// A bundle is removed when nobody has used it for this long. The write time of its file is set at each use, and tells the last use.
-    /// </summary>
+    /// <summary>A bundle is removed when nobody has used it for this long. The write time of its file tells the last use.</summary>
     public static TimeSpan Expiry { get; set; } = TimeSpan.FromDays(7);
 
     /// <summary>The name for a download is the last part of its address, without extension.</summary>
@@ -46,7 +44,7 @@ public static class BundleCache
             if (!File.Exists(file)) return;
             bundle = Bundle.FromBytes(File.ReadAllBytes(file), name, crc, file);
             if (bundle == null) File.Delete(file);
-            else File.SetLastWriteTimeUtc(file, Time.UtcNow);
+            else NoteUse(file);
         });
         return bundle;
     }
@@ -62,8 +60,7 @@ public static class BundleCache
         {
             var file = FileOf(name, version);
             Folders.Replace(file, zip);
-            // Bundles expire by the clock of the game, which can differ from the clock of the file system.
-            File.SetLastWriteTimeUtc(file, Time.UtcNow);
+            NoteUse(file);
         });
         RemoveExpired();
         return bundle;
@@ -76,7 +73,10 @@ public static class BundleCache
     /// </summary>
     public static void Refuse(string name, Hash128 version) => Work(() =>
     {
-        if (IsCached(name, version)) File.WriteAllBytes(FileOf(name, version) + RefusedMark, []);
+        if (!IsCached(name, version)) return;
+        var mark = FileOf(name, version) + RefusedMark;
+        File.WriteAllBytes(mark, []);
+        NoteUse(mark);
     });
 
     public static void Accept(string name, Hash128 version) => Work(() =>
@@ -123,6 +123,9 @@ public static class BundleCache
             EngineConsole.Warning($"The cache of bundles: {e.Message}");
         }
     }
+
+    /// <summary>Files expire by the clock of the game, which can differ from the clock of the file system.</summary>
+    private static void NoteUse(string file) => File.SetLastWriteTimeUtc(file, Time.UtcNow);
 
     private static string FileOf(string name, Hash128 version) => Path.Combine(FolderOf(name), version + ".zip");
 

@@ -53,7 +53,7 @@ internal abstract class Shape
     protected static bool IsOfSystem(Type type) =>
         type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true;
 
-    /// <summary>The key type and value type of a dictionary. The game has dictionary classes of its own.</summary>
+    /// <summary>The key type and value type, if the type is a dictionary or a class derived from one.</summary>
     private static Type[]? MapArguments(Type type)
     {
         if (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null) return null;

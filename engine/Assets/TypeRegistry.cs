@@ -156,14 +156,14 @@ public static class TypeRegistry
 
     private sealed class Entry(Module module, int token, Entry? next)
     {
-        private readonly Entry? next = next;
         private Type? type;
 
         public IEnumerable<Type> Types()
         {
-            for (var e = this; e != null; e = e.next) yield return e.Type;
+            for (var e = this; e != null; e = e.Next) yield return e.Type;
         }
 
+        private Entry? Next => next;
         private Type Type => type ??= module.ResolveType(token);
     }
 }

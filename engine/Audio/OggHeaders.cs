@@ -64,8 +64,8 @@ internal static class OggHeaders
         var ordered = Number(packet, 1) == 1;
         if (ordered)
         {
-            // The entries are sorted by length, and each length is one more than the length before. So the header holds only the first
-            // length and the number of entries of each length.
+            // The entries are sorted by length. So the header holds only the first length, and then the number of entries that have this
+            // length, the next length and so on.
             Skip(packet, lengthBits);
             // Each of these numbers has just enough bits to count the entries that are left.
             while (entries > 0) entries -= Number(packet, (int)long.Log2(entries) + 1);

@@ -52,7 +52,7 @@ internal static class Activation
             // OnWake may have deactivated or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        // A marked component may keep running, but it must not start to run. So such a child wakes without being enabled.
+        // A marked component may keep running, but it must not start to run.
         var mayRun = c.Running || !c.IsMarked;
         var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
         if (run == c.Running) return;

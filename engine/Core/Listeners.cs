@@ -19,7 +19,7 @@ public static class Listeners
     public static void Raise<T>(this EventHandler<T>? listeners, object sender, T arguments) =>
         Each(listeners, static (listener, v) => listener(v.sender, v.arguments), (sender, arguments));
 
-    /// <summary>Raises an event whose delegate type is neither Action nor EventHandler.</summary>
+    /// <summary>Raises an event of any delegate type. The methods above are shorter for Action and EventHandler.</summary>
     public static void Each<TListener, TValue>(TListener? listeners, Action<TListener, TValue> call, TValue value)
         where TListener : Delegate
     {

@@ -149,8 +149,8 @@ public partial class Transform
         Running = old.Running;
         Started = old.Started;
         old.DestroySelf();
-        // For this transform, the parent is new. In a scene it stays where the old transform was. Without a scene the object is still being
-        // built, and its position then counts from the anchors of the rectangle.
+        // An object in a scene keeps its place in the world. An object without a scene is still being built, and its position counts from
+        // the anchors of the rectangle.
         var isInScene = SceneObject.Scene != null;
         ParentChanged(keptWorld: isInScene);
     }

@@ -157,6 +157,7 @@ public partial class Transform : Component
     public void LookAt(Vector3 target) => LookAt(target, Vector3.Up);
     public void LookAt(Vector3 target, Vector3 up) => Rotation = Quaternion.LookRotation(target - Position, up);
 
+    /// <summary>Only for a new transform, because the matrices are not updated.</summary>
     internal void CopyPlacement(Transform from)
     {
         rest = from.rest;
@@ -238,8 +239,8 @@ public partial class Transform : Component
         for (var i = 0; i < 3; i++)
             if (collapsed[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
-        // This number is 1 in every inverse. Only when two axes are parallel, even the changed matrix has no inverse, and the result is all
-        // zeros. With the 1 it maps every point to 0.
+        // When two axes are parallel, the changed matrix has no inverse either, and the result is all zeros. With this 1, such a result
+        // maps every point to 0. Every real inverse has the 1 already.
         result.m33 = 1;
         return result;
 

@@ -37,9 +37,10 @@ internal static unsafe class DrawBuffers
         corners = gl.GenBuffer();
         indices = gl.GenBuffer();
         StreamArray = gl.GenVertexArray();
-        // Many GPUs allow more than a million vectors. The limit keeps the arrays of the DrawQueue small.
+        // The limit keeps the arrays of the DrawQueue small.
         MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
         gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
+        // The texture stays bound to this unit, so its id is not needed again.
         gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);
         gl.BindTexture(TextureTarget.TextureBuffer, gl.GenTexture());
         gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, values);

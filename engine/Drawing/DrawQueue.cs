@@ -47,7 +47,6 @@ internal static unsafe class DrawQueue
         var packed = PackedValues.Of(material, replacement);
         var firstValue = PutValues(matrix, packed, overrides);
         var program = packed.Program(material, pass, UnsetBits(packed.Shader));
-        // The values that were just written then stay in the buffer without use.
         if (!program.Works) return;
         // Some shaders read the centre and size of the mesh. A material does not know them, so they are filled in here.
         var boxPlace = program.Shader.MeshBoxPlace;

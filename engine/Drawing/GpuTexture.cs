@@ -69,11 +69,7 @@ internal sealed class GpuTexture
     {
         pixelVersion = texture.PixelVersion;
         var gl = GraphicsDevice.Gl;
-        if (id == 0)
-        {
-            id = gl.GenTexture();
-            settingsVersion = -1;
-        }
+        if (id == 0) id = gl.GenTexture();
         GpuState.BindForUpload(id);
         if (texture is RenderTexture target)
         {

@@ -52,7 +52,7 @@ public static class Graphics
     /// </summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
-        // DrawQuad below asks whether the target can be drawn into, because it must be active for that.
+        // CanDraw tells about the active texture. The target becomes active below, and DrawQuad then asks CanDraw.
         if (!GraphicsDevice.Attached || !source) return;
         var activeBefore = RenderTexture.Active;
         var cameraBefore = Camera.Current;

@@ -6,7 +6,8 @@ namespace Kelvo.Engine;
 internal static partial class NativeHeap
 {
     /// <summary>
-    /// The C library's number for an option. The option sets the size from which on each block of memory is taken from the system alone.
+    /// The C library's number for the option that sets the size of a large block. The library asks the system for each large block
+    /// separately.
     /// </summary>
     private const int MmapThreshold = -3;
     private const int LargeBlock = 128 * 1024;

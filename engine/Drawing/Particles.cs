@@ -250,7 +250,7 @@ public sealed class Particles : Renderer
             Playing = false;
             return;
         }
-        // An effect that is shorter than a frame starts anew once in every frame, and not several times.
+        // If a frame is longer than the effect, taking off the Duration alone would leave a time that grows from frame to frame.
         time -= MathF.Max(Duration, seconds);
         burstDue = true;
     }

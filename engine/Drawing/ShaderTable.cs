@@ -32,7 +32,7 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
 internal static class ShaderTable
 {
     private const string White = "1,1,1,1", Zero = "0,0,0,0", Everywhere = "-1e6,-1e6,2e6,2e6";
-    private const string Color = $"_MainTex _Color={White}", Hsv = "_H=0 _S=0 _V=0";
+    private const string TextureAndColor = $"_MainTex _Color={White}", Hsv = "_H=0 _S=0 _V=0";
     private const string Outline = "_OutlineColor=0,0,0,1 _OutlineSize=2 @_MainTex_Size @MeshBox";
 
     private static readonly string[] VectorKeywords = ["VECTOR_ON"];
@@ -68,16 +68,16 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> Pictures() =>
     [
-        new("Unlit/AlphaSelfIllumWithFade", "picture", "COLOR ALPHA_MAP", Color + " _AlphaMap"),
-        new("Unlit/TintedTextureShader", "picture", "COLOR", Color),
+        new("Unlit/AlphaSelfIllumWithFade", "picture", "COLOR ALPHA_MAP", TextureAndColor + " _AlphaMap"),
+        new("Unlit/TintedTextureShader", "picture", "COLOR", TextureAndColor),
         new("Unlit/AndroidTransparentTovan", "picture", "ADDED", "_MainTex _Color=0,0,0,1"),
-        new("BlendMode/Darken", "picture", "COLOR DARKEN AS_IS", Color) { Blend = Blend.Darken },
-        new("glow", "picture", "COLOR GLOW", Color + " _Additivity=0 _AlphaScale=1"),
-        new("accumulate", "picture", "COLOR GLOW TRAIL", Color + " _Additivity=0 _AlphaScale=1"),
-        new("hue", "picture", "COLOR HSV", $"{Color} {Hsv}"),
-        new("outline", "picture", "COLOR OUTLINE INFLUENCE", $"{Color} {Outline} _TexInfluence=1"),
+        new("BlendMode/Darken", "picture", "COLOR DARKEN AS_IS", TextureAndColor) { Blend = Blend.Darken },
+        new("glow", "picture", "COLOR GLOW", TextureAndColor + " _Additivity=0 _AlphaScale=1"),
+        new("accumulate", "picture", "COLOR GLOW TRAIL", TextureAndColor + " _Additivity=0 _AlphaScale=1"),
+        new("hue", "picture", "COLOR HSV", $"{TextureAndColor} {Hsv}"),
+        new("outline", "picture", "COLOR OUTLINE INFLUENCE", $"{TextureAndColor} {Outline} _TexInfluence=1"),
         new("tint", "picture", "TINT", $"_MainTex _ColorTint={White}"),
-        new("key", "picture", "COLOR TOUCH", Color + " _Touch=0"),
+        new("key", "picture", "COLOR TOUCH", TextureAndColor + " _Touch=0"),
         new("puzzle", "picture", "SCALED", "_MainTex scale_Center=1,1,0.5,0.5"),
         new("glass", "picture", "SHIFTED", "_MainTex _OffsetY=0"),
         new("recipe", "picture", "LINE", "_MainTex _Line"),
@@ -93,10 +93,10 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> Painter() =>
     [
-        new("Painter/CanvasTransparentShader", "picture", "COLOR", Color),
-        new("Painter/PaintShader", "picture", "COLOR", Color),
-        new("Painter/EraseShader", "picture", "COLOR", Color) { Blend = Blend.Erase },
-        new("Painter/CanvasSolidShader", "picture", "COLOR", Color) { Blend = Blend.Opaque },
+        new("Painter/CanvasTransparentShader", "picture", "COLOR", TextureAndColor),
+        new("Painter/PaintShader", "picture", "COLOR", TextureAndColor),
+        new("Painter/EraseShader", "picture", "COLOR", TextureAndColor) { Blend = Blend.Erase },
+        new("Painter/CanvasSolidShader", "picture", "COLOR", TextureAndColor) { Blend = Blend.Opaque },
     ];
 
     private static IEnumerable<ShaderRow> CutLines()
@@ -156,10 +156,10 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> Colouring()
     {
-        const string filling = $"{Color} _PaintingTex _FillingAlpha=1 _PaintingAlpha=1 _ColorR={White}";
-        const string zone = $"{Color} _ColorR={White} _ColorG={Zero} _ColorB={Zero} _ColorA={Zero} _AA_Size=0.05";
+        const string filling = $"{TextureAndColor} _PaintingTex _FillingAlpha=1 _PaintingAlpha=1 _ColorR={White}";
+        const string zone = $"{TextureAndColor} _ColorR={White} _ColorG={Zero} _ColorB={Zero} _ColorA={Zero} _AA_Size=0.05";
         yield return new("Painter/CanvasMaskedShader", "colouring", "MASKED",
-            $"{Color} _MaskTex _OffsetSize=0,0,1,1")
+            $"{TextureAndColor} _MaskTex _OffsetSize=0,0,1,1")
         { Keywords = VectorKeywords };
         foreach (var name in (string[])["Custom/FillingShader", "filling"])
             yield return new(name, "colouring", "FILLING", filling) { Keywords = VectorKeywords };
@@ -172,7 +172,7 @@ internal static class ShaderTable
     [
         new("Calligraphy/Color_Depth", "tracing", "", $"_Color={White} _Alpha=1") { WritesDepth = true, Keywords = ["SOFT_EDGE"] },
         new("Calligraphy/UntexturedDot", "tracing", "", $"_Color={White} _Alpha=1"),
-        new("Calligraphy/TexturedDot", "tracing", "TEXTURE", $"{Color} _Alpha=1"),
+        new("Calligraphy/TexturedDot", "tracing", "TEXTURE", $"{TextureAndColor} _Alpha=1"),
     ];
 
     private static IEnumerable<ShaderRow> Water()
@@ -186,7 +186,7 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> Shadows() =>
     [
-        new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", Color),
+        new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", TextureAndColor),
         // While its fade is below 0, a caster draws no shadow. Code sets the fade.
         new("Shadow2D/Caster", "shadow", "CASTER AS_IS",
             $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
@@ -199,6 +199,6 @@ internal static class ShaderTable
     {
         // These names share one shader. Materials for lines and squares set no water texture. It then counts as white and changes nothing.
         foreach (var name in (string[])["lines", "aquarium", "water line", "squares"])
-            yield return new(name, "picture", "COLOR VERTEX_COLOR WATER", Color + " _WaterTex");
+            yield return new(name, "picture", "COLOR VERTEX_COLOR WATER", TextureAndColor + " _WaterTex");
     }
 }

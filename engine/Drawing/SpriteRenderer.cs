@@ -30,8 +30,7 @@ public class SpriteRenderer : Renderer
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code has assigned stays.
             if (SharedMaterial != made) return;
-            // When a renderer is copied, the copy gets the material of the source first and the sprite second. That material already shows
-            // the sprite.
+            // A copied renderer gets the material of its source before it gets the sprite, so the material already shows the sprite.
             if (value != null && made?.MainTexture == value) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;

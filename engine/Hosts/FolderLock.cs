@@ -12,8 +12,7 @@ internal sealed class FolderLock : IDisposable
         try { held = new(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // If the file exists, another game holds the lock. If it does not exist, nothing can be written to the folder. Then no progress
-            // can be overwritten, and the game may run.
+            // An IOException for an existing file means that another game holds the lock. After any other failure the game may run.
             IsRefused = e is IOException && File.Exists(file);
         }
     }

@@ -15,7 +15,7 @@ public static class GameRun
         }
         PlayOptions options;
         try { options = PlayOptions.Parse(args); }
-        catch (Exception e) when (e is FormatException or OverflowException)
+        catch (FormatException e)
         {
             Console.Error.WriteLine($"{e.Message}\n{PlayOptions.Help}");
             return 2;

@@ -47,7 +47,7 @@ public sealed record PlayOptions
                 "--after" => options with { After = float.Parse(Next(), CultureInfo.InvariantCulture) },
                 "--play" => options with { Script = Next() },
                 "--size" => options with { Size = SizeIn(Next()) },
-                "--seed" => options with { Seed = int.Parse(Next(), CultureInfo.InvariantCulture) },
+                "--seed" => options with { Seed = Whole(Next()) },
                 "--trace" => options with { Trace = true },
                 "--language" => options with { Language = Next() },
                 "--headless" => options with { Headless = true },
@@ -57,8 +57,12 @@ public sealed record PlayOptions
         return options;
 
         static (int, int) SizeIn(string text) => text.Split('x') is [var width, var height]
-            ? (int.Parse(width, CultureInfo.InvariantCulture), int.Parse(height, CultureInfo.InvariantCulture))
+            ? (Whole(width), Whole(height))
             : throw new FormatException($"{text} is no size such as 1280x800");
+
+        static int Whole(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"{text} is no whole number, or too large");
 
         // When no value is left, the option that needs one was the last argument.
         string Next() => left.TryDequeue(out var value) ? value : throw new FormatException($"{args[^1]} needs a value");

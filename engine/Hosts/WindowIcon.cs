@@ -16,8 +16,8 @@ internal static unsafe class WindowIcon
         Texture.FlipRows(texture.Pixels, flipped, texture.Width);
         fixed (Color32* first = flipped)
         {
-            var format = SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
-            var surface = SDL_CreateSurfaceFrom(texture.Width, texture.Height, format, (nint)first, texture.Width * sizeof(Color32));
+            var surface = SDL_CreateSurfaceFrom(texture.Width, texture.Height, SDL_PIXELFORMAT_RGBA32, (nint)first,
+                texture.Width * sizeof(Color32));
             SDL_SetWindowIcon(window.Handle, surface);
             SDL_DestroySurface(surface);
         }

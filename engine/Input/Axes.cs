@@ -7,9 +7,13 @@ internal static class Axes
     private const float Speed = 3;
     private static readonly Keys[] SubmitKeys = [Keys.Enter, Keys.KeypadEnter, Keys.Space];
     private static readonly Keys[] CancelKeys = [Keys.Escape];
-    private static readonly Dictionary<string, float> Values = new() { ["Horizontal"] = 0, ["Vertical"] = 0 };
+    private static readonly Dictionary<string, float> Values = [];
 
-    static Axes() => Statics.OnReset(() => { foreach (var name in Values.Keys) Values[name] = 0; });
+    static Axes() => Statics.Begin(() =>
+    {
+        Values["Horizontal"] = 0;
+        Values["Vertical"] = 0;
+    });
 
     public static float Smoothed(string name) => Values.GetValueOrDefault(name);
 

@@ -72,6 +72,6 @@ public static class FrameLoop
         }
         // Bodies are shown one step late. While the time of the next step passes, they move to where the latest step has put them.
         var shareOfNextStep = (float)(physicsTime / Time.PhysicsStep);
-        Physics.EndSteps(shareOfNextStep);
+        Physics.ShowBodies(shareOfNextStep);
     }
 }

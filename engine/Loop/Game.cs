@@ -72,8 +72,8 @@ public static class Game
     }
 
     /// <summary>
-    /// Pauses the game for some seconds after a link was opened. Callers wait for the pause and for its end, so both must come even if the
-    /// browser stays in the background.
+    /// Pauses the game for some seconds after a link was opened. The pause begins in the next frame. Callers wait for the pause and for its
+    /// end, so both must come even if the browser stays in the background.
     /// </summary>
     internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
 
@@ -82,7 +82,7 @@ public static class Game
         if (awayUntil is not { } end) return;
         if (Time.Real < end)
         {
-            SetFocus(false);
+            if (Focused) SetFocus(false);
             return;
         }
         awayUntil = null;

@@ -5,15 +5,22 @@ namespace Kelvo.Engine;
 /// <summary>Runs work from other threads, and the code after an <c>await</c>, on the main thread once a frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
-    private static readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> Posted = new();
+    private static readonly ConcurrentQueue<Job> Posted = new();
     private static readonly List<(double time, bool real, TaskCompletionSource done)> Delays = [];
     private static int thread = Environment.CurrentManagedThreadId;
 
-    static MainThread() => Statics.OnReset(() => { Posted.Clear(); Delays.Clear(); });
+    static MainThread() => Statics.OnReset(() =>
+    {
+        // The jobs are dropped, but a thread that waits in Send must go on.
+        while (Posted.TryDequeue(out var job)) job.Done?.Set();
+        Delays.Clear();
+    });
+
+    private readonly record struct Job(SendOrPostCallback Call, object? State, ManualResetEventSlim? Done = null);
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == thread;
 
-    public static void Run(Action action) => Posted.Enqueue((CallAction, action));
+    public static void Run(Action action) => Posted.Enqueue(new(CallAction, action));
 
     /// <summary>Waits for game seconds or real seconds. Both come from <see cref="Time"/>, so a test can let them pass at once.</summary>
     public static Task Delay(float seconds, bool real = false)
@@ -25,7 +32,7 @@ public sealed class MainThread : SynchronizationContext
         return done.Task;
     }
 
-    public override void Post(SendOrPostCallback call, object? state) => Posted.Enqueue((call, state));
+    public override void Post(SendOrPostCallback call, object? state) => Posted.Enqueue(new(call, state));
 
     public override void Send(SendOrPostCallback call, object? state)
     {
@@ -35,14 +42,8 @@ public sealed class MainThread : SynchronizationContext
             return;
         }
         using var done = new ManualResetEventSlim();
-        Posted.Enqueue((CallAndTell, state));
+        Posted.Enqueue(new(call, state, done));
         done.Wait();
-
-        void CallAndTell(object? given)
-        {
-            try { call(given); }
-            finally { done.Set(); }
-        }
     }
 
     /// <summary>Makes the calling thread the main thread.</summary>
@@ -74,10 +75,11 @@ public sealed class MainThread : SynchronizationContext
         while (NextDelay() is { } over) over.SetResult();
         // Only the work that is waiting now is done. Whatever it posts waits for the next frame.
         var count = Posted.Count;
-        for (var i = 0; i < count && Posted.TryDequeue(out var work); i++)
+        for (var i = 0; i < count && Posted.TryDequeue(out var job); i++)
         {
-            try { work.call(work.state); }
+            try { job.Call(job.State); }
             catch (Exception e) { EngineConsole.Exception(e); }
+            finally { job.Done?.Set(); }
         }
     }
 }

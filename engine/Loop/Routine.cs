@@ -51,7 +51,7 @@ public sealed class Routine
     internal void Begin()
     {
         Routines.Add(this);
-        Advance();
+        Advance(isWaitOver: true);
     }
 
     /// <summary>True when the routine's object or component is about to be destroyed.</summary>
@@ -62,16 +62,16 @@ public sealed class Routine
     /// <summary>Called once a frame. Continues the routine when its wait is over.</summary>
     internal void Poll()
     {
-        if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(mayStillWait: true);
+        if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(isWaitOver: false);
     }
 
-    internal void Advance(bool mayStillWait = false)
+    internal void Advance(bool isWaitOver)
     {
         inside = true;
         try
         {
             // The iterators run until one of them has to wait, or until all have ended.
-            var waits = mayStillWait && StillWaits();
+            var waits = !isWaitOver && StillWaits();
             while (!waits && !Done && MoveOn()) waits = BeginWait();
         }
         catch (Exception e)

@@ -26,6 +26,6 @@ internal static class Routines
     public static void Resume(WaitKind moment)
     {
         for (int i = 0, count = Running.Count; i < count; i++)
-            if (Running[i].WaitsFor(moment)) Running[i].Advance();
+            if (Running[i].WaitsFor(moment)) Running[i].Advance(isWaitOver: true);
     }
 }

@@ -91,7 +91,6 @@ public sealed class Graph : EngineObject
     internal void Link()
     {
         if (linked) return;
-        linked = true;
         for (var i = 0; i < states.Count; i++) states[i].Index = i;
         foreach (var state in states)
         {
@@ -102,6 +101,7 @@ public sealed class Graph : EngineObject
                     ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
             state.Finished = state.Next.GetValueOrDefault(GraphState.FinishedEvent);
         }
+        linked = true;
     }
 }
 

@@ -41,8 +41,8 @@ internal static class GraphFile
             {
                 // A variable with its kind is written as a map: { kind: float, value: 1 }.
                 var hasKind = value.IsMap;
-                // Otherwise the variable keeps the kind of an earlier variable with this name, which is made here only to learn its kind.
                 var earlier = graph.Variables.GetValueOrDefault(name);
+                // The earlier variable is made here only to learn its kind.
                 var declared = hasKind ? null : earlier?.Invoke(AuthoredReader.ForCheck());
                 Variable Make(AuthoredReader reader) =>
                     declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);

@@ -99,7 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // Only the targets in fields of the action are told who the owner is. So for a target that means the owner, the action names it.
+        // A target that comes from no field of the action does not know the owner.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 

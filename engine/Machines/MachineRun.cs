@@ -13,7 +13,7 @@ public sealed partial class StateMachine
     /// <summary>The state that an event has chosen but that is not entered yet. While it is set, other events are ignored.</summary>
     private GraphState? next;
 
-    /// <summary>The event that was sent last.</summary>
+    /// <summary>The event that was sent last since the machine began.</summary>
     private string? cause;
     private bool begun;
 
@@ -33,7 +33,10 @@ public sealed partial class StateMachine
 
     static StateMachine() => Statics.OnReset(Machines.Clear);
 
-    /// <summary>Raised with the machine, the state that it leaves (null at its start), the state that it enters, and the event.</summary>
+    /// <summary>
+    /// Raised with the machine, the state that it leaves, the state that it enters, and the event. At the start of the machine there is
+    /// neither an old state nor an event.
+    /// </summary>
     internal static event Action<StateMachine, GraphState?, GraphState, string?>? Changing;
 
     /// <summary>
@@ -114,6 +117,7 @@ public sealed partial class StateMachine
         if (begun || graph?.First is not { } first) return;
         begun = true;
         Prepare(graph);
+        cause = null;
         next = first;
         if (stepping == 0) Settle();
     }

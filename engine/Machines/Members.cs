@@ -75,7 +75,7 @@ public static class Members
     private static object? ValueOf(Material material, string property)
     {
         if (material.GetTexture(property) is { } texture) return texture;
-        // A material stores colours and vectors alike, so only the name tells that the value is a colour.
+        // A material stores numbers, vectors and colours alike, so only the name tells that the value is a colour.
         if (property.Contains("Color", StringComparison.Ordinal)) return material.GetColor(property);
         return material.GetVector(property);
     }

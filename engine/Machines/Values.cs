@@ -28,6 +28,8 @@ internal static class Values
             IList { Count: 2 or 3 } parts when kind == typeof(Vector3) || kind == typeof(Vector2) =>
                 Convert(new Vector3(Part(parts, 0), Part(parts, 1), Part(parts, 2)), kind),
             Vector3 v when kind == typeof(Vector2) => (Vector2)v,
+            // A material stores a number in the x of a vector.
+            Vector4 v when kind == typeof(float) => v.x,
             Component c when kind == typeof(SceneObject) => c.SceneObject,
             SceneObject o when kind.IsAssignableTo(typeof(Component)) => o.GetComponent(kind),
             // Numbers are cut off at the point, while ChangeType would round them.

@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 [OnePerObject]
 public sealed class BallisticBody : Component
 {
-    private static readonly List<BallisticBody> All = [];
+    private static readonly List<BallisticBody> All = [], InStep = [];
 
     /// <summary>These two lists are refilled for each body. All bodies share them, so that a step allocates nothing.</summary>
     private static readonly List<Collider> Own = [], Others = [];
@@ -37,10 +37,12 @@ public sealed class BallisticBody : Component
 
     internal static void StepAll(float seconds)
     {
-        // Listeners to a contact may remove bodies from the list. That would break a foreach loop.
-        for (var i = 0; i < All.Count; i++)
+        // Listeners to a contact may add and remove bodies, so the loop goes over a copy of the list.
+        InStep.Clear();
+        InStep.AddRange(All);
+        foreach (var body in InStep)
         {
-            var body = All[i];
+            if (!body.Running) continue;
             body.Step(seconds);
             body.TellContacts();
         }

@@ -79,8 +79,8 @@ public sealed class CompositeCollider2D : Collider2D
         }
         using (whole)
         {
-            var outlines = Contours(whole).Where(c => c.Count >= 3);
-            return WorldShape.Outlines([.. outlines.Select(c => c.ToArray())], edgeRadius);
+            var localOutlines = Contours(whole).Where(c => c.Count >= 3).Select(c => c.ToArray());
+            return WorldShape.Outlines([.. localOutlines], edgeRadius);
         }
     }
 

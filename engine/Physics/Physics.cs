@@ -110,7 +110,7 @@ public static class Physics
     /// Shows the bodies between their places before and after the latest step, so that they move smoothly when frames come more often than
     /// steps. The share goes from 0 for the place before the step to 1 for the place after it.
     /// </summary>
-    internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
+    internal static void ShowBodies(float share) => Simulation2D.ShowBodies(share);
 
     /// <summary>The nearer collider is in front. At the same distance, the collider that is drawn later is in front.</summary>
     private static bool IsInFront(Component collider, float distance, in RayHit earlier)

@@ -75,8 +75,8 @@ internal static partial class Simulation2D
         private bool CanWait(Body? owner)
         {
             if (owner != null || Owner != null) return false;
-            // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. If it has some, it was solid before,
-            // and they must be replaced now.
+            // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. Only a trigger that was solid before
+            // has some, and Build replaces them by fixtures that let bodies pass.
             var isMereTrigger = collider.IsTrigger && Home == null;
             return Bodies.Count == 0 || isMereTrigger;
         }
@@ -85,7 +85,7 @@ internal static partial class Simulation2D
         private (Metres origin, float angle) PlaceOf(Body? owner)
         {
             if (owner is { Inner: { } inner } && !MovedByCode(owner)) return (inner.Position, inner.Rotation);
-            // When code has moved the owner, its inner body still stands at the old place. It is moved after the colliders.
+            // Code has moved the owner. The inner body follows only after the colliders, so its present place is out of date.
             var carrier = owner?.Transform ?? collider.Transform;
             return (ToMetres(carrier.Position), carrier.EulerAngles.z * Mathf.Deg2Rad);
         }

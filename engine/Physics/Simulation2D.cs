@@ -84,7 +84,7 @@ internal static partial class Simulation2D
     }
 
     /// <summary>
-    /// Between two steps, <see cref="EndSteps"/> shows bodies on their way. This method puts the bodies back to where the latest step
+    /// Between two steps, <see cref="ShowBodies"/> shows bodies on their way. This method puts the bodies back to where the latest step
     /// ended.
     /// </summary>
     public static void BeginSteps()
@@ -110,7 +110,7 @@ internal static partial class Simulation2D
         Contacts.Tell(World, Mirrors);
     }
 
-    public static void EndSteps(float share)
+    public static void ShowBodies(float share)
     {
         foreach (var body in Bodies)
         {

@@ -48,7 +48,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
 
     private bool IsThere(string word) => values.Read(word) switch
     {
-        null or false or 0 or 0f or "" => false,
+        null or false or "" or 0 or 0L or 0f or 0.0 => false,
         // When the value is the written word itself, the word names an object. Any other text comes from a variable and counts as true.
         string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
         SceneObject o => o.ActiveInHierarchy,

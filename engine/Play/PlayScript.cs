@@ -100,7 +100,7 @@ public sealed partial class PlayScript : IDisposable
             ["if", .. var words] => Choose(conditions.Of(words), body, otherwise),
             ["repeat", "until", .. var words] => RepeatUntil(line, conditions.Of(words), body),
             ["repeat", var times] => () => Repeat((int)values.ReadNumber(times), body),
-            ["each", var name, "in", var list, .. var where] => RunForEach(Fitting(name, list, where), body),
+            ["each", var name, "in", var list, .. var where] => ForEach(line, Fitting(name, list, where), body),
             ["find", var name, "in", var list, .. var where] => Find(Fitting(name, list, where)),
             ["let", var name, "=", var value] => Do(() => values.Own[name.TrimStart('$')] = values.Read(value)),
             ["let", var name, "=", var a, var sign and ("+" or "-" or "*" or "/"), var b] =>
@@ -195,7 +195,18 @@ public sealed partial class PlayScript : IDisposable
     }
 
     /// <summary>Before the body runs, <see cref="Fitting"/> has set the script's variable to the item.</summary>
-    private static Command RunForEach(Func<IEnumerable<object?>> fitting, Command body) => () => fitting().SelectMany(_ => body());
+    private Command ForEach(PlayLine line, Func<IEnumerable<object?>> fitting, Command body) => () => RunForEach(line, fitting(), body);
+
+    private IEnumerable<int> RunForEach(PlayLine line, IEnumerable<object?> fitting, Command body)
+    {
+        foreach (var _ in fitting)
+        {
+            foreach (var frame in body()) yield return frame;
+            // This line now tests the next item.
+            current = line;
+        }
+    }
+
     private Command Find(Func<IEnumerable<object?>> fitting) => () => Until(() => fitting().Any(), "nothing fitted");
 
     private IEnumerable<int> Include(string file) => Run(File.ReadAllText(file), file);

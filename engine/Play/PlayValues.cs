@@ -162,9 +162,9 @@ internal sealed partial class PlayValues(Random chance)
     private static object? Alive(object? value) => value is EngineObject { Alive: false } ? null : value;
 
     /// <summary>
-    /// A name or a variable, followed by any number of steps: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. The name
-    /// may be a path such as <c>Game/Plate</c>, so <c>/child</c> is a step only after a variable or another step. A name in quotation marks
-    /// may contain any characters.
+    /// A name or a variable, followed by any number of steps: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. Names
+    /// of objects and of global variables may contain slashes, so <c>/child</c> is a step only after a <c>$variable</c> or another step. A
+    /// name in quotation marks may contain any characters.
     /// </summary>
     [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
     private static partial Regex Notation();

@@ -134,12 +134,12 @@ public static class RecordJson
     {
         var items = Array.CreateInstance(element, json.GetArrayLength());
         foreach (var (i, item) in json.EnumerateArray().Index()) items.SetValue(Read(item, element, Blank(element)), i);
-        return type.IsArray ? items : Activator.CreateInstance(type, items)!;
+        return type.IsArray ? items : Activator.CreateInstance(type, [items])!;
     }
 
     /// <summary>
-    /// Returns the value that an item of a list keeps when the text has null in its place. For a record, this is a new record, so that the
-    /// game never finds null in a list of records.
+    /// Returns the value that an item of a list gets when the text has null in its place: null for a text or list, 0 or false for a simple
+    /// value, and a new record otherwise.
     /// </summary>
     private static object? Blank(Type type) =>
         type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Gives its scene bindings of its own. The installers among the components of this object run first, and then the data assets in
+/// Gives the scene its own bindings. The installers among the components of this object run first, and then the data assets in
 /// <see cref="Installers"/>. In a scene from a file, the bindings are ready before any object wakes. When code adds a context later, the
 /// scripts of the scene are injected again.
 /// </summary>

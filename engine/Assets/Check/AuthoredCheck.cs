@@ -83,7 +83,7 @@ public sealed class AuthoredCheck
             switch (file.Load(file.Path, kind.Type))
             {
                 case SceneObject template: CheckMachines(template, inScene: false); break;
-                case Graph graph: CheckGraph(graph, owner: null, inScene: false); break;
+                case Graph graph: CheckGraph(graph, owner: null); break;
             }
     }
 
@@ -102,20 +102,20 @@ public sealed class AuthoredCheck
 
     private void CheckMachines(SceneObject root, bool inScene)
     {
+        // An object in a template may still get further components in a scene, so only actions in scenes are checked together with their
+        // owner.
         foreach (var machine in root.GetComponentsInChildren<StateMachine>(includeInactive: true))
-            if (machine.Graph is { } graph) CheckGraph(graph, machine.SceneObject, inScene);
+            if (machine.Graph is { } graph) CheckGraph(graph, owner: inScene ? machine.SceneObject : null);
     }
 
-    private void CheckGraph(Graph graph, SceneObject? owner, bool inScene)
+    private void CheckGraph(Graph graph, SceneObject? owner)
     {
         events.Add(graph);
-        GraphFile.Check(graph, Inspect, inScene ? owner : null);
+        GraphFile.Check(graph, Inspect, owner);
 
         void Inspect(MachineAction action, WrittenAction written)
         {
-            // The owner in a template may still get further components in a scene, so only actions in scenes are checked together with
-            // their owner.
-            if (inScene) action.Owner = owner!;
+            if (owner != null) action.Owner = owner;
             events.Add(graph, action, written);
             if (action.Check() is { } fault) throw written.Name.Error($"{written.Name}: {fault}");
         }

@@ -38,6 +38,7 @@ internal sealed class EventCheck
     /// </summary>
     public void Conclude()
     {
+        // Machines with the same graph have added the same events.
         foreach (var sent in sentAway.DistinctBy(node => (node.Place, node.Text)))
             if (!graphs.Any(graph => graph.Takes(sent.Text!))) Report(sent, "no state of any graph");
     }

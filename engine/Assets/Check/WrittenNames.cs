@@ -46,7 +46,7 @@ public static class WrittenNames
     internal static void NoteForCheck(Type owner, string field, YamlNode value)
     {
         if (!AuthoredCheck.Running) return;
-        // In the files of both classes, the only map is the list of states. Its keys are the names of the states.
+        // Only one field of these classes is a map, and its keys are the names of the states.
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;

@@ -91,7 +91,7 @@ public sealed class YamlNode
             number++;
             var comment = CommentIn(line);
             if (comment < 0 || !IsColour(line[comment..])) continue;
-            var isValueWanted = line[..comment].TrimEnd(' ') is [.., ':' or ',' or '['];
+            var isValueWanted = line[..comment].Trim(' ') is "-" or [.., ':' or ',' or '['];
             if (!isValueWanted) continue;
             throw new AuthoringException(
                 $"{file}:{number}: a colour stands in quotation marks; {line.Slice(comment, ColourLength)} begins a comment");

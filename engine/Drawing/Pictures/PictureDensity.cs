@@ -68,13 +68,12 @@ internal static class PictureDensity
             lastAsked = asked;
             framesAtRest = 0;
         }
-        // The fine pictures of a close-up take much memory. After the scene with the close-up has ended, pictures are therefore redrawn
-        // even when they are only a little too fine.
-        var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
-        var leastShare = closeUpIsOver ? 0.9f : 0.5f;
         // A small difference is not worth new drawings.
         var areTooCoarse = asked > PixelsPerUnit * 1.1f;
-        var areTooFine = asked < PixelsPerUnit * leastShare;
+        // The fine pictures of a close-up take much memory. So after the scene with the close-up, pictures are redrawn even when they are
+        // only a little too fine.
+        var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
+        var areTooFine = asked < PixelsPerUnit * (closeUpIsOver ? 0.9f : 0.5f);
         if (!areTooCoarse && !areTooFine) return;
         framesAtRest++;
         if (framesAtRest < FramesToSettle) return;

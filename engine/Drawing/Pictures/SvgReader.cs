@@ -27,7 +27,6 @@ internal sealed class SvgReader
             if (Text(e, "id") is { } id) ids[id] = e;
         }
         SvgVocabulary.Check(root, ids);
-        // A "use" may copy an element that contains another "use" only when that element comes first, and is expanded already.
         foreach (var use in root.Descendants().Where(e => e.Name.LocalName == "use").ToArray()) Expand(use);
     }
 
@@ -180,9 +179,12 @@ internal sealed class SvgReader
         if (Reference(text) is { } gradient) paint.Shader = Gradient(gradient, path);
         else color = SvgValues.ToColor(text);
         var alpha = SvgValues.Number(Inherited(e, kind + "-opacity") ?? "1");
-        paint.Color = color.WithAlpha((byte)MathF.Round(color.Alpha * Mathf.Clamp01(alpha)));
+        paint.Color = Faded(color, alpha);
         return paint;
     }
+
+    private static SKColor Faded(SKColor color, float opacity) =>
+        color.WithAlpha((byte)MathF.Round(color.Alpha * Mathf.Clamp01(opacity)));
 
     private SKShader Gradient(XElement e, SKPath path)
     {
@@ -232,7 +234,7 @@ internal sealed class SvgReader
         static SKColor ColorOf(XElement stop)
         {
             var c = SvgValues.ToColor(Text(stop, "stop-color") ?? "black");
-            return c.WithAlpha((byte)MathF.Round(c.Alpha * Number(stop, "stop-opacity", 1)));
+            return Faded(c, Number(stop, "stop-opacity", 1));
         }
     }
 

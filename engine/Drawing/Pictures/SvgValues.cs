@@ -25,9 +25,10 @@ internal static class SvgValues
         text = text.Trim();
         if (text.StartsWith("rgb"))
         {
+            // SvgVocabulary refuses colours in percent, so red, green and blue go from 0 to 255.
             var n = Numbers(text[(text.IndexOf('(') + 1)..].TrimEnd(')'));
             var alpha = n.Length > 3 ? n[3] : 1;
-            return new((byte)n[0], (byte)n[1], (byte)n[2], (byte)MathF.Round(alpha * 255));
+            return new(ToByte(n[0]), ToByte(n[1]), ToByte(n[2]), ToByte(alpha * 255));
         }
         if (Color.TryParse(text, out var hex))
         {
@@ -61,4 +62,6 @@ internal static class SvgValues
         }
         return all;
     }
+
+    private static byte ToByte(float value) => (byte)MathF.Round(Math.Clamp(value, 0, 255));
 }

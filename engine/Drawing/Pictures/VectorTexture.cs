@@ -60,8 +60,7 @@ internal sealed class VectorTexture : Texture
     /// <summary>Makes the next frame show the new drawing, even if the frame must wait until it is done.</summary>
     public void ShowDrawing()
     {
-        // A texture that is not on the GPU yet will get the new drawing anyway. After a call of Changed, the property Outline would have to
-        // search the same pixels again.
+        // A texture that is not on the GPU yet will get the new drawing anyway.
         if (drawing == null || Gpu == null) return;
         // The Changed of this class is only for code that has written pixels.
         base.Changed();

@@ -115,7 +115,7 @@ public static class DebugConsole
         else Open();
     }
 
-    /// <summary>Called once a frame, after the other debug windows, so that the console lies over them.</summary>
+    /// <summary>While the console is open, this is called after all other debug windows, so that the console lies over them.</summary>
     internal static void Draw()
     {
         const float margin = 40, besideContent = 20, titleAndButtons = 90;

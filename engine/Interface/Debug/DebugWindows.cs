@@ -99,13 +99,13 @@ public static class DebugWindows
     }
 
     /// <summary>
-    /// Draws content in an area of the given size. When the content is larger, the mouse wheel and scroll bars move it. A width of 0 takes
-    /// the rest of the row. Returns the new offset.
+    /// Draws content in an area of the given size. When the content is larger, the mouse wheel and scroll bars move it. A width of 0 means
+    /// all the width that is left. Returns the new offset.
     /// </summary>
     public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
     {
         const float barWidth = 12, linesPerWheelNotch = 3;
-        var area = Take(size.x > 0 ? size.x : RestOfRow, size.y);
+        var area = Take(size.x > 0 ? size.x : RestOfWidth, size.y);
         var view = new Vector2(area.width - barWidth, area.height - barWidth);
         var length = Inside(new(area.Position, view), offset, content);
         if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * linesPerWheelNotch;
@@ -153,7 +153,7 @@ public static class DebugWindows
     public static void Label(string text, float width = 0)
     {
         var widest = width;
-        if (width <= 0) widest = room.IsRow ? 0 : RestOfRow;
+        if (width <= 0) widest = room.IsRow ? 0 : RestOfWidth;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var area = Take(width > 0 ? width : size.x, size.y);
         DebugPainter.Write(text, area.Position, TextSize, Shade(Content), widest);
@@ -266,7 +266,7 @@ public static class DebugWindows
     }
 
     /// <summary>The width that is left from the place of the next control to the right edge.</summary>
-    private static float RestOfRow => room.Area.XMax - room.Next.x - Gap;
+    private static float RestOfWidth => room.Area.XMax - room.Next.x - Gap;
 
     private static Color Shade(Color color) => Enabled ? color : color * new Color(1, 1, 1, 0.4f);
 

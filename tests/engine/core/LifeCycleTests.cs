@@ -277,6 +277,21 @@ public sealed class LifeCycleTests : HeadlessTest
     }
 
     [Fact]
+    public void A_reset_frees_a_thread_that_waits_for_the_main_thread()
+    {
+        MainThread.Adopt();
+        SynchronizationContext.SetSynchronizationContext(null);
+        var sender = new Thread(() => new MainThread().Send(_ => { }, null)) { IsBackground = true };
+        sender.Start();
+        var isFree = SpinWait.SpinUntil(() =>
+        {
+            Statics.ResetAll();
+            return !sender.IsAlive;
+        }, 5000);
+        Assert.True(isFree);
+    }
+
+    [Fact]
     public async Task Awaiting_resumes_on_the_main_thread()
     {
         var done = false;

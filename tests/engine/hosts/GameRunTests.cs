@@ -51,6 +51,9 @@ public sealed class GameRunTests : HeadlessTest
     public void An_unknown_scene_ends_the_run() => Assert.Equal(2, Play("wait 1", "--scene", "NOPE"));
 
     [Fact]
+    public void A_number_that_is_too_large_ends_the_run() => Assert.Equal(2, Play("wait 1", "--seed", "5000000000"));
+
+    [Fact]
     public void The_seed_decides_the_chance()
     {
         int Draw(string seed)

@@ -73,7 +73,7 @@ public sealed class PlayScriptTests : HeadlessTest
     [InlineData("Game.Delay.seconds = 0.5", true)]
     [InlineData("Screen::Width = 1024", true)]
     [InlineData("Red near Lid 31 and no Red near Lid 29", true)]
-    [InlineData("Hidden or Game$score", false)]
+    [InlineData("Hidden or Game$score or Camera.FingerForTests.LastPress", false)]
     [InlineData("Game in Ask|Choose", true)]
     [InlineData("Game was Won", false)]
     [InlineData("no Game in Typo", false)]
@@ -108,6 +108,7 @@ public sealed class PlayScriptTests : HeadlessTest
     [InlineData("patience 1\ntap Far", "a.play:2:", "not in the window")]
     [InlineData("if Ghost\n  jump\nend", "a.play:2:", "no command")]
     [InlineData("wait 1\nrepeat 2\n  tap Red", "a.play:2:", "\"end\" is missing")]
+    [InlineData("let reach = 9000\neach cup in Game$cups where $cup near Red $reach\n  let reach = wide\nend", "a.play:2:", "no number")]
     public void A_failure_tells_where_and_why(string script, params string[] parts)
     {
         var failure = Play(script);
@@ -121,12 +122,14 @@ public sealed class FingerForTests : Script
     public List<SceneObject?> Pressed { get; } = [];
     public List<Vector2> Path { get; } = [];
     public int MostTouches { get; private set; }
+    public double LastPress { get; private set; }
 
     protected override void OnUpdate()
     {
         MostTouches = Math.Max(MostTouches, Input.TouchCount);
         if (Input.MouseHeld()) Path.Add(Input.MousePosition);
         if (!Input.MousePressed()) return;
+        LastPress = Time.Now;
         Pressed.Add(Physics.Raycast(Camera.Main!.ScreenRay(Input.MousePosition), out var hit) ? hit.SceneObject : null);
         StateMachine.Broadcast("PRESSED");
     }

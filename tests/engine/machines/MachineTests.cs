@@ -139,6 +139,31 @@ public sealed class MachineTests : HeadlessTest
     }
 
     [Fact]
+    public void The_first_state_has_no_event_as_its_cause_also_after_switching_on_again()
+    {
+        List<string?> causes = [];
+        void Note(StateMachine machine, GraphState? from, GraphState to, string? cause) => causes.Add(cause);
+        StateMachine.Changing += Note;
+        try
+        {
+            Started(new Graph().State("A").On("GO", "B").State("B")).RaiseEvent("GO");
+            home.SetActive(false);
+            home.SetActive(true);
+            Host.Step();
+        }
+        finally { StateMachine.Changing -= Note; }
+        Assert.Equal([null, "GO", null], causes);
+    }
+
+    [Fact]
+    public void A_transition_to_a_missing_state_is_an_error_for_every_machine()
+    {
+        var graph = new Graph().State("A").On("GO", "Nowhere");
+        var machine = home.AddComponent<StateMachine>();
+        for (var i = 0; i < 2; i++) Assert.Throws<InvalidDataException>(() => machine.Graph = graph);
+    }
+
+    [Fact]
     public void An_early_event_enters_the_start_state_at_once_and_another_graph_brings_other_variables()
     {
         var machine = Run(new Graph().Variable("old", 1).State("A").On("GO", "B").State("B"));

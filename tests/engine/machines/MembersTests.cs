@@ -13,6 +13,17 @@ public sealed class MembersTests : HeadlessTest
     }
 
     [Fact]
+    public void A_number_of_a_material_reads_back_as_a_number()
+    {
+        var picture = new SceneObject();
+        picture.AddComponent<SpriteRenderer>().SharedMaterial = new Material("hue");
+        Members.Set(picture, "material._H", 0.5f);
+        var hue = new Var<float>(0);
+        new PropertyVar { path = "material._H", value = hue }.Get(picture);
+        Assert.Equal(0.5f, hue.Value);
+    }
+
+    [Fact]
     public void A_component_itself_cannot_be_replaced_by_a_value()
     {
         var label = new SceneObject();

@@ -340,4 +340,24 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(0, stone.Transform.Position.z);
         Assert.InRange(stone.Transform.Position.x, 4, 5.5f);
     }
+
+    [Fact]
+    public void A_ballistic_body_that_ends_at_its_contact_holds_up_no_other()
+    {
+        Make<BoxCollider>("Target", default).Size = new(50, 10, 10);
+        var first = Make<SphereCollider>("First", default).SceneObject;
+        first.AddComponent<Ending>();
+        first.AddComponent<BallisticBody>().UseGravity = false;
+        var second = new SceneObject("Second").AddComponent<BallisticBody>();
+        second.Velocity = new(50, 0, 0);
+        second.UseGravity = false;
+        BallisticBody.StepAll(1);
+        Assert.False(first.ActiveSelf);
+        Assert.Equal(50, second.Transform.Position.x);
+    }
+
+    private sealed class Ending : Script
+    {
+        private void OnCollisionEnter(Collider _) => SceneObject.SetActive(false);
+    }
 }

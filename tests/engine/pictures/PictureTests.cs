@@ -36,6 +36,20 @@ public sealed class PictureTests : HeadlessTest
         Assert.True(bothClear || difference < 6, $"expected {a}, got {b}");
     }
 
+    [Theory]
+    [InlineData("rgb(300, 128, -4)")]
+    [InlineData("url(#strong)")]
+    public void Colours_beyond_their_range_are_full_or_none(string fill)
+    {
+        Author("resources/Sun.svg", $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 10">
+              <linearGradient id="strong"><stop stop-color="#ff8000" stop-opacity="1.5"/><stop offset="1" stop-color="#ff8000"/></linearGradient>
+              <rect width="10" height="10" fill="{fill}"/>
+            </svg>
+            """);
+        Assert.Equal(new Color32(255, 128, 0, 255), (Color32)Assets.Load<Texture>("Sun")!.GetPixel(5, 5));
+    }
+
     [Fact]
     public void Parts_stand_on_their_pivots_where_the_file_has_them()
     {
