@@ -64,7 +64,7 @@ public static partial class ScriptCheck
     private static Regex LabelPattern(string label) =>
         new($"^{string.Join(".+", Varying().Split(label).Select(Regex.Escape))}$", RegexOptions.NonBacktracking);
 
-    /// <summary>Matches comments and objects, which are no words of a command.</summary>
+    /// <summary>Matches comments in parentheses, and objects such as {NAME} or @NAME. They are no words of a command.</summary>
     [GeneratedRegex(@"\([^()]*\)|\{[^{}]*\}|(?<!\S)@\S+")]
     private static partial Regex NoWords();
 

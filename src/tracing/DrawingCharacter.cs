@@ -121,8 +121,6 @@ public sealed class DrawingCharacter : Script
             if (type == DrawingObjectType.Background) HideBehaviour.HideObject(made, FadeTime, delay: 0, destroy: false);
             if (type == DrawingObjectType.DrawingMesh) DrawedMeshToPerfect(made);
         }
-        // The backgrounds stay hidden, so a second call must not fade them again.
-        drawingObjects.RemoveAll(made => made.DrawingType == DrawingObjectType.Background);
         endGameCallbackEvent?.Invoke();
     }
 

@@ -79,7 +79,7 @@ public sealed class HandHelper : Script
         waitsSince = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
-        hand = Clone(settings.handGO, WorldPoint(), Quaternion.Identity);
+        hand = Clone(settings.handGO, WorldPoint() with { z = WorldZ }, Quaternion.Identity);
         hand.Transform.SetParent(Transform);
         StartRoutine(Run(hand));
     }
@@ -113,7 +113,7 @@ public sealed class HandHelper : Script
         var point = handProgress < 1
             ? BezierMath.PointAtLength(curve, drawingCurve.LengthProgress, handProgress * curveLength)
             : curve.endPoint;
-        return Transform.TransformPoint(point) with { z = WorldZ };
+        return Transform.TransformPoint(point);
     }
 
     private void CleanHand()

@@ -113,10 +113,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return length > 0 ? length + Step : 0;
     }
 
-    /// <summary>
-    /// Gives the length that lies one step beyond the last place in reach. <see cref="MaxProgressToUp"/> gives the same length, but
-    /// searches upwards.
-    /// </summary>
+    /// <summary>Gives the length one step beyond the last place in reach, or 0 if no place is in reach.</summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
         for (var length = start; length > 0; length -= Step)

@@ -34,7 +34,7 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         if (isAuth) return true;
         try
         {
-            // Only the status of the answer is read, so the list can be short.
+            // A longer list would only delay this check.
             using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
             isAuth = answer.StatusCode == HttpStatusCode.OK;
             return isAuth;

@@ -30,7 +30,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     public async Task<List<OVHFileInfo>> FilesInfoListAsync(string remotePath)
     {
-        var prefix = Join(SelectedFolder, remotePath.TrimEnd('/'));
+        var prefix = Join(SelectedFolder, remotePath.Trim('/'));
         var query = new QueryParams();
         query.AddParam("format", "json");
         query.AddParam("prefix", prefix == "" ? "" : prefix + "/");

@@ -119,8 +119,7 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // Without any short identifiers, the result ends with "*", so the table is not filled here. SafeGet is not called either: it
-            // would add an entry, and __InitShortBundlesId would then no longer fill the table.
+            // SafeGet adds an entry, and __InitShortBundlesId only fills a table without entries. So an empty table must stay empty here.
             var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
             return Identifier(prefix, shortId);
         }

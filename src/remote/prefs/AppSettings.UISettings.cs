@@ -55,7 +55,7 @@ public sealed partial class AppSettings
 
         /// <summary>
         /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. The
-        /// setter ignores a table that does not have exactly <see cref="langCount"/> entries, and old settings may rely on that.
+        /// setter ignores a table that does not have exactly <see cref="langCount"/> entries.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

@@ -15,7 +15,7 @@ public static class RemoteData
 
     static RemoteData() => Statics.OnReset(Forget);
 
-    // The property Remote also gives a record that was read from the resources.
+    // Until Initialize is called, the property Remote gives the authored record.
     public static TypeCountries GetTypeCountries => Records.TypeCountries.Remote;
     public static CrossPromo GetCrossPromo => Records.CrossPromo.Remote;
     public static FreeLevels GetFreeLevels => Records.FreeLevels.Remote;

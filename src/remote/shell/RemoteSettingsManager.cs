@@ -46,6 +46,7 @@ public static class RemoteSettingsManager
     {
         var entries = text.Split(';').Select(ParseEntry).OfType<ConfigVersion>().ToArray();
         if (entries.Length == 0 || !Version.TryParse(AppSettings.instance.appInfo.bundleVersion, out var app)) return;
+        // Version counts a missing number as lower than 0, so an entry for 1.4 or 1.4.0 suits the app 1.4.0.0.
         var chosen = entries.TakeWhile(entry => entry.appVersion <= app).LastOrDefault();
         if (chosen == compatibleVersion) return;
         compatibleVersion = chosen;

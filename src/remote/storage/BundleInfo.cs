@@ -39,6 +39,6 @@ public sealed class BundleVersion(string? name, string? subpath, string? hash, u
         base.Equals(other) && other is BundleVersion version && (hash, crc) == (version.hash, version.crc);
     public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), hash, crc);
 
-    /// <summary>Also gives the hash and the check sum, which the inherited method leaves out.</summary>
+    /// <summary>A call without arguments gets this text, and not the text of the inherited method.</summary>
     public string ToDebugStr() => $"\"{Name}\" \"{Subpath}\" \"{hash}\" \"{crc}\"";
 }

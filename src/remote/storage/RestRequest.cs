@@ -117,7 +117,7 @@ public class RestRequest(WebRequest request) : IDisposable
         if (response.IsError) return End<RestResponse<T>>(response, callback);
         try
         {
-            var data = parse(request.Text) ?? throw new InvalidDataException("there is none");
+            var data = parse(request.Text) ?? throw new InvalidDataException("The text holds no value.");
             response = response with { Data = data };
         }
         catch (Exception e)

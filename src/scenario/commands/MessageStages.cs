@@ -32,7 +32,7 @@ public sealed class Stage_Send : InstantStage
 /// </summary>
 public sealed class Stage_Broadcast : InstantStage
 {
-    /// <summary>An event on the bus cannot have more values.</summary>
+    /// <summary>An event on the bus cannot have more values, so further texts are dropped.</summary>
     private const int MostValues = 5;
 
     protected override void Run(string cmd, string[] args)
@@ -42,8 +42,8 @@ public sealed class Stage_Broadcast : InstantStage
         else if (args.Length == 1) Messenger.Dispatch(args[0]);
         else
         {
-            var last = Math.Min(args.Length - 1, MostValues);
-            Dispatch(args[0], args[1..last], args[last]);
+            string[] texts = [.. args.Skip(1).Take(MostValues)];
+            Dispatch(args[0], texts[..^1], texts[^1]);
         }
     }
 

@@ -28,7 +28,7 @@ public partial class Stage
             scenario_thread = parent.scenario_thread;
         }
         source = line;
-        // Only an empty script has a block without a line.
+        // An empty script has no line, so its block is finished at once.
         is_finished = line == null;
         return this;
     }

@@ -27,8 +27,7 @@ public sealed partial class Stage_Nested
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // If a parenthesis is open before ":=", the value of a variable can close it. The ":=" is then part of a comment, and
-        // nothing is assigned.
+        // If [x] has the value "b)", the line "(a := [x]" becomes the comment "(a := b)". Then nothing is assigned.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);

@@ -55,8 +55,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         var main = MainCamera.Transform.Position;
-        // The banner's camera looks at a place below everything that the game shows. Its Size is still the template's, because
-        // ResizeForBanner changes it afterwards.
+        // The banner's camera looks at a place below everything that the game shows.
         BannerCameraComponent.Transform.Position = new(main.x, main.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
         ResizeForBanner();
     }

@@ -10,9 +10,7 @@ public sealed class CountryAnalyzer : ICountryAnalyzer
     public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
 }
 
-/// <summary>
-/// The default settings: all kinds of ads, with a banner at the bottom that is as wide as the screen. The game has no other settings.
-/// </summary>
+/// <summary>The default settings: all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>
 public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
 {
     private const float LowestHeight = 50, GreatestHeight = 90, ShareOfScreen = 0.15f;

@@ -42,9 +42,7 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
 {
     public override string Title => title;
 
-    /// <summary>
-    /// The lines that the log had when the page was last opened. Before the page is first opened, this is "Log is empty".
-    /// </summary>
+    /// <summary>The lines of the log. BeforeShow replaces the first text before the page is drawn.</summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

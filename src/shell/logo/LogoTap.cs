@@ -64,8 +64,6 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
-        // A tap that comes too early opens nothing. But it sets wasTapped, so the next scene opens AfterTap seconds after the script's end
-        // and not at once.
         wasTapped = true;
         DoTap();
     }

@@ -25,7 +25,7 @@ public sealed class ShowButtonWithDelay : Script
             while (passed < appearTime)
             {
                 passed += Time.Delta;
-                Transform.LocalScale = scale * (passed / appearTime);
+                Transform.LocalScale = scale * MathF.Min(passed / appearTime, 1);
                 yield return Wait.FrameEnd;
             }
         }

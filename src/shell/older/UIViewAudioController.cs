@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// Mutes sound effects and background voices while a view is open. Views that ask for half the volume mute them too. Nothing is muted when
-/// the setting "voice_back" is switched off.
+/// Mutes sound effects and background voices while a view is open. Views that ask for half the volume mute them too. Nothing is muted if
+/// the setting "voice_back" is off.
 /// </summary>
 public sealed class UIViewAudioController : IViewAudioController
 {
@@ -18,6 +18,7 @@ public sealed class UIViewAudioController : IViewAudioController
 
     private void SetVolumes(float decibels)
     {
+        // The game never changes this setting, so muted groups always get their volume back.
         if (Settings.GetInt(voiceBackParam, 1) != 1) return;
         voiceBack.mixer_group?.Mixer.SetFloat(voiceBackVolume, decibels);
         sfx.mixer_group?.Mixer.SetFloat(sfxVolume, decibels);

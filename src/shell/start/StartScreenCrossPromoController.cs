@@ -49,7 +49,6 @@ public sealed class StartScreenCrossPromoController : Script
 
     protected override void OnWake()
     {
-        // Both methods hide the places for which there is no icon.
         if (IsCrossPromoEnabled) InstantiateCrossPromo();
         else DisableCrossPromoPlaceholders();
     }

@@ -35,7 +35,7 @@ public abstract class PressButton : Script
 public sealed class OpenViewButton : PressButton
 {
     public SViewType ViewType;
-    private IUIViewInstantiater? instantiater;
+    private IUIViewInstantiater instantiater = null!;
 
     public void Construct(IUIViewInstantiater views) => instantiater = views;
 

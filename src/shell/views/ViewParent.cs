@@ -8,7 +8,7 @@ public interface IViewParentObject
     void SetAsChild(Transform view);
 }
 
-/// <summary>Holds the scene's views in front of the camera. The order of the views in depth stays as it is.</summary>
+/// <summary>Holds the scene's views in front of the camera.</summary>
 public sealed class ViewParent : Script, IViewParentObject
 {
     /// <summary>The distance from the camera to the nearest part of a view.</summary>
@@ -32,6 +32,7 @@ public sealed class ViewParent : Script, IViewParentObject
 
     public void SetAsChild(Transform view)
     {
+        // OnLateUpdate moves all views together, so only the differences between their depths count.
         var depth = view.Position.z;
         view.SetParent(Transform);
         view.LocalPosition = new(0, 0, depth);

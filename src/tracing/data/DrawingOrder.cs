@@ -12,7 +12,7 @@ public static class DrawingOrder
 
     static DrawingOrder() => Statics.OnReset(RestartOrder);
 
-    /// <summary>Counts up with each read. No code reads it at present, and all depths are the constants above.</summary>
+    /// <summary>Counts up with each read.</summary>
     public static float z => counter++;
 
     public static void RestartOrder() => counter = 0;

@@ -5,6 +5,8 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Calculates bone weights for any point of a flat skinned mesh.</summary>
 public sealed class FlatSkin(Mesh example)
 {
+    private static readonly (int bone, float weight)[] FourEmpty = new (int, float)[4];
+
     private readonly int[] exampleTria = example.Triangles;
     private readonly Vector3[] exampleVert = example.Vertices;
     private readonly BoneWeight[] exampleBW = example.BoneWeights;
@@ -43,8 +45,7 @@ public sealed class FlatSkin(Mesh example)
         var pulls = Enumerable.Range(0, 3)
             .SelectMany(corner => BonesOf(exampleBW[exampleTria[3 * triangleNumber + corner]], shares[corner]));
         var bones = pulls.GroupBy(pull => pull.bone).Select(same => (bone: same.Key, weight: same.Sum(pull => pull.weight)));
-        // Empty entries are added at the end, so that there are always four.
-        var strongest = bones.OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
+        var strongest = bones.OrderByDescending(pull => pull.weight).Concat(FourEmpty).Take(4).ToArray();
         var sum = strongest.Sum(pull => pull.weight);
         // If no bone has any weight, there are no shares to calculate, and the first bone moves the point alone.
         if (sum <= 0) return new(strongest[0].bone, 1);
@@ -53,8 +54,8 @@ public sealed class FlatSkin(Mesh example)
     }
 
     /// <summary>
-    /// Gives the bones of a vertex up to the first bone without weight. The first bone is included even without weight, because
-    /// <see cref="InterpolateBW"/> needs at least one bone.
+    /// Gives the bones of a vertex up to the first bone without weight. The first bone is included even without weight, so that
+    /// each vertex has a bone.
     /// </summary>
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
         new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }

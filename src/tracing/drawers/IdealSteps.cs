@@ -17,19 +17,19 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
 
     /// <summary>
     /// Calls lay with a point and its progress for each whole step up to the given progress. The rest of the way gets no point, and the
-    /// next call begins behind it. So two neighbouring points can be nearly two steps apart, and old letters may depend on that. The result
-    /// tells whether there was a whole step.
+    /// next call begins behind this rest. So two neighbouring points can be nearly two steps apart. The result tells whether a point was
+    /// laid.
     /// </summary>
     public bool Advance(float progress)
     {
         var range = RangeByProgress(progress);
-        if (range <= MathF.Max(0, minSpawnDistance)) return false;
+        if (range < Step || range <= minSpawnDistance) return false;
         for (var ahead = Step; ahead <= range; ahead += Step)
         {
             var point = BezierMath.PointAtLength(curve, lengthToProgress, PreviousSpawnProgress * curveLength + ahead);
             lay(point, PreviousSpawnProgress + ahead / curveLength);
         }
         PreviousSpawnProgress = progress;
-        return range >= Step;
+        return true;
     }
 }

@@ -55,7 +55,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         var isShortRest = Count == 2 && LastLength < length;
         if (Count <= 1 || isShortRest)
         {
-            // The drawn object is removed below. One point must go too, because a finger can continue a stroke of two points.
+            // The finger could continue a stroke that still has two points.
             if (isShortRest) RemoveOneLog();
             CleanDrawedMesh();
         }

@@ -35,8 +35,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins a ribbon in empty lists. <see cref="AddNextCouplePoints"/> must be called next, because the last triangle already uses the
-    /// first vertex that it adds.
+    /// Begins a ribbon in empty lists. Nine triangles fill the half circle. The tenth reaches into the first step, so
+    /// <see cref="AddNextCouplePoints"/> must add this step next.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
@@ -163,8 +163,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Takes the place of the bend before a step without length. Such a step has no direction, so the ribbon keeps the direction that it
-    /// has.
+    /// Replaces the bend before a step without length, because such a step has no direction. The two triangles have no area, and only
+    /// continue the pattern of the lists.
     /// </summary>
     private static void RepeatCouple()
     {

@@ -9,8 +9,8 @@ public static partial class BezierMath
     internal const int Chords = 50;
 
     /// <summary>
-    /// A small difference of position. The direction at an end of a stroke is measured over this difference. A search for the nearest point
-    /// looks again within this difference on both sides of its first result.
+    /// Positions count the parts of a stroke, so this is a fiftieth of a part. The direction at an end of a stroke is measured over this
+    /// piece. A search for the nearest point looks again within this piece on both sides of its first result.
     /// </summary>
     private const float Nudge = 0.02f;
 

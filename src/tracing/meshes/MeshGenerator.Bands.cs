@@ -35,7 +35,8 @@ public static partial class MeshGenerator
         var triangles = new int[6 * ((accuracy ?? 2) - 1) * (points.Count - 1) + Caps(addStart, addEnd) * halfRoundTrianglesCount];
         var next = 0;
         if (addStart) SetHalfRoundTriangles(triangles, ref next, ref currentVertCount);
-        SetTrianglesFromPoints(points, triangles, ref currentVertCount, ref next, accuracy);
+        SetTrianglesFromPoints(
+            points, triangles, currentVerticleIndex: ref currentVertCount, currentTriangleIndex: ref next, accuracy);
         if (addEnd) SetHalfRoundTriangles(triangles, ref next, ref currentVertCount);
         return triangles;
     }

@@ -61,7 +61,8 @@ public static partial class MeshGenerator
         var period = targetDotLength + targetSpaceLength;
         if (period <= 0 || allLength <= 0) return;
 
-        dotLength = targetDotLength;
+        // A part that is shorter than a dot gets a short dot.
+        dotLength = MathF.Min(targetDotLength, allLength);
         dotsCount = (int)(allLength / period) + 1;
         var spare = allLength - dotLength * dotsCount;
         if (!firstPartInCurve)
@@ -71,9 +72,6 @@ public static partial class MeshGenerator
         }
         else if (allLength < targetDotLength)
         {
-            // One dot covers the whole part.
-            dotLength = allLength;
-            dotsCount = 1;
             // A single dot has no gap, and −1 tells this to the caller.
             spaceLength = -1;
         }

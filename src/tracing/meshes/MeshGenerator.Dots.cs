@@ -44,8 +44,7 @@ public static partial class MeshGenerator
             dot.Name = $"Dot {partIndex}";
             partIndex++;
 
-            // The quad lies along the stroke already and needs no rotation. But BackgroundGenerator replaces it with an upright rectangle,
-            // and the rotation lays this rectangle along the stroke.
+            // BackgroundGenerator replaces the quad with an upright rectangle. This rotation lays the rectangle along the stroke.
             dot.Transform.Rotation = UpAlong(b - a);
         }
     }

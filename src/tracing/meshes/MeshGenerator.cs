@@ -97,6 +97,6 @@ public static partial class MeshGenerator
             vertices.AddRange(GetRoundedCurveVertices(points, addStart: true, addEnd: true, halfWidth));
             EdgeOffsets.AddBand(offsets, vertices, points, halfWidth);
         }
-        return GetMeshByParameters([.. vertices], [.. triangles], [.. offsets]);
+        return GetMeshByParameters([.. vertices], [.. triangles], uv: [.. offsets]);
     }
 }

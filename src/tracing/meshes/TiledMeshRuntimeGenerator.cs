@@ -18,8 +18,8 @@ public static class TiledMeshRuntimeGenerator
     }
 
     /// <summary>
-    /// Adds the first row of vertices. Triangles need a second row, so <paramref name="tria"/> does not change.
-    /// <paramref name="tileLength"/> matters only in <see cref="AddLine"/>.
+    /// Adds the first row of vertices. Triangles and tiles begin with the second row, so <paramref name="tria"/> and
+    /// <paramref name="tileLength"/> are not used.
     /// </summary>
     public static void AddStartLine(
         Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength,

@@ -49,9 +49,14 @@ public static class Anim
             return;
         }
         // An animation cannot take 0 seconds, so with 0 it plays at its normal speed.
-        if (anim_speed == 0) anim.Play();
-        // AnimBasic.Play takes no seconds here, but the number of times that the clip plays in a second.
-        else anim.Play(1 / anim_speed, speed_is_time: true);
+        if (anim_speed == 0)
+        {
+            anim.Play();
+            return;
+        }
+        // In AnimBasic.Play, speed_is_time stands for plays per second, and not for seconds.
+        var playsPerSecond = 1 / anim_speed;
+        anim.Play(playsPerSecond, speed_is_time: true);
     }
 
     /// <summary>The seconds that the sound is to take. With 0 seconds the sound plays at its normal speed.</summary>

@@ -30,8 +30,7 @@ public abstract class AnimBasic
 
     /// <summary>
     /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> tells how many times the clip plays in a second, so 2 plays it
-    /// in half a second. In <see cref="Anim"/>, the parameters of the same names give the seconds of the clip instead. With a negative
-    /// speed the animation plays backwards from its end.
+    /// in half a second. With a negative speed the animation plays backwards from its end.
     /// </summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();

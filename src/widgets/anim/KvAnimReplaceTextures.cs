@@ -58,7 +58,7 @@ public sealed class KvAnimReplaceTextures : Script
 
     protected override void OnEnable()
     {
-        // The renderer's own texture must not show until the next update.
+        // Without this, the renderer's own texture would show until the next update.
         if (origTexture && restoreActiveIndex != Own) Show(restoreActiveIndex);
         Messenger.Subscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
     }

@@ -64,6 +64,7 @@ public class OpenUIView : ViewButton
 
     private void Place(SceneObject template)
     {
+        // positionUIView is a place in the container. Without a container, the view stands where its template stands.
         if (!UIContainer)
         {
             Clone(template);

@@ -78,7 +78,7 @@ public abstract class SelectReaction : Script
         UpdateAlpha();
     }
 
-    // OnEnable will take the scale that it finds for the scale at rest, so the scale at rest is restored here.
+    // The next OnEnable stores the objects' present scale as their scale at rest.
     protected override void OnDisable()
     {
         if (scaleAmount == 0) return;

@@ -96,7 +96,7 @@ public sealed partial class HScrollProxyWidget
     private void OnPan(PanGesture gesture)
     {
         if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
-        // If the strip still moves here, it is settling after an earlier drag. The finger stops it.
+        // The finger stops a strip that still settles after an earlier drag.
         if (motion == Motion.Settling) Finish();
         isDragged = true;
         X += ToStrip(gesture.LastStep.x);

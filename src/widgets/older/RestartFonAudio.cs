@@ -11,8 +11,6 @@ public sealed class RestartFonAudio : Script
     private AudioSource? audio;
     private bool isPaused, wasPlaying;
 
-    protected override void OnWake() => audio = GetComponent<AudioSource>();
-
     protected override void OnUpdate()
     {
         if (!audio) audio = GetComponent<AudioSource>();

@@ -35,8 +35,7 @@ public sealed class SpriteGUICamFitter : Script
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
         var seen = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
-        // These two places in the world will lie at the lower and the upper edge of the view, so the camera must stand in the middle
-        // between them.
+        // The camera must stand in the middle between the places at the lower and the upper edge of the view.
         var low = World(new(view.Center.x, view.YMin));
         var high = World(new(view.Center.x, view.YMax));
         var height = (high - low).Magnitude;
@@ -45,7 +44,7 @@ public sealed class SpriteGUICamFitter : Script
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
 
-        // Finds the place in the world that will lie at this point of the view when the target fills the free area.
+        // Finds the place in the world that lies at this point of the view when the target fills the free area.
         Vector3 World(Vector2 point)
         {
             var share = (point - free.Min).Div(free.Size);

@@ -18,8 +18,8 @@ public static class TapReactionService
     static TapReactionService() => Statics.OnReset(() => instance = null);
 
     /// <summary>
-    /// Runs the bounces. Animations run on another object, <see cref="AnimationService"/>.Instance. So the bounces go on when all routines
-    /// of that object are stopped.
+    /// Runs the bounces. This is not the object <see cref="AnimationService"/>.Instance, so the bounces go on when all routines of
+    /// AnimationService.Instance are stopped.
     /// </summary>
     public static AnimationService Instance
     {

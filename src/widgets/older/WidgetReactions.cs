@@ -82,11 +82,11 @@ public sealed class WidgetWobbleReaction : Script
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
+        var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
+        if (!ReactToClickOnly) return hasSlidOntoWidget;
         // In the frame after a press, ClickedWidget still names the pressed widget. A second wobble then starts if RefractoryTime allows
         // it, and old scenes may depend on that.
-        var wasPressed = menus.ClickedWidget == widget;
-        var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
-        return ReactToClickOnly ? wasPressed : hasSlidOntoWidget;
+        return menus.ClickedWidget == widget;
     }
 }
 

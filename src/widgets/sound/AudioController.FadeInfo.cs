@@ -13,6 +13,8 @@ public sealed partial class AudioController
         public bool self_destruct;
 
         public double time_start;
+
+        /// <summary>Never negative, even when no fade is active.</summary>
         public float duration;
         public float volume_start, volume_end;
 

@@ -107,7 +107,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     }
 
     // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too. The
-    // method is not static, so that a superfluous controller removes only its own listener.
+    // method is not static, so that a superfluous controller unsubscribes only itself.
     private void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()
@@ -120,7 +120,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         listenerExisted = knownListener;
     }
 
-    /// <summary>Prefers the main camera's listener, and then any other active listener. An inactive listener is the last choice.</summary>
+    /// <summary>Prefers the main camera's listener. FirstComponent gives an inactive listener only if there is no active one.</summary>
     private static AudioListener? ChooseListener() =>
         Camera.Main?.GetComponent<AudioListener>() is { IsActiveAndEnabled: true } main
             ? main

@@ -52,6 +52,7 @@ public sealed class OpenStackTests : StoreTest
         Assert.True(client.UploadFile("a/ä b.txt", "Möhre"));
         Assert.Equal("Möhre", client.LoadText("a/ä b.txt"));
         Assert.Equal(["b.txt"], client.FilesList("a"));
+        Assert.Equal(["b.txt"], client.FilesList("/a/"));
 
         tokens++;
         Assert.Equal("Möhre", client.LoadText("a/ä b.txt"));

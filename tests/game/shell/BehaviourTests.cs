@@ -55,6 +55,20 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_late_button_never_grows_beyond_its_size()
+    {
+        Author("resources/Late.yaml", "with: { ShowButtonWithDelay: { delay: 0.1, appearTime: 0.02 } }");
+        var button = EngineObject.Clone(Assets.Load<SceneObject>("Late")!).Transform;
+        Assert.Equal(Vector3.Zero, button.LocalScale);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            Host.Step();
+            Assert.InRange(button.LocalScale.x, 0, 1);
+        }
+        Assert.Equal(Vector3.One, button.LocalScale);
+    }
+
+    [Fact]
     public void One_object_is_shown_for_each_language()
     {
         SceneObject english = new("English"), second = new("Second"), other = new("Other");

@@ -99,6 +99,19 @@ public sealed class TracingTests : GameTest
     }
 
     [Theory]
+    [InlineData(DrawingMethod.PerfectMesh)]
+    [InlineData(DrawingMethod.PerfectSpawn)]
+    public void A_slow_finger_leaves_no_gap_on_the_ideal_stroke(DrawingMethod method)
+    {
+        Settings.minDistanceBetweenPoints = 1;
+        Begin("L", method);
+        Trace([.. Enumerable.Range(0, 100).Select(i => Top - new Vector2(0, 4 * i))], lift: false);
+        Assert.All(Stroke.SpawnPoints.Zip(Stroke.SpawnPoints.Skip(1)), pair =>
+            Assert.InRange(Vector2.Distance(pair.First, pair.Second), 0, 25));
+        Assert.InRange(Stroke.SpawnPoints[^1].y, -100, 50);
+    }
+
+    [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
     public void Going_on_where_the_finger_lifted_works_unless_pausing_is_off(bool pause, int finished)

@@ -48,8 +48,8 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// Adds the popup about a new game, once for each user. New users never see the popup, because their first meeting already marks it as
-    /// opened.
+    /// Only the first call for a user can add the popup about a new game. A new user's first call comes in the first meeting, where the
+    /// popup is never added.
     /// </summary>
     public void AddNewGamePopup(List<Unit> units)
     {

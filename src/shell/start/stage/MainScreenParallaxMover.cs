@@ -8,7 +8,9 @@ public sealed class ScreenLayer
     public SceneObject Layer = null!;
     public float LocalPositionMultiplier;
 
-    /// <summary>The object that the layer follows. Without a leader, the layer uses its own position.</summary>
+    /// <summary>
+    /// The object that the layer follows. Without a leader, the layer uses its own position in the world, and so follows its parent.
+    /// </summary>
     public Transform? Leader;
 }
 

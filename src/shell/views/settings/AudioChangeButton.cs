@@ -15,6 +15,7 @@ public sealed class AudioChangeButton : SwitchButton
 
     [Inject] private SoundState? soundState;
 
+    /// <summary>Tells whether the new volume is above 0.</summary>
     public Notice<bool> OnVolumeChanged { get; set; } = new();
 
     public bool AudioEnabled => Volume > Quiet;

@@ -18,7 +18,7 @@ public sealed class ChangeListener<T>(Action on_change)
     /// </summary>
     public T? saved { get; private set; }
 
-    /// <summary>False until the first action has run.</summary>
+    /// <summary>True when the next update has a value to compare with.</summary>
     public bool initialized { get; private set; }
 
     /// <summary>

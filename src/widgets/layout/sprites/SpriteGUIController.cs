@@ -140,8 +140,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var containerZ = 2 * cam.Near;
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
-        // The width is divided by the view's height on purpose. When a banner makes the view lower, the camera still shows as many units
-        // from top to bottom. So each unit gets smaller, and more units fit into the width.
+        // A banner makes the view lower than the screen. Dividing crosswise gives the box the shape of the view.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == containerZ) return;

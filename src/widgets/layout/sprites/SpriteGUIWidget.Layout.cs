@@ -62,18 +62,15 @@ public sealed partial class SpriteGUIWidget
         if (unitX == CoordinateUnits.None && unitY == CoordinateUnits.None) return;
 
         var box = GetBounds();
-        Vector2 size = box.Size, scale = factor;
-        if (NormalizationFlipXY)
-        {
-            size = Turned(size);
-            scale = Turned(scale);
-        }
+        Vector2 size = box.Size;
+        if (NormalizationFlipXY) size = Turned(size);
         // With NormalizeBounds, the box gets a new size, and the widget keeps its scale. The new size is calculated as the scale of a box
         // of the size 1.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
-        scale = Vector2.Scale(scale, Fitted(fit, size, wanted));
-        if (NormalizationFlipXY) scale = Turned(scale);
+        var fitted = Fitted(fit, size, wanted);
+        if (NormalizationFlipXY) fitted = Turned(fitted);
+        var scale = Vector2.Scale(factor, fitted);
 
         if (NormalizeBounds)
         {
