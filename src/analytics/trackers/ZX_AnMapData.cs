@@ -30,6 +30,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
 
     public override void Notify(ActionTypes action, object? argument)
     {
+        // These actions count only if they come with an argument, whatever the argument is.
         switch (action)
         {
             case ActionTypes.CategoryTapped: CurrentNumMapCategoriesTaps++; break;

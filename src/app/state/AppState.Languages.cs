@@ -8,6 +8,9 @@ namespace Kelvo.ToolKit.App;
 /// <summary>The languages of the interface.</summary>
 public sealed partial class AppState
 {
+    /// <summary>The key of the stored language. The event that announces a new language has the same name.</summary>
+    private const string LanguageKey = AMEvents.langUI;
+
     /// <summary>Each language is none until it is read for the first time.</summary>
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
@@ -71,7 +74,7 @@ public sealed partial class AppState
 
     private static void Store(VornAppUILang language)
     {
-        Settings.SetText(AMEvents.langUI, language.ToString());
+        Settings.SetText(LanguageKey, language.ToString());
         Settings.Save();
     }
 
@@ -79,7 +82,7 @@ public sealed partial class AppState
 
     private static VornAppUILang StoredLanguage()
     {
-        var isKnown = Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored);
+        var isKnown = Settings.GetText(LanguageKey).TryParseMember(out VornAppUILang stored);
         return isKnown && stored != VornAppUILang.none ? stored : FindDefault();
     }
 

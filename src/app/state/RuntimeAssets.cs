@@ -25,8 +25,7 @@ public static class RuntimeAssets
     }
 
     /// <summary>
-    /// Moves the items of type T to the front of the list. These items keep their order, but the other items may not. The game does not use
-    /// this method.
+    /// Moves the items of type T to the front of the list. These items keep their order, but the other items may not.
     /// </summary>
     public static void Order<T>(List<EngineObject> list)
     {

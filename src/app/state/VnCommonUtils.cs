@@ -92,8 +92,9 @@ public static class VnCommonUtils
     public static float ScaleUnitToPoint34(Camera? camera)
     {
         if (!camera) camera = Camera.Main;
-        // The classes are numbered by their width, so all classes from 3:2 on are wider than 4:3.
-        var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
+        var isLandscape = camera && camera.Aspect > 1;
+        // VornAppAspectRatio lists the screens from narrow to wide.
+        var wide = isLandscape && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
         // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height.
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
     }

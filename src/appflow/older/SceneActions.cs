@@ -15,6 +15,8 @@ public sealed class WJ_GetCurrentSceneName : InstantAction
 public sealed class WJ_GameNameConverter : InstantAction
 {
     public Var<string> targetSceneName = new(), gameName = new();
+
+    /// <summary>The scene whose name was converted last. The action sets this field itself.</summary>
     public string sceneName = "";
 
     protected override void Work()

@@ -67,7 +67,7 @@ public sealed class BtnCloseLocation : Script
     }
 }
 
-/// <summary>Stays beside the box of another object, a little above the lower edge of the box.</summary>
+/// <summary>Stays beside its parent, a little above the parent's lower edge. The box of mainGO tells the parent's size.</summary>
 public sealed class QV_SetButtonCornerPos : Script
 {
     /// <summary>The distances from the middle of the box. At a distance of 1, the object would stand on the edge of the box.</summary>

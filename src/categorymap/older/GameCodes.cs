@@ -59,9 +59,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>
-    /// All windows from this index on are opened. The usual windows 8 and 9 are open already, so this changes only the others.
-    /// </summary>
+    /// <summary>The windows before this index are always open.</summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>

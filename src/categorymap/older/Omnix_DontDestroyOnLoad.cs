@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// </summary>
 public sealed class Omnix_DontDestroyOnLoad : Script
 {
+    /// <summary>The kept object.</summary>
     private static SceneObject? checkDuplication;
 
     static Omnix_DontDestroyOnLoad() => Statics.OnReset(() => checkDuplication = null);

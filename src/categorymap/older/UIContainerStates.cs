@@ -18,7 +18,9 @@ public sealed class UIContainerStateManager(IUIContainerState state, Transform c
     public void ChangeState() => State.ChangeState(this);
 }
 
-/// <summary>Waits for a new view and puts it into its place. An empty container clears the app's view flags and locks.</summary>
+/// <summary>
+/// Waits for a new view and puts it into its place. A change that leaves the container empty clears the app's flags and locks.
+/// </summary>
 public sealed class CleanUIContainerState : IUIContainerState
 {
     public void ChangeState(UIContainerStateManager manager)
@@ -30,7 +32,10 @@ public sealed class CleanUIContainerState : IUIContainerState
     }
 }
 
-/// <summary>Puts a view in front of the camera. The next change of the container leads back to the clean state.</summary>
+/// <summary>
+/// Puts a view in front of the camera. The next change, usually the removal of the view, only leads back to the clean state. The view
+/// clears its flag itself.
+/// </summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {
     public RateUsUIContainerState(Transform view)

@@ -12,8 +12,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed class CategoryIcon : LoadLevelButton
 {
     /// <summary>
-    /// An icon that has moved further than this is being dragged and does not open its game. A page that is pulled past its end moves less
-    /// than the finger, so with a longer distance such a pull would count as a tap.
+    /// An icon that has moved further than this does not open its game. The distance is short, because a page that is pulled past its end
+    /// moves only a little.
     /// </summary>
     protected override float DragDistance => ScrollMenuControll.ShortestFlick;
 

@@ -20,6 +20,7 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
     public void AddNewFavouriteIcon(string key)
     {
         favouriteIconsQueue.Add(key);
+        // While a game is loaded over the map, the new icon has to wait.
         if (Scenes.Active?.Name == QJ_SceneLoader.MapSceneName) UpdateFavouritesQueue();
     }
 

@@ -9,7 +9,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
-/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon.
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon, and the
+/// number before it only tells the slots apart.
 /// </summary>
 public static class PageLayouts
 {
@@ -71,7 +72,7 @@ public static class PageLayouts
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
         foreach (var game in games.Take(mostGames))
         {
-            // A slot's number is its place in the layout, counted from 0.
+            // A position tells how many names come before the slot.
             foreach (var position in positions)
                 if (IconNames.Number(position) == names.Count) names.Add(position + "C");
             names.Add(game);

@@ -75,7 +75,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 
-/// <summary>Asks for the promo icons of the Russian map.</summary>
+/// <summary>Asks for the promo icons of the current language. Russian has its own number of icons.</summary>
 public sealed class ZJ_CrossControl : Script
 {
     /// <summary>The number of icons to ask for, besides one icon for each window that the remote setting names.</summary>

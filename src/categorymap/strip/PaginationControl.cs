@@ -138,7 +138,7 @@ public sealed partial class PaginationControl : Script
     {
         var followedBefore = travel >= deltaToScroll;
         travel += MathF.Abs(scrollDelta);
-        // While the strip moves, the pages must not scroll. Each stop ends by itself soon after the last movement.
+        // While the strip moves, the pages must not scroll. Soon after the last of these messages, they may scroll again.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
         var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;

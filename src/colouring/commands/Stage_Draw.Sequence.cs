@@ -114,7 +114,7 @@ public sealed partial class Stage_Draw
 
     public static void ForceEndDraw(bool reset)
     {
-        // Resetting the pictures also ends their drawing and frees their memory.
+        // Only the current pictures are still being painted. Resetting them also ends their drawing.
         if (reset) CurrentEntry?.Reset();
         else ClearSequence();
         RevertGlobalChanges();

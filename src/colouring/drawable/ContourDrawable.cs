@@ -122,7 +122,7 @@ public sealed partial class ContourDrawable : Script
         if (deriv_info.UseSource) return;
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
-        // The painting may have hidden the object's renderer. A renderer that the scene itself has hidden stays hidden.
+        // Drawing or fading may have hidden the renderer. In any other case, a hidden renderer was hidden by the scene and stays so.
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
         ContourWeight = 0;
         ContourCount = 0;
@@ -280,7 +280,7 @@ public sealed partial class ContourDrawable : Script
         // frame wait for the disk, so that happens only if a DrawingSaveHandler must be told.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // After a forward fade the painting stays in view. It then counts as the child's own and not as loaded.
+        // FadeDirection is 1 if the child has gone on to the next picture. This painting then counts as the child's own, not as loaded.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

@@ -23,9 +23,12 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        // ReplaceTexture remembers the renderer's present material anew.
-        defaultMaterial = null;
-        defaultTexture = null;
+        // ReplaceTexture remembers the renderer's present material anew, unless that material shows another frame.
+        if (current_frame < 0)
+        {
+            defaultMaterial = null;
+            defaultTexture = null;
+        }
         if (!rndr) rndr = GetComponent<Renderer>();
         if (!drawable) drawable = GetComponent<ContourDrawable>();
         if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();

@@ -69,12 +69,27 @@ internal static class PaintingFiles
 
     public static void DeleteAll(string folder) => InTurn(() =>
     {
-        foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
+        // The kept paintings go first. Otherwise WriteKept could write one of them after the files have been deleted.
         lock (unwritten)
             foreach (var path in UnwrittenIn(folder)) unwritten.Remove(path);
+        foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
     });
 
     public static void MoveAll(string from, string to) => InTurn(() =>
+    {
+        // The lock keeps WriteKept from writing a painting to the old folder meanwhile.
+        lock (unwritten)
+        {
+            MoveFiles(from, to);
+            foreach (var path in UnwrittenIn(from))
+            {
+                unwritten[PrefixOf(to) + path[PrefixOf(from).Length..]] = unwritten[path];
+                unwritten.Remove(path);
+            }
+        }
+    });
+
+    private static void MoveFiles(string from, string to)
     {
         foreach (var file in FilesIn(from, "*" + Extension))
         {
@@ -83,13 +98,7 @@ internal static class PaintingFiles
             // The content of a file that cannot be moved is kept in memory and written to the new place later.
             if (!moved) Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
-        lock (unwritten)
-            foreach (var path in UnwrittenIn(from))
-            {
-                unwritten[PrefixOf(to) + path[PrefixOf(from).Length..]] = unwritten[path];
-                unwritten.Remove(path);
-            }
-    });
+    }
 
     private static void Move(string file, string target)
     {

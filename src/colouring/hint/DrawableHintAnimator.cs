@@ -58,6 +58,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hasNextWaypoint = false;
     }
 
+    /// <summary>Prepares the hand for a showing. The first call also hides the hand and begins the initial wait.</summary>
     public void InitHandRenderer()
     {
         bool known = hand;
@@ -97,7 +98,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         InitHandRenderer();
         ShowHand(force: false);
         SetAlpha(1);
-        pause = Pause.None;
+        latestPause = Pause.None;
         hasPreviousWaypoint = false;
         hasNextWaypoint = true;
 
@@ -151,7 +152,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// </summary>
     private bool UpdateShowing(float lastPress)
     {
-        // During the first picture, painting by the child only delays the next hint. From the second picture on, it ends the hints. Old
+        // During the first picture, painting by the child hides the hand for a while. From the second picture on, it ends the hints. Old
         // scenes may depend on this.
         if (lastPress > 0 && timesMadeCurrent >= 2)
         {
@@ -168,8 +169,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         lastShown = Time.Seconds;
 
-        var hasWaited = lastPress <= 0 || Time.Seconds > lastPress + wait_period;
-        if (hasWaited && !ForceDisappear) return true;
+        var hasPaintedLately = lastPress > 0 && Time.Seconds <= lastPress + wait_period;
+        if (!hasPaintedLately && !ForceDisappear) return true;
         HideHand(force: false);
         Broadcast("IterationEnd");
         return false;
