@@ -53,7 +53,7 @@ public static class SysUtilsProxy
         string[] wanted = [.. Device.LanguageTags.Select(WithScript)];
         return wanted.FirstOrDefault(IsServed) ?? wanted.FirstOrDefault() ?? tags[0];
 
-        bool IsServed(string tag) => tags.Any(served => HaveSameBase(served, tag));
+        bool IsServed(string tag) => tags.Any(served => NameSameLanguage(served, tag));
     }
 
     /// <summary>
@@ -83,10 +83,9 @@ public static class SysUtilsProxy
         if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
         // Of several regions of the language, the first in the alphabet is taken. The result then does not depend on the order of the tags.
-        return tags.Where(tag => HaveSameBase(tag, chosen)).Order(StringComparer.Ordinal).FirstOrDefault() ?? tags[0];
+        return tags.Where(tag => NameSameLanguage(tag, chosen)).Order(StringComparer.Ordinal).FirstOrDefault() ?? tags[0];
     }
 
-    /// <summary>Returns whether the tags name the same language, such as "pt-PT" and "pt-BR".</summary>
-    private static bool HaveSameBase(string tag, string other) =>
+    private static bool NameSameLanguage(string tag, string other) =>
         tag.Split('-')[0].Equals(other.Split('-')[0], StringComparison.OrdinalIgnoreCase);
 }

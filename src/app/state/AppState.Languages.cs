@@ -8,15 +8,13 @@ namespace Kelvo.ToolKit.App;
 /// <summary>The languages of the interface.</summary>
 public sealed partial class AppState
 {
-    /// <summary>The key of the stored language. The event that announces a new language has the same name.</summary>
+    /// <summary>The key of the stored language is also the name of an event.</summary>
     private const string LanguageKey = AMEvents.langUI;
 
     /// <summary>Each language is none until it is read for the first time.</summary>
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
-    /// <summary>
-    /// Raised when the interface has another language. An assignment before anybody has read the language counts as a change too.
-    /// </summary>
+    /// <summary>Raised when the interface has another language.</summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
     /// <summary>The enabled language that the device prefers. Without a preference, the build's default language.</summary>

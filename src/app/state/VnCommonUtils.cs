@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// Fits the interface to the screen. The interface is laid out for a camera size of 768, or 1024 on upright screens. The class also
-/// reads versions and opens links.
+/// Fits the interface to the screen. The interface is laid out for a camera size of 768, or 1024 on upright screens. The class also reads
+/// versions and opens links.
 /// </summary>
 public static class VnCommonUtils
 {

@@ -3,9 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>
-/// Keeps its object when the scene changes. While a kept object exists, any further object with this script is destroyed.
-/// </summary>
+/// <summary>Keeps its object when the scene changes. Any later object with this script is destroyed.</summary>
 public sealed class Omnix_DontDestroyOnLoad : Script
 {
     /// <summary>The kept object.</summary>

@@ -33,8 +33,7 @@ public sealed class CleanUIContainerState : IUIContainerState
 }
 
 /// <summary>
-/// Puts a view in front of the camera. The next change, usually the removal of the view, only leads back to the clean state. The view
-/// clears its flag itself.
+/// Puts a view in front of the camera. Removing the view only leads back to the clean state, because the view clears its own flag.
 /// </summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {
@@ -63,7 +62,7 @@ public sealed class QJ_UIContainerState : Script
 
     private IEnumerator ChangeState()
     {
-        // The code that adds or removes a view may still be changing it, so the state looks at the children only at the next physics step.
+        // The view may still be changing, so the state looks at the children only at the next physics step.
         yield return Wait.ForPhysics;
         uiContainer.ChangeState();
     }
@@ -97,8 +96,7 @@ public sealed class UIComponentsController : Script
 
     private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!IsListed(scene)));
 
-    // A listed scene is loaded over another scene. After a listed scene has been unloaded, the buttons are shown again, whatever scene is
-    // active.
+    // After a listed scene has been unloaded, the buttons are shown again, whatever scene is active.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
     private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));

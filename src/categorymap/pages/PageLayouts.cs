@@ -58,9 +58,7 @@ public static class PageLayouts
         return isLast && count % 2 == 0;
     }
 
-    /// <summary>
-    /// The most played games, with the promo slots between them. The layout is empty while the favourites are switched off.
-    /// </summary>
+    /// <summary>The most played games, with the promo slots between them.</summary>
     public static string OfFavourites()
     {
         if (!FavouritesAreOn) return "";

@@ -96,7 +96,7 @@ public sealed class YouTubeMapIconController : Script
 
     public string _videoURL = "", _iconURL = "";
 
-    /// <summary>Sets the addresses. The caller does this before the component starts.</summary>
+    /// <summary>Call this before the component starts.</summary>
     public void SetData(string video, string icon)
     {
         _videoURL = video;
@@ -121,8 +121,8 @@ public sealed class YouTubeMapIconController : Script
     }
 }
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing. Old scenes may contain this component.</summary>
 public sealed class Map_LoadCross : Script;
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing. Old scenes may contain this component.</summary>
 public sealed class Omnix_CrossStopAnimation : Script;

@@ -111,7 +111,7 @@ public sealed partial class Stage_Draw
         public void End(bool force, int fade_direction)
         {
             if (!is_active && !force) return;
-            // Pictures that were hidden while they were painted must end too, so only destroyed pictures are left out here.
+            // Pictures that have been hidden meanwhile must end too.
             foreach (var drawable in drawables.FindAll(drawable => drawable))
             {
                 drawable.DrawingEnabled = false;

@@ -122,7 +122,7 @@ public sealed partial class ContourDrawable : Script
         if (deriv_info.UseSource) return;
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
-        // Drawing or fading may have hidden the renderer. In any other case, a hidden renderer was hidden by the scene and stays so.
+        // If neither the drawing nor a fade has hidden the renderer, the scene decides whether it is visible.
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
         ContourWeight = 0;
         ContourCount = 0;

@@ -77,7 +77,7 @@ internal sealed class ZoneBaker
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
-        // Under a line, the stronger of fill and area is seen. Elsewhere, the fill always covers the area.
+        // Only under a line can the area cover the fill.
         var below = r >= g ? fill : area;
         // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
         // this.
@@ -89,7 +89,7 @@ internal sealed class ZoneBaker
         }
         if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(below, contour, b);
 
-        // The fill has its full strength up to its edge. Only the area fades out at its edge.
+        // Only the area fades out at its edge.
         return r > 0 ? fill : area with { a = (byte)((g * area.a + 255) >> 8) };
     }
 }

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The folders of paintings. A file is whole or absent at every moment. A painting that cannot be written, for example because the disk is
-/// full, is kept in memory and read from there. Writing is tried again every second, and once more when the game ends.
+/// The folders of paintings. A file is whole or absent at every moment. A painting that cannot be written is kept in memory and read from
+/// there. Writing is tried again every second, and once more when the game ends.
 /// </summary>
 internal static class PaintingFiles
 {
@@ -69,7 +69,7 @@ internal static class PaintingFiles
 
     public static void DeleteAll(string folder) => InTurn(() =>
     {
-        // The kept paintings go first. Otherwise WriteKept could write one of them after the files have been deleted.
+        // If the files were deleted first, WriteKept could write another one afterwards.
         lock (unwritten)
             foreach (var path in UnwrittenIn(folder)) unwritten.Remove(path);
         foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
@@ -77,7 +77,7 @@ internal static class PaintingFiles
 
     public static void MoveAll(string from, string to) => InTurn(() =>
     {
-        // The lock keeps WriteKept from writing a painting to the old folder meanwhile.
+        // Meanwhile, WriteKept must not write to the old folder.
         lock (unwritten)
         {
             MoveFiles(from, to);

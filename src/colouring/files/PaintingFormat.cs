@@ -5,8 +5,8 @@ using Kelvo.Legacy.ToolKit;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The saved painting of a picture: its pixels in one block, the keys of the tiles with paint, and the number and the average colour of
-/// the painted pixels.
+/// The saved painting of a picture: its pixels in one block, the keys of the tiles with paint, and the number and the average colour of the
+/// painted pixels.
 /// </summary>
 internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> Tiles, Pixmap<Color32> Pixels, int Count, Color32 Average)
 {

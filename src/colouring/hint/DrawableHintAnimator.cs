@@ -58,7 +58,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hasNextWaypoint = false;
     }
 
-    /// <summary>Prepares the hand for a showing. The first call also hides the hand and begins the initial wait.</summary>
+    /// <summary>Finds the hand. The first call also hides the hand and begins the initial wait.</summary>
     public void InitHandRenderer()
     {
         bool known = hand;
@@ -140,8 +140,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // pauses or fades to another path.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
-        // The emulated pointer follows the hand even if the hand does not paint. Only a press by the child takes the pointer away from the
-        // hand. Old scenes may depend on this.
+        // Only a press by the child takes the emulated pointer away from the hand. Old scenes may depend on this.
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
         if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }

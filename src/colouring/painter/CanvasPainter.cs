@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// A canvas of square tiles. Tiles exist only where there is paint. Neighbouring tiles share a row or column of pixels.
-/// Call <see cref="Paint"/> between <see cref="Begin"/> and <see cref="End"/>. End shows each changed tile once.
+/// A canvas of square tiles. Tiles exist only where there is paint. Neighbouring tiles share a row or column of pixels. Call
+/// <see cref="Paint"/> between <see cref="Begin"/> and <see cref="End"/>. End shows each changed tile once.
 /// </summary>
 public partial class CanvasPainter
 {
