@@ -20,8 +20,7 @@ public sealed partial class InputMT
 
     public static void AddMenu(InputMTMenu menu)
     {
-        // The keys of this frame must not steer the new menu. The pointer is refreshed only once per frame, and this call does it now,
-        // while the menu is not in the list yet.
+        // The keys of this frame must not steer the new menu, so they are read before the menu is in the list.
         RefreshNow();
         if (!menus.Contains(menu)) menus.Add(menu);
     }

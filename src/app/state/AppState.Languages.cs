@@ -48,7 +48,7 @@ public sealed partial class AppState
             var isChange = previous != value;
             knownCurrentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
-            // The choice is stored first, so that an exception in a listener cannot lose it.
+            // The choice is stored first, so that an exception in a listener cannot lose the choice.
             if (isChange) Store(value);
             // The event bus is told of every assignment, even if the language stays the same.
             Messenger.Dispatch(AMEvents.langUI, value);

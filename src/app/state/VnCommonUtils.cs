@@ -161,9 +161,7 @@ public static class VnCommonUtils
         if (knownSize <= 0) knownSize = Landscape ? 768 : 1024;
     }
 
-    /// <summary>
-    /// Each limit lies a little below the aspect that its class is named after, so that similar screens belong to it too.
-    /// </summary>
+    /// <summary>Each limit lies a little below the class's own aspect, so that similar screens belong to the class too.</summary>
     private static VornAppAspectRatio AspectClass(float aspect) => aspect switch
     {
         > 1.9f => VornAppAspectRatio.Aspect195by90,

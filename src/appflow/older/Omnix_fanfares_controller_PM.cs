@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Sets up the celebration on an object and starts it. When the celebration is over, it sends the event.</summary>
+/// <summary>Sets up and starts an object's celebration. At its end, the celebration sends the event.</summary>
 public sealed class Omnix_fanfares_controller_PM : InstantAction
 {
     public Omnix_fanfares_Data? fanfaresOptions;

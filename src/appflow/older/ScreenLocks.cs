@@ -25,7 +25,7 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
         if (locked) Scenes.Unloaded += Release;
     }
 
-    /// <summary>Clears the global when its scene is unloaded, so that a game left while locked does not freeze the next game.</summary>
+    /// <summary>Clears the global when the action's scene is unloaded. Otherwise, a locked game would freeze the next game.</summary>
     private void Release(Scene scene)
     {
         // A destroyed owner no longer tells its scene, so the global is then cleared with any scene.

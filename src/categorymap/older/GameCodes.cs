@@ -181,7 +181,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
             background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % ColorCount];
             var label = window.GetChild(1).GetChild(1);
             PutInto(window, icon.Transform);
-            // The label's script reads the icon's name when it starts, so it is enabled only now.
+            // The label's script reads the icon's name when the script starts, so the script is enabled only now.
             label.GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
         }
         // The strip always has the length of eight windows, even if some are missing.

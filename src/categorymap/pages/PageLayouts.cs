@@ -9,8 +9,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
-/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon, and the
-/// number before it only tells the slots apart.
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon.
 /// </summary>
 public static class PageLayouts
 {

@@ -45,9 +45,7 @@ public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(distance: 3)
     private void OnMouseUpMT() => Unlock();
 }
 
-/// <summary>
-/// Locks the promo icons of a page during a drag. When its own promo icon is tapped, it plays a voice and reports the tap.
-/// </summary>
+/// <summary>Locks the promo icons of a page during a drag. A tap on its own promo icon plays a voice and is reported.</summary>
 public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 {
     private OpenUIViewPromo? promoIcon;

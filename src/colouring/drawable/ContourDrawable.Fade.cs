@@ -74,7 +74,6 @@ public sealed partial class ContourDrawable
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
-
         if (!HasGoneBack)
         {
             // The fill appears while the zone disappears.

@@ -26,8 +26,8 @@ public sealed partial class ContourDrawable
     {
         get
         {
-            // The two scales are meant for a picture with the screen's pixels. The painting has fewer pixels already, so it is scaled down
-            // less. FinalSpatialResolution is the number of screen pixels along one pixel of the painting.
+            // The two scales are meant for a picture with the screen's pixels. The painting has fewer pixels already, so the painting is
+            // scaled down less. FinalSpatialResolution is the number of screen pixels along one pixel of the painting.
             var scale = SaveScale * Settings.SaveScale * FinalSpatialResolution;
             return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
         }

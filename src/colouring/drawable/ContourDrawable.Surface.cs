@@ -186,7 +186,7 @@ public sealed partial class ContourDrawable
     private void ReleaseCanvas()
     {
         StopProcessingThread();
-        // The painter returns the tiles to their pool, so it goes before the canvas, which is the tiles' parent.
+        // The painter returns the tiles to their pool, so the painter goes before the canvas, which is the tiles' parent.
         DestroyPainter();
         DestroyCanvas();
         DestroyZone();

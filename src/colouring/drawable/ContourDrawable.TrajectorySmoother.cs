@@ -12,7 +12,9 @@ public sealed partial class ContourDrawable
     /// </summary>
     public sealed class TrajectorySmoother(float tau)
     {
-        /// <summary>The time constant in frames. It is at most 1 until <see cref="NewPoint"/> works it out from the settings.</summary>
+        /// <summary>
+        /// The time constant in frames. The first value is at most 1, and <see cref="NewPoint"/> then sets the value anew.
+        /// </summary>
         public float tau = Mathf.Clamp01(tau);
 
         /// <summary>True while a stroke is under way. Setting it to false ends the stroke.</summary>

@@ -77,7 +77,7 @@ internal sealed class ZoneBaker
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
-        // Only under a line can the area cover the fill.
+        // The area covers the fill only under a line.
         var below = r >= g ? fill : area;
         // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
         // this.

@@ -151,8 +151,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// </summary>
     private bool UpdateShowing(float lastPress)
     {
-        // During the first picture, painting by the child hides the hand for a while. From the second picture on, it ends the hints. Old
-        // scenes may depend on this.
+        // During the first picture, painting by the child hides the hand for a while. From the second picture on, painting ends the hints.
+        // Old scenes may depend on this.
         if (lastPress > 0 && timesMadeCurrent >= 2)
         {
             Stop();
