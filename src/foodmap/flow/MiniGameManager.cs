@@ -84,7 +84,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private static void FadeStarted(Scene scene)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        // The state is None until a game has been uncovered. If the child leaves that game earlier, no exit is reported.
+        // The state is None only until the first game of this run has started. Before that, there is no exit to report.
         if (GameState == MiniGameState.GameStarted) ExitBeforeFanfares.Raise(scene);
         else if (GameState != MiniGameState.None) ExitAfterFanfares.Raise(scene);
         Enter(MiniGameState.GameEnded, GameEnded);

@@ -197,7 +197,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private static IEnumerator OfferReload(EndGameButton reload)
     {
-        // Only this button waits until an open promo is closed. If a promo opens later, Withdraw stops the routines of both buttons.
+        // Kept from older builds: only this button waits until an open promo is closed.
         yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
         yield return reload.MoveToEndPosition();
     }
@@ -211,8 +211,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     }
 
     /// <summary>
-    /// Shows an ad if the button has one. Returns false if the press must not load a scene, because another scene is already loading or
-    /// because there is no internet for the ad.
+    /// Shows an ad if the button has one. Without internet for the ad, a scene that reports this is opened. Returns false if this scene or
+    /// another one is already loading.
     /// </summary>
     private bool PassesAds(bool interstitial, string button)
     {

@@ -21,7 +21,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
     {
         if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/" + letter.FoodName, "food") is not { } template) return;
         var food = template.Instantiate();
-        // Only in a given language does a food stand for a letter.
+        // Without a language, the food stands for no letter.
         if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
             food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, foodLangName: "");
         food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
@@ -58,11 +58,12 @@ public sealed class LoadFoodByListWithNames(FoodLoadSettings settings) : FoodLoa
     }
 }
 
-/// <summary>Loads every food that is not excluded. In spite of the class's name, the number of foods is not limited.</summary>
+/// <summary>Loads every food that is not excluded.</summary>
 public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(settings)
 {
     public override void Load()
     {
+        // In spite of the class's name, LoadFoodCount limits nothing. It only decides whether a warning is logged at the end.
         Settings.LoadFoodCount = Math.Min(Settings.LoadFoodCount, Settings.FoodCollection.Letters.Length);
         foreach (var letter in Settings.FoodCollection.Letters)
         {
@@ -78,8 +79,8 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
     }
 
     /// <summary>
-    /// An id with a colour has the form "FOOD_COLOUR". For the first colour of a food, this returns true and excludes the food. So it
-    /// returns false for the food's other colours.
+    /// Returns true for the first colour of a food, and false for the other colours of the same food. An id with a colour has the form
+    /// "FOOD_COLOUR".
     /// </summary>
     private bool TakesFirstColour(string id)
     {

@@ -48,10 +48,7 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>
-    /// True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends. That method is called only once, when
-    /// the map opens.
-    /// </summary>
+    /// <summary>True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends.</summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

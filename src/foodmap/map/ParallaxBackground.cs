@@ -37,7 +37,7 @@ public sealed class ParallaxBackground : Script
         {
             var layer = entry.Layer;
             var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
-            // The map has not been scrolled yet, so the container is at x = 0, and the layer is where the scene has put it.
+            // The map has not been scrolled yet, so the layer is where the scene has put it.
             if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
         }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];

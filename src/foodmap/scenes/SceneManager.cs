@@ -81,7 +81,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// </summary>
     public void LeadOn(string scene)
     {
-        if (IsBusy) return;
+        if (loading || frozenTime > 0) return;
         openDestination = scene;
         StartRoutine(Load(scene, 0));
     }

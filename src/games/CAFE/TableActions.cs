@@ -131,7 +131,9 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
         if (TableGO.Value?.Transform is not { Parent: { } control } table) return;
         if (control.Parent?.Parent is not { } holder) return;
         if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
-        var widths = Width(control.GetChildByName("GOLOVA")) + Width(mouth.FirstBelow().GetChildByName("ROT_1"));
+        var head = control.GetChildByName("GOLOVA");
+        var lips = mouth.FirstBelow().GetChildByName("ROT_1");
+        var widths = Width(head) + Width(lips);
         // Kept for old scenes: the table is below the holder, so the scale of the holder counts twice.
         table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
         table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));

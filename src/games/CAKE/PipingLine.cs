@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A path for cream, as a row of points close to each other. The points have no depth.</summary>
 public sealed class PipingLine
 {
-    /// <summary>When a piece lies at one of this many points at the end of the line, the path is finished.</summary>
+    /// <summary>The path is finished when a piece lies at one of the last three points of the line.</summary>
     public const int LastPoints = 3;
     private const int Subdivisions = 10;
     private const float SamePlace = 0.001f;

@@ -43,7 +43,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     /// <summary>
     /// While the finger draws, the path is finished when the last piece is this near to <see cref="justBeyondEnd"/>. The unit is the
-    /// distance between two pieces, so 0.8 leaves a gap of 0.3 before the end itself.
+    /// distance between two pieces.
     /// </summary>
     public Var<float> FinishDragDistance = 0.8f;
 

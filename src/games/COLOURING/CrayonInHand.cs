@@ -20,11 +20,11 @@ public sealed class CrayonInHand : Script
         var left = pointer.GetButton(0);
         var right = pointer.GetButton(1);
         var isOneButtonHeld = left != right;
-        var rubs = Stage_Draw.currently_drawing && isOnPaper && isOneButtonHeld;
+        var isInUse = Stage_Draw.currently_drawing && isOnPaper && isOneButtonHeld;
         // The right button does the opposite of the left button: it erases with a crayon and paints with the eraser.
         var erases = settings.MarkerIsEraser != right;
-        crayon.Enabled = rubs && !erases;
-        eraser.Enabled = rubs && erases;
+        crayon.Enabled = isInUse && !erases;
+        eraser.Enabled = isInUse && erases;
         crayon.Material!.Color = settings.MarkerColor;
         Transform.LocalPosition = at with { z = Transform.LocalPosition.z };
     }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ShelfColumn : Script
 {
-    /// <summary>A shelf is moved to the other end a little early: this distance before the column has moved by a whole shelf.</summary>
+    /// <summary>A shelf is moved to the other end this distance early.</summary>
     private const float Lead = 75;
     private const float DepthStep = 25, DeepestLayer = -320;
 
@@ -48,6 +48,7 @@ public sealed class ShelfColumn : Script
         dy = Math.Clamp(dy, -MathF.Abs(spacing), MathF.Abs(spacing));
         GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
+        // Kept for old scenes: here the column is measured from the height 0, and not from startY.
         var y = Transform.LocalPosition.y + Lead;
         if (y >= spacing * shelvesAtNextMove) TopToBottom();
         else if (y < spacing * (shelvesAtNextMove - 1)) BottomToTop();

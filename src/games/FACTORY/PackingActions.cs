@@ -96,7 +96,7 @@ public sealed class ShiftFood : PackingAction
         var place = home.IsChildOf(goal) ? home : FreePlace(body.Position.x);
         Tweens.Complete(body);
         Tell(home, "Left");
-        Jump(body, place ?? home, to == Goal.Pool ? "SPLASH" : "LAND");
+        Jump(body, place ?? home);
         if (place == null) Send(noRoom);
         // The food has left its old slot empty. A ring in the pool is not a slot, and stays.
         else if (place != home && home.Name == Slot) home.Discard();
@@ -129,8 +129,9 @@ public sealed class ShiftFood : PackingAction
 
     private static bool IsAt(Transform slot, Transform cell) => Vector2.Distance(slot.Position, cell.Position) < 1;
 
-    private void Jump(Transform body, Transform place, string landing)
+    private void Jump(Transform body, Transform place)
     {
+        var landing = place.IsChildOf(pool.Value!.Transform) ? "SPLASH" : "LAND";
         var start = body.Position;
         body.SetParent(place, keepWorld: false);
         body.Position = start with { z = place.Position.z + InFront };

@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// One of the six colours of jars and sweets. <see cref="Paint"/> also writes the hue into a tag of the material, and <see cref="Of"/>
-/// finds the colour by this tag.
+/// One of the six colours of jars and sweets. <see cref="Paint"/> also writes the hue as a text into the material, and <see cref="Of"/>
+/// finds the colour by this text.
 /// </summary>
 /// <param name="Hue">The shift from amber, in which all pictures are drawn.</param>
 /// <param name="Tag">The tag of objects that have this colour.</param>
@@ -28,7 +28,7 @@ public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Fo
         new(0.98f, "ORA", new(-0.015f, 0.08f, 0), ["ORANGE", "CARROT"]),
     ];
 
-    /// <summary>The hue as it stands in the tag of a painted material.</summary>
+    /// <summary>The hue as it stands in a painted material.</summary>
     public static string TextOf(float hue) => hue.ToString("0.##", CultureInfo.InvariantCulture);
 
     public static Material? MaterialOf(SceneObject? thing) => thing?.GetComponent<Renderer>()?.Material;

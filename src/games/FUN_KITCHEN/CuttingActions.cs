@@ -107,11 +107,11 @@ public sealed class JW_COO_checkSliced : MachineAction
             return;
         }
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
-        // The graph counts six cuts for a food in two pieces, and four cuts for a food in three pieces. The last cut finishes the action.
-        var lastCut = pieceCount.Value == 2 ? 6 : 4;
-        if (cuts == lastCut) Finish();
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
+        // The graph counts six cuts for a food in two pieces, and four cuts for a food in three pieces.
+        var lastCut = pieceCount.Value == 2 ? 6 : 4;
+        if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);
     }
 }
@@ -141,7 +141,7 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     protected override void Work()
     {
         if (owner.Value?.Transform is not { } piece) return;
-        // The step of an object without children is not multiplied.
+        // Kept for old graphs: after an object without children, k stays 1.
         if (piece.ChildCount == 0) k.Value = 1;
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
         outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;

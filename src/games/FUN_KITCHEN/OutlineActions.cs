@@ -64,9 +64,10 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var isLarge = whole < 2 * piece.Size.x;
         if (pieces.Value == 2)
         {
-            // The middle of a half is whole / 4 away from the food's middle. Kept for old scenes: if a piece on the left is smaller than
-            // half of the food, its outline does not move.
-            if (!isLarge && piece.center.x <= 0) return 0;
+            // Kept for old scenes: the outline of a small piece never moves to the left.
+            var isOnRight = piece.center.x > 0;
+            if (!isLarge && !isOnRight) return 0;
+            // The middle of a half is whole / 4 away from the food's middle.
             return piece.center.x < 0 ? -whole / 4 : whole / 4;
         }
         // The food is cut into three pieces. Two of them are still together, and are the large piece on the left. Its middle is whole / 6

@@ -107,20 +107,19 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var isWide = size.x > size.y;
         // The pieces of a row are piecesSpace.x apart. The rows are startTabY times piecesSpace.y apart.
         var piecesSpace = isWide ? new Vector2(size.x / 7, size.y / 7) : new Vector2(size.x / 5.5f, size.y / 9);
-        // Pieces and plus signs are moved to the left by deltaX. The y of pieces is deltaY times the y of the upper edge, and the y of plus
-        // signs is offY times the y of the upper edge. From there, each row is moved down.
-        var deltaX = isWide ? 40 : 10;
-        var deltaY = isWide ? 0.935f : 0.885f;
-        var offY = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
+        var toLeft = isWide ? 40 : 10;
+        // The two heights are shares of the upper edge's y. From there, each row is moved down.
+        var pieceHeight = isWide ? 0.935f : 0.885f;
+        var plusHeight = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
         // Even the first row is moved down, by 0.15 of the distance between two rows.
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
-        PlaceFood(row, At(column: 0.15f, shift: 25, deltaY, nearer: 50));
+        PlaceFood(row, At(column: 0.15f, shift: 25, pieceHeight, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
-            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, nearer: 10));
+            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -toLeft, pieceHeight, nearer: 10));
             // Kept for old scenes: the last piece gets a plus sign too. No piece follows it, so this sign stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
-            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, nearer: 10);
+            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -toLeft, plusHeight, nearer: 10);
         }
 
         Vector3 At(float column, float shift, float height, float nearer) =>

@@ -16,6 +16,7 @@ public sealed class SoftenEdges : InstantAction
     protected override void Work()
     {
         if (target.Get<MeshFilter>()?.SharedMesh is not { } mesh || target.Get<Renderer>()?.Material is not { } look) return;
+        // The vertices of a cut piece are the corners of its outline, in their order.
         var outline = mesh.Vertices;
         var outlineUv = mesh.Uv;
         var colors = Enumerable.Repeat(Color.White, outline.Length).ToList();
@@ -23,7 +24,7 @@ public sealed class SoftenEdges : InstantAction
         var uv = outlineUv.ToList();
         var triangles = mesh.Triangles.ToList();
         var middle = outline.Aggregate((sum, point) => sum + point) / outline.Length;
-        // Each edge of the outline gets a strip of two triangles. The two outer corners of the strip are transparent.
+        // Each edge gets a strip of two triangles. The outer corners of the strip are transparent.
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;

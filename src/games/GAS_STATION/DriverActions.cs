@@ -20,6 +20,7 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     {
         if (food.GetComponentInChildren<BoxCollider>() is { } box)
         {
+            // The logs of older builds have the same two words.
             Log.Info("BoxCollider");
             return box.Size;
         }

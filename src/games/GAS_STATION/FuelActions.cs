@@ -43,7 +43,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
         // The other strokes start later, when the child taps their QY_GAS_Collider.
         strokes.FirstOrDefault()?.activated = true;
-        // Kept for old letters: partitions that only lie deeper in the letter keep their colour.
+        // Kept for old letters: the partitions are only coloured if at least one of them is a direct child of the letter.
         var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         if (!hasPartitions) return;
         // The partitions share one material, so colouring the first colours them all.

@@ -74,8 +74,8 @@ public sealed class QY_Hose_animation : MachineAction
 
     private void MoveBulges()
     {
-        // A bulge at the end of the hose goes back to the start, and then another bulge is the last one. After the last cycle, the bulge is
-        // removed instead.
+        // A bulge at the end of the hose goes back to the start, right behind the fixed key. After the last cycle, the bulge is removed
+        // instead.
         while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
             if (RunsOut) width.Remove(LastBulge);

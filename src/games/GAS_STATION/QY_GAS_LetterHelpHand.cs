@@ -86,12 +86,13 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         var front = chain.PointAtProgress(chain.PipeProgress);
         var spacing = MathF.Max(step.Value, 1);
-        // Kept for old scenes: there is one point less than the way has room for. The last point is moved on to the end of the stroke, so
-        // the last gap is wider than the others. While nothing flows, the hand only points at the fuel's front.
-        var count = chain.activated ? (int)((chain.TotalLength - chain.PipeProgress) / spacing) - 1 : 1;
+        var pointsThatFit = (int)((chain.TotalLength - chain.PipeProgress) / spacing);
+        // Kept for old scenes: the hand gets one point less than would fit. While nothing flows, the hand only points at the fuel's front.
+        var count = chain.activated ? pointsThatFit - 1 : 1;
         if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
+        // The last point moves on to the end of the stroke.
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);

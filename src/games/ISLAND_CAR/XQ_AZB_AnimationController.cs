@@ -50,7 +50,13 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         if (go.Transform.Position.x >= playPointX) idleAnimPlayed = false;
         if (scenarioGOClone) WatchStory();
         else if (next != null) AwaitNext();
-        else if (habit.Endless != null) Play(habit.Endless);
+        else Begin(habit);
+    }
+
+    /// <summary>Begins an act if there is a reason for one. This is only called when no story is told and no next act waits.</summary>
+    private void Begin(Habit habit)
+    {
+        if (habit.Endless != null) Play(habit.Endless);
         else if (habit.Special.Length > 0 && IsTapped()) Play(Rng.Pick(habit.Special));
         else if (looping && !looping.IsPlaying && timeAnim <= 0) Play(habit.Loop!);
         else if (IsPassing()) Pass(habit);

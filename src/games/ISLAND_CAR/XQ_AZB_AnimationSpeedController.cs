@@ -29,10 +29,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     public string IdleClipName() => $"Car{Name[3]}_Idle";
     public string TrackClipName() => "Track";
 
-    /// <summary>
-    /// Called when the car gets fuel. Tells the state machine on the parent object that the car starts. The machine then plays the car's
-    /// clip again.
-    /// </summary>
+    /// <summary>Called when the car gets fuel. The state machine on the parent object then plays the car's clip again.</summary>
     public void FastStart() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayFastStart");
 
     /// <summary>Tells the state machine on the parent object that the car stops.</summary>
@@ -78,6 +75,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         if (stands == stopped) return;
         stopped = stands;
         if (stopped) Idle();
+        // The car's clip plays again since FastStart.
         else idling?.Destroy();
     }
 

@@ -85,9 +85,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 letter.Transform.Position = letter.Transform.Position with { z = bukvaZ.Value };
                 Spawn();
                 break;
-            // Usually only a new point gets a letter. While the road stands, no new point comes into view. So a point that has lost its
-            // letter may then get the missing right letter.
             case ReadyToSpawn when hasRoom && !alone:
+            // While the road stands, no other point comes into view. So a point that has lost its letter may get the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;
@@ -162,7 +161,9 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         var eye = letter.Transform.Position with { z = Camera.Main?.Transform.Position.z ?? 0 };
         if (!Physics.Raycast3D(new(eye, letter.Transform.Position - eye), out var hit)) return false;
-        if (hit.SceneObject.Name != letter.Name) Log.Info($"{hit.SceneObject.Name} : {letter.Name}");
-        return hit.SceneObject.Name == letter.Name;
+        var isLetter = hit.SceneObject.Name == letter.Name;
+        // The logs of older builds have the same line.
+        if (!isLetter) Log.Info($"{hit.SceneObject.Name} : {letter.Name}");
+        return isLetter;
     }
 }

@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class XQ_AZB_GameManager : Script
 {
     /// <summary>
-    /// As the speed for <see cref="AddFuel"/>, this value and all others below 0 stand for <see cref="SpeedDelta"/>. As the goal of the
-    /// slider, it leaves the slider where it is.
+    /// If <see cref="AddFuel"/> gets this value as the speed, the speed is <see cref="SpeedDelta"/>. If it gets this value for the slider,
+    /// the slider does not move.
     /// </summary>
     public const float Unset = -1;
 

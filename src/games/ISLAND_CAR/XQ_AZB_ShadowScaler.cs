@@ -16,6 +16,7 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
     public Var<float> maxHeight = new(), minHeight = new();
     public bool everyFrame;
 
+    private SceneObject? shadow;
     private Vector3 initScale;
     private float lastYpos, size = 1;
 
@@ -23,7 +24,12 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 
     public override void Enter()
     {
-        initScale = sceneObject.Value?.Transform.LocalScale ?? default;
+        // When the state is entered again, the shadow may still be small. So its full scale is only read the first time.
+        if (shadow != sceneObject.Value)
+        {
+            shadow = sceneObject.Value;
+            initScale = shadow?.Transform.LocalScale ?? default;
+        }
         lastYpos = Height;
         Update();
     }

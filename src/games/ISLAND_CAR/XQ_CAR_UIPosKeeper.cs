@@ -12,15 +12,12 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     private Vector2 pos;
 
     /// <summary>
-    /// At this camera size, the part needs no fitting. At first this is the camera's size at the start, because the scene has placed the
-    /// part for that size. After the first zoom it is <see cref="ReferenceSize"/>, because this script places the part for that size.
+    /// While the camera has this size, the part stays as it is. Before the first zoom, this is the camera's size at the start, and later
+    /// <see cref="ReferenceSize"/>.
     /// </summary>
     private float restingSize;
 
-    /// <summary>
-    /// True while the camera's size differs from <see cref="ReferenceSize"/>. The part is then fitted in every frame, and once more when
-    /// the camera has this size again.
-    /// </summary>
+    /// <summary>True if the part was last fitted to another size than <see cref="ReferenceSize"/>, and must be fitted again.</summary>
     private bool zoomed;
 
     protected override void OnWake()

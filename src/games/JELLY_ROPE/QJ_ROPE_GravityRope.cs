@@ -140,7 +140,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Enter()
     {
-        // Kept for old graphs: if the device is already tilted to the side now, this tilt counts twice later, instead of not at all.
+        // Kept for old graphs: the present tilt to the side is later added to each new tilt, and not subtracted from it.
         calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
     }

@@ -48,13 +48,21 @@ public static class LiftPlan
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
-        // One of the other two weights is heavier than the foods, and one is lighter. If there is no heavier weight, both are lighter, and
-        // may be equal. If there is no lighter weight, both are heavier, and differ.
-        var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
-        var below = foods == 1 ? RandomWeight(2, most, except: above) : Rng.Range(1, foods);
-        int[] weights = [foods, above, below];
+        int[] weights = [foods, .. OtherWeights(foods, most)];
         var right = weights.First(weight => Fits(weight, foods, wanted));
         return new(foods, wanted, Rng.Shuffled(weights), right);
+    }
+
+    /// <summary>
+    /// Returns a heavier and a lighter weight than the foods. With the most foods, both weights are lighter. With one food, both are
+    /// heavier.
+    /// </summary>
+    private static int[] OtherWeights(int foods, int most)
+    {
+        if (foods == most) return [Rng.Range(1, foods), Rng.Range(1, foods)];
+        var heavier = Rng.Range(foods + 1, most + 1);
+        var other = foods == 1 ? RandomWeight(2, most, except: heavier) : Rng.Range(1, foods);
+        return [heavier, other];
     }
 
     private static bool Fits(int weight, int foods, WeightWanted wanted) => wanted switch

@@ -23,8 +23,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public EventTarget EventTarget = new();
 
     /// <summary>
-    /// Kept for old graphs: in spite of its name, the event is never sent after the words. If <see cref="SendAtStart"/> is set, the event
-    /// is sent before the first word. There are no Korean words. In Korean, the event is sent at the end, if the flag is not set.
+    /// Kept for old graphs: in spite of its name, the event is sent before the first word, and only if <see cref="SendAtStart"/> is set. In
+    /// Korean, no words are spoken, and the event is only sent if SendAtStart is not set.
     /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;

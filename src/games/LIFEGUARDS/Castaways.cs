@@ -71,7 +71,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
 
     /// <summary>
     /// The distance of the nearest group with the asked number that the search has met so far. The graph sets it to a large number before
-    /// each search.
+    /// each search, because the first group may have another number.
     /// </summary>
     public Var<float> MinDistance = 0f;
 
@@ -91,11 +91,11 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         Vector2 way = group.Transform.Position - from;
         if (way.Magnitude <= maxDistance.Value) Send(Found);
+        // The first group is the nearest so far, at any distance, and is not logged.
         var isFirst = index.Value == 0;
         if (!isFirst && way.Magnitude > MinDistance.Value) return;
         MinDistance.Value = way.Magnitude;
         currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
-        // The first group is always the nearest so far. The log only tells of later groups that are nearer.
         if (!isFirst) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
     }
 }

@@ -30,7 +30,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 
     private Vector2 tap;
 
-    /// <summary>The seconds until a held finger steers. They only run down after a tap, so without a tap no finger steers.</summary>
+    /// <summary>The seconds until a held finger steers. They only run down while <see cref="toTap"/> is true.</summary>
     private float tapWait;
     private bool toTap;
 

@@ -27,7 +27,6 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     protected override void OnStart()
     {
-        prevXpos = 0;
         // In the first frame, this counts as the object's previous place. The object is somewhere else, so it counts as moving, and the
         // items are put ahead of it.
         curXpos = -1;

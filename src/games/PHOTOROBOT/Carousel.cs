@@ -18,8 +18,8 @@ public abstract class CarouselAction : MachineAction
     public Var<float> pitch = 1f;
 
     /// <summary>
-    /// The wanted shift to the right, in slots. The first slot holds the portrait's own band. This slot is in the middle at every multiple
-    /// of three.
+    /// The wanted shift to the right, in slots. If it is 0, 3 or another multiple of 3, the first slot is in the middle. This slot holds
+    /// the portrait's own band.
     /// </summary>
     public Var<int> stop = 0;
     public string? finishEvent;
@@ -37,10 +37,10 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The origin of the place lies on the edge where the picture was cut. The first slot stays there, because its band lies beside the
-        // origin of the slot. In the other slots, the band lies around the origin, so these slots must come nearer to the edge as they
-        // shrink.
-        var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
+        // Each band touches the cut, which is at the height 0, even when the band shrinks. In the first slot, the band itself lies half its
+        // height away from the slot. In the other slots, the slot lies this far away from the cut.
+        var ownBand = place.FirstBelow(2);
+        var halfBand = ownBand?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
@@ -51,7 +51,7 @@ public abstract class CarouselAction : MachineAction
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
             // The farther a slot is from the middle, the further back it lies. So z is far.
-            slot.LocalPosition = new((aside - turn) * pitch.Value, i == 0 ? 0 : rowMiddle * scale, far);
+            slot.LocalPosition = new((aside - turn) * pitch.Value, i == 0 ? 0 : halfBand * scale, far);
         }
     }
 }

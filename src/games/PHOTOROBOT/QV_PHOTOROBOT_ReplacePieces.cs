@@ -44,8 +44,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
         // The corner is the upper left corner of the band, so corner.y is half of the band's height. In the texture, the bottom band begins
-        // at row 0, the top band ends at the last row, and the centre band lies in the middle. Only the outer bands are ever stretched.
+        // at row 0, the top band ends at the last row, and the centre band lies in the middle.
         var at = band.Transform.Position;
+        // Kept for old scenes: the scale of the centre band is left out.
         var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
         var upperEdge = at.y + corner.y;
         var lowerEdge = at.y - corner.y;
@@ -143,7 +144,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
-        // The edge was measured before the band was stretched. Until now, the band lies at the origin of its slot.
+        // The edge was measured when the band's scale was still 1. Until now, the band lies at the origin of its slot.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
         band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
     }

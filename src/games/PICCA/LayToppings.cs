@@ -99,9 +99,9 @@ public sealed class LayToppings : KitchenStep
     }
 
     /// <summary>
-    /// The place of a food on the pizza. The places lie on a ring, in groups with one place for each kind of topping. From one group to the
-    /// next, it is an equal share of the ring, or <see cref="addAngle"/> degrees if that is more. The places of a group are spread evenly
-    /// on the way to the next group.
+    /// The place of a food on the pizza. The places lie on a ring, in groups with one place for each kind of topping. The groups share the
+    /// ring equally, but are at least <see cref="addAngle"/> degrees apart. The places of a group are spread evenly on the way to the next
+    /// group.
     /// </summary>
     private Vector2 Spot(int food, int group)
     {
@@ -113,7 +113,7 @@ public sealed class LayToppings : KitchenStep
     private Transform Put(SceneObject template, string kind, Vector2 at)
     {
         var thing = EngineObject.Clone(template, layer.Value!).Transform;
-        // The last picture shows the food. Before it, a place has a picture of a ring.
+        // A topping has one picture, the food. A place has two pictures, a ring and then the food.
         var food = thing.GetComponentsInChildren<Picture>()[^1];
         food.Show(Drawing, kind);
         thing.Position = new(at.x, at.y, thing.Position.z);

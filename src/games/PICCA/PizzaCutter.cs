@@ -24,10 +24,7 @@ public sealed class PizzaCutter : Script
     /// <summary>The line from the edge to where a cut was broken off.</summary>
     public Transform? score;
 
-    /// <summary>
-    /// The place where the wheel waits, and the end of the cut. The cut goes through the world's origin, so its other end is at
-    /// -<see cref="to"/>.
-    /// </summary>
+    /// <summary>The place where the wheel waits, and the end of the cut.</summary>
     public Vector3 from, to;
 
     /// <summary>True when the present cut is half done.</summary>
@@ -39,17 +36,20 @@ public sealed class PizzaCutter : Script
     /// <summary>The end of the cut at which the present stroke began.</summary>
     private Vector3 begun;
 
-    public Vector3 NearerEnd => Vector2.Distance(Finger.Point, -to) <= Vector2.Distance(Finger.Point, to) ? -to : to;
+    public Vector3 NearerEnd => Vector2.Distance(Finger.Point, CutStart) <= Vector2.Distance(Finger.Point, to) ? CutStart : to;
 
     /// <summary>True if the finger is on the place where the wheel waits.</summary>
     public bool AtWheel => Vector2.Distance(Finger.Point, from) < Reach;
+
+    /// <summary>The cut goes through the world's origin, so it starts opposite its end.</summary>
+    private Vector3 CutStart => -to;
 
     public void Await(Vector3 start, Vector3 end)
     {
         from = start;
         to = end;
         brokenOff = false;
-        // Await also runs as soon as a cut is finished. The finger that is still down has then cut something.
+        // If a cut has just been finished, the finger is still down. Judge must not call this cut wrong.
         hasCut = true;
         score?.SceneObject.SetActive(false);
         Hints.Next(Hint.Stroke(from, to));
@@ -73,10 +73,9 @@ public sealed class PizzaCutter : Script
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
         if (!score) return;
-        var edge = -to;
-        var way = (Vector2)(from - edge);
+        var way = (Vector2)(from - CutStart);
         score.SceneObject.SetActive(true);
-        score.Position = ((edge + from) / 2) with { z = score.Position.z };
+        score.Position = ((CutStart + from) / 2) with { z = score.Position.z };
         score.EulerAngles = new(0, 0, MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg);
         score.LocalScale = new(way.Magnitude / ScoreLength, 1, 1);
     }
@@ -95,9 +94,8 @@ public sealed class PizzaCutter : Script
     {
         // A new cut may begin at either end. A broken-off cut may go on at the wheel, or begin again at either end.
         if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
-        // The cut begins at -to. After it was broken off, the wheel waits further along the cut.
         var beginsAgain = brokenOff && !AtWheel;
-        begun = beginsAgain ? NearerEnd : -to;
+        begun = beginsAgain ? NearerEnd : CutStart;
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 

@@ -28,6 +28,7 @@ public sealed class CoasterTrack : Script
         var first = Route.Points[0];
         var last = Route.Points[^1];
         Stretch(rail, [Route.Points]);
+        // The track begins and ends at the height 0, so the lawn is level.
         Stretch(lawn, [[first, last]]);
         if (posts) Stretch(posts, Posts(posts.Transform.LocalPosition.y));
         foreach (var stop in Route.Stops) Put(station, stop.Place.x);

@@ -15,8 +15,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public Var<float> timeMove = new();
 
     /// <summary>
-    /// If this number of seconds is shorter than <see cref="timeMove"/>, the move ends earlier. With the value 0 the move never ends
-    /// earlier, because the value is then replaced by <see cref="timeMove"/> + 1.
+    /// The move ends after this number of seconds, even if <see cref="timeMove"/> is longer. Kept for old graphs: the value 0 is replaced
+    /// by timeMove + 1, and the new value also counts for later moves.
     /// </summary>
     public Var<float> countTime = 0f;
 

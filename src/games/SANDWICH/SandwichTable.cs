@@ -26,6 +26,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = camera.Aspect > count;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? 2 * half : MathF.Min(2 * camera.HalfWidth / inFirstRow, half);
+        // Kept for old scenes: the plates only fill their cells if the first plate's scale was 1.
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;

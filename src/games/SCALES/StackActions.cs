@@ -45,7 +45,7 @@ public sealed class JW_VES_addCol : BowlStackAction
         var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
         // The lower edge of a piece lies about half a piece below the stack's position.
         var pieceHeight = 2 * MathF.Abs(bottom);
-        // Kept for old scenes: the box is never higher than two pieces.
+        // Kept for old scenes: the box has one of two heights, and does not fit every stack.
         var piecesInBox = stack.ChildCount > 2 ? 2 : 1.25f;
         box.Size = new(BoxWidth, pieceHeight * piecesInBox);
         stack.Position += new Vector3(0, rim - bottom, 0);

@@ -111,6 +111,24 @@ public sealed class FactoryTests : GameTest
             ((string[])["GOLOVA", "PUPIL_L"]).Select(part => Looks.RendererOf(food.GetChildByName(part))!.MainColor()));
     }
 
+    [Theory]
+    [InlineData(true, "SPLASH")]
+    [InlineData(false, "LAND")]
+    public void A_food_only_splashes_if_the_pool_has_a_ring_for_it(bool hasRing, string sound)
+    {
+        var belt = new SceneObject("Belt");
+        var pool = new SceneObject("Pool");
+        var food = new SceneObject("Food");
+        food.Transform.SetParent(belt.Transform.AddChild("Slot"));
+        if (hasRing) pool.Transform.AddChild("Place").AddChild("Spot");
+        var shift = new ShiftFood { Owner = new("Line"), group = belt, pool = pool, touched = food, to = ShiftFood.Goal.Pool };
+        shift.packed = new SceneObject("Box");
+        shift.cells = new SceneObject("Cells");
+        shift.Enter();
+        Host.StepUntil(() => PlayingSounds.All.Any());
+        Assert.Equal(sound, PlayingSounds.All.Single().Clip!.Name);
+    }
+
     // One action draws all games, as in a scene that enters its state again.
     private static IEnumerable<(List<int> Belt, List<int> Box)> Games(int most)
     {

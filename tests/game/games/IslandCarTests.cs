@@ -137,5 +137,8 @@ public sealed class IslandCarTests : GameTest
         caster.Transform.Position = new(0, -500, 0);
         scaler.Enter();
         Assert.Equal([0.75f, 0.25f, 0.25f], [At(-400), At(-200), At(-400)]);
+        // When the state is entered again, the shadow keeps its full size.
+        scaler.Enter();
+        Assert.Equal(0.5f, At(-300));
     }
 }

@@ -43,7 +43,7 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
-        // PlayerPrefs and GameLanguage keep their values apart, so the language is stored in both.
+        // GameLanguage.Set stores the same two settings, but not in PlayerPrefs.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
         GameLanguage.Set(ApplicationLanguage.Parse(language));
