@@ -15,6 +15,9 @@ internal static class DistanceField
     /// </summary>
     public const int Spread = 8;
 
+    /// <summary>For example, the centre of pixel 3 is at 3.5.</summary>
+    private const float PixelCentre = 0.5f;
+
     // .NET only optimises a method after many calls, but these methods are called rarely. So they are optimised from the first call on.
     internal const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
@@ -50,17 +53,16 @@ internal static class DistanceField
 
     /// <summary>
     /// Marks the first pixel after each place where a piece of the edge crosses a row of pixels. At a marked pixel, Draw changes between
-    /// outside and inside. Two crossings before the same pixel cancel each other out. The centre of a pixel is half a pixel after its
-    /// number.
+    /// outside and inside. Two crossings before the same pixel cancel each other out.
     /// </summary>
     [MethodImpl(Fast)]
     private static void MarkCrossings(bool[] crossed, int width, SKPoint a, SKPoint b)
     {
         var (low, high) = a.Y < b.Y ? (a, b) : (b, a);
-        for (var y = (int)MathF.Ceiling(low.Y - 0.5f); y + 0.5f < high.Y; y++)
+        for (var y = (int)MathF.Ceiling(low.Y - PixelCentre); y + PixelCentre < high.Y; y++)
         {
-            var x = low.X + (high.X - low.X) * (y + 0.5f - low.Y) / (high.Y - low.Y);
-            var first = Math.Max(0, (int)MathF.Ceiling(x - 0.5f));
+            var x = low.X + (high.X - low.X) * (y + PixelCentre - low.Y) / (high.Y - low.Y);
+            var first = Math.Max(0, (int)MathF.Ceiling(x - PixelCentre));
             var i = y * width + first;
             if (first < width) crossed[i] = !crossed[i];
         }
@@ -85,8 +87,8 @@ internal static class DistanceField
                 // A letter is never narrower than a group, because it has a margin of Spread pixels on each side.
                 var first = Math.Min(x, width - Vector<float>.Count);
                 var place = nearest.AsSpan(y * width + first, Vector<float>.Count);
-                var px = Vector<float>.Indices + new Vector<float>(first + 0.5f - a.X);
-                var py = new Vector<float>(y + 0.5f - a.Y);
+                var px = Vector<float>.Indices + new Vector<float>(first + PixelCentre - a.X);
+                var py = new Vector<float>(y + PixelCentre - a.Y);
                 var along = Vector.Clamp((px * dx + py * dy) / lengthSquared, Vector<float>.Zero, Vector<float>.One);
                 var ex = px - along * dx;
                 var ey = py - along * dy;

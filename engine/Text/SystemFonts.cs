@@ -21,6 +21,7 @@ internal static class SystemFonts
     {
         var fonts = SKFontManager.Default;
         var found = fonts.MatchCharacter(character);
+        // MatchCharacter may return null, or a font that lacks the letter.
         if (!Has(found))
         {
             var plainFirst = fonts.FontFamilies.OrderByDescending(family => family.Contains("Sans"));

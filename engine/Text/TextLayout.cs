@@ -15,6 +15,9 @@ internal struct Letter
     public float Size, Advance, ShiftY;
     public bool RightToLeft;
 
+    /// <summary>Letters of a word that were shaped together have the same number.</summary>
+    public int Part;
+
     /// <summary>The distance from the start of the line to the letter, in units.</summary>
     public float X;
 
@@ -64,6 +67,7 @@ internal sealed class TextLayout
             {
                 Character = character,
                 Source = source,
+                Part = source,
                 Style = style,
                 Glyph = glyph,
                 Advance = glyph.Advance,
@@ -100,7 +104,7 @@ internal sealed class TextLayout
                 if (!hasBreak) CutWords = true;
                 var end = hasBreak ? lastBreak : i;
                 EndLine(end);
-                // The loop goes back to the first letter after the break, because that letter begins the next line.
+                // The loop goes back to the first letter of the next line.
                 i = end - 1;
                 continue;
             }
@@ -159,32 +163,33 @@ internal sealed class TextLayout
     {
         order.Clear();
         List<(int from, int count, bool backwards)> runs = [];
-        var lineBackwards = false;
+        var firstWord = first;
+        while (Letters[firstWord].IsSpace) firstWord++;
+        var lineBackwards = Letters[firstWord].RightToLeft;
+        var backwards = lineBackwards;
         for (var i = first; i < first + count; i++)
         {
             // A space has the same direction as the letter before it.
-            var before = runs.Count > 0 && runs[^1].backwards;
-            var backwards = Letters[i].IsSpace ? before : Letters[i].RightToLeft;
-            if (runs.Count == 0) lineBackwards = backwards;
+            if (!Letters[i].IsSpace) backwards = Letters[i].RightToLeft;
             if (runs.Count > 0 && runs[^1].backwards == backwards) runs[^1] = runs[^1] with { count = runs[^1].count + 1 };
             else runs.Add((i, 1, backwards));
         }
         if (lineBackwards) runs.Reverse();
         foreach (var run in runs)
         {
-            if (run.backwards) AddWordsBackwards(run.from, run.count);
+            if (run.backwards) AddPartsBackwards(run.from, run.count);
             else order.AddRange(Enumerable.Range(run.from, run.count));
         }
     }
 
-    /// <summary>Reverses the order of the words. The letters within a word already are in the order from left to right.</summary>
-    private void AddWordsBackwards(int first, int count)
+    /// <summary>Reverses the order of the parts. The letters within a part already are in the order from left to right.</summary>
+    private void AddPartsBackwards(int first, int count)
     {
         var end = first + count;
         while (end > first)
         {
             var from = end - 1;
-            while (from > first && Letters[from].IsSpace == Letters[from - 1].IsSpace) from--;
+            while (from > first && Letters[from].Part == Letters[from - 1].Part) from--;
             order.AddRange(Enumerable.Range(from, end - from));
             end = from;
         }
@@ -204,6 +209,7 @@ internal sealed class TextLayout
             {
                 Character = word[at],
                 Source = source + at,
+                Part = source,
                 Style = style,
                 Glyph = face.At(glyph),
                 Advance = advance,

@@ -113,8 +113,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Each answer of the remote configuration starts an attempt. So another attempt may be under way, and succeed before the next
-        // frame.
+        // Another attempt may succeed within this frame, because each answer of the remote configuration starts an attempt.
         yield return null;
         while (!sdkInitialized)
         {
@@ -130,16 +129,17 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         }
     }
 
+    /// <summary>Also adds the units while the device is offline, because they can load later.</summary>
     private void InitializeAds()
     {
         InitializeInterstitialAds();
-        if (NeedBannerAd && CanLoadAd) banners.AddRange(adNetwork.Banners);
-        if (NeedRewardAd && CanLoadAd) rewards.AddRange(adNetwork.Rewards);
+        if (NeedBannerAd) banners.AddRange(adNetwork.Banners);
+        if (NeedRewardAd) rewards.AddRange(adNetwork.Rewards);
     }
 
     private void InitializeInterstitialAds()
     {
-        if (NeedInterstitialAd && CanLoadAd) interstitials.AddRange(adNetwork.Interstitials);
+        if (NeedInterstitialAd) interstitials.AddRange(adNetwork.Interstitials);
     }
 
     /// <summary>

@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.AdvertisementService;
 /// <summary>The service for builds without ads. No ad ever loads or appears.</summary>
 public sealed class FakeAdService : AdEventsRelay, IAdService
 {
+    /// <summary>This service needs no minimum number of starts.</summary>
     public bool ReadyToShowAd => true;
     public IBannerAdDescription? BannerAdDescription => null;
     public bool IsBannerAdLoaded => false;

@@ -39,7 +39,7 @@ public sealed class EventFilter : IAnalyticsFilter
     private static readonly ILog log = LogFactory.CreateFor<EventFilter>();
     private readonly List<Func<string, IReadOnlyDictionary<string, object?>, bool>> filters = [];
 
-    /// <summary>Adds a predicate. After <c>Add(null)</c> the filter refuses every event.</summary>
+    /// <summary>Adds a predicate. A missing predicate counts as one that refuses every event.</summary>
     public EventFilter Add(Func<string, IReadOnlyDictionary<string, object?>, bool>? predicate)
     {
         filters.Add(predicate ?? ((_, _) => false));

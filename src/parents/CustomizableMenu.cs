@@ -3,8 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// A menu for grown-ups. Its view comes in several designs, and is loaded into the interface's container. T is the component that the view
-/// has in every design.
+/// A menu for grown-ups. Its view comes in several designs. T is the component that the view has in every design.
 /// </summary>
 public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
 {
@@ -46,10 +45,11 @@ public abstract class MenuEventArgs : EventArgs
 
 public static class MenuDesigns
 {
+    /// <summary>The usual design of each menu.</summary>
     public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";
 
     /// <summary>
-    /// Design names come from remote values and become part of a path, so anything but a plain name means the default design.
+    /// Design names come from remote values and become part of a path, so only plain names are used.
     /// </summary>
     public static string Checked(string design, string usual)
     {

@@ -69,8 +69,7 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // A mark on the way back can set PipeProgress to the place of the mark, where the water then waits for the finger. So emptying
-            // can take several frames. From the second frame on FlowSpeed is 0, and activeSpeed keeps its value.
+            // Emptying can take several frames, because a mark can hold the water back. From the second frame on, FlowSpeed is 0.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

@@ -99,12 +99,12 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
         }
 
-        // At the end of the stretch the water moves a little past the mark, because the stretch ends when the front passes a mark. Water
-        // with a negative speed leaves the stretch at its beginning instead. So does water with the speed 0, which a chain has while it
-        // empties.
+        // An emptying chain has the speed 0, and its water flows back too.
+        var flowsBack = FlowSpeed <= 0;
+        // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark.
         var half = ActualSpatialResolution / 2;
-        if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
-        else if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
+        if (!flowsBack && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
+        if (flowsBack && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
     }
 
     /// <summary>The water follows the finger in small steps, so that a fast finger does not lose the water in a bend.</summary>
@@ -116,6 +116,7 @@ public abstract partial class PipeChain
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
         {
+            // A single sample is the finger's previous place, so the water follows a slow finger one frame later.
             var sample = Vector2.Lerp(previousFinger, finger, (float)j / Math.Max(samples - 1, 1));
             bool moved;
             do

@@ -63,8 +63,7 @@ public abstract partial class PipeChain
         var endsWaiting = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
         else if (endsWaiting) WaitsForFinger = false;
-        // The water waits between this mark and the next mark that ends the waiting.
-        else if (FindManualFlowEvent(i, forward, expected_value: false) is { } partner) BeginManualFlow(mark.progress, partner.progress);
+        else if (NextEndOfWaiting(i, forward) is { } end) BeginManualFlow(mark.progress, end.progress);
     }
 
     /// <summary>Finds the next unnamed mark in the direction of travel whose flag differs from the expected value.</summary>
@@ -80,6 +79,9 @@ public abstract partial class PipeChain
         }
         return null;
     }
+
+    /// <summary>The flag of such a mark is true, so the flag differs from false.</summary>
+    private PipeMark? NextEndOfWaiting(int i, bool forward) => FindManualFlowEvent(i, forward, expected_value: false);
 
     protected abstract PipeMark NewMark();
     protected abstract void Deliver(PipeMark mark);

@@ -22,7 +22,7 @@ public sealed class PipeEnd
     /// <summary>The end of the linked pipe that meets this end: 0 or 1. Without a linked pipe, the value has no meaning.</summary>
     public int side = -1;
 
-    /// <summary>If this is false, this end follows the end that it is linked to, provided that the other end is free.</summary>
+    /// <summary>An end that is not free follows the linked end of the neighbouring pipe, if that end is free.</summary>
     public bool free = true;
 
     /// <summary>How far the tube swells at this end when the front passes. A reset keeps this value.</summary>

@@ -10,10 +10,10 @@ public abstract class PipeMark
     public string? name;
     public float progress;
 
-    /// <summary>Written as "&lt;". When the front passes this mark forwards, the water flows by itself again.</summary>
+    /// <summary>Written as "&lt;". Water that passes this mark forwards flows by itself again.</summary>
     public bool isOn;
 
-    /// <summary>Written as "&gt;". When the front passes this mark forwards, the water waits for the finger.</summary>
+    /// <summary>Written as "&gt;". Water that passes this mark forwards waits for the finger.</summary>
     public bool isOff;
 
     public override string ToString()

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// Links pipes and places their ends. Code that builds a chain uses these methods.
+// Links pipes and places their ends.
 public abstract partial class SplinePipe
 {
     /// <summary>The id of the end that is not linked, when exactly one end is linked. Otherwise −1.</summary>
@@ -71,8 +71,9 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// Changes the link of <paramref name="src"/> only with <paramref name="apply_src"/>, and the link of the other pipe's end only with
-    /// <paramref name="apply_dst"/>. Returns the side that was linked, or −1 when nothing changed or when the end was disconnected.
+    /// Links <paramref name="src"/> to an end of <paramref name="dst_pipe"/>, or disconnects src if dst_pipe is null. Changes
+    /// src only with <paramref name="apply_src"/>, and the end of dst_pipe only with <paramref name="apply_dst"/>. Returns the side that
+    /// was linked, or −1 when nothing changed or when the end was disconnected.
     /// </summary>
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
@@ -83,17 +84,18 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // The new end may still be linked to another pipe, and the other pipe then loses this link. Only when src was already linked to
-            // dst_pipe, at its other end, the other pipe keeps the link. Old scenes may rely on this.
+            // The end of dst_pipe may still be linked to a third pipe. The third pipe then loses this link, unless src was already linked
+            // to dst_pipe. Old scenes may rely on this.
             var isNewNeighbour = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
         }
         else if (src.pipe)
         {
             if (LogsLinks) EngineConsole.Log($"Disconnected: {Name}[{src.id}] from {src.pipe.Name}[{src.side}]");
-            // The other pipe's end was linked to src. This call leaves src alone, because apply_src decides whether src loses its link.
+            // This call leaves src alone, because apply_src decides whether src loses its link.
             if (apply_dst) src.pipe.Connect(src.side, pipe: null, -1, disconnect_prev: false);
         }
+        // The end that was linked to src before loses its link, even without apply_dst.
         if (apply_src) Connect(src.id, dst_pipe, side, disconnect_prev: true);
         return side;
     }

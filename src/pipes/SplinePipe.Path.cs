@@ -45,16 +45,15 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        // These two values are only used for balloons. A balloon has a drop for the opening of each neighbouring tube, and its own drops
-        // between them. The loop below sets the values at the first and at the last own drop. When no tube follows the balloon, the second
-        // value stays as it is here, and the finger has almost nothing to fill. Old chains are made for that.
+        // In a balloon, the finger fills the stretch between these two values. The loop below sets them at the first and at the last drop
+        // that belong to the balloon itself and not to the opening of a neighbouring tube. When no tube follows, the second value stays as
+        // it is here, and old chains are made for that.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
-        // When the water enters at end1, joinsLast would be the right flag here, and joinsFirst would be the right flag in the loop. But
-        // old chains are made for these flags.
+        // When step is -1, joinsFirst and joinsLast are used the wrong way round, and old chains are made for that.
         var firstOwnDrop = joinsFirst ? first + step : first;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.

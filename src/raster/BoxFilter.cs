@@ -37,9 +37,10 @@ public static class BoxFilter
 
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
 
-            // This loop needs no limits, so it is fast. If the box is wider than the line, the loop is empty, and only Slice needs a limit.
+            // If the box is wider than the line, the next loop is empty, but Slice still needs a valid start.
+            var firstEntering = Math.Min(start + r, w);
             var inside = output[start..end];
-            var entering = line.Slice(Math.Min(start + r, w), inside.Length);
+            var entering = line.Slice(firstEntering, inside.Length);
             var leaving = line[..inside.Length];
             for (var i = 0; i < inside.Length; i++) inside[i] = Slide(ref sum, entering[i], leaving[i], scale);
 

@@ -36,7 +36,7 @@ public static class ColorExt
     public static Color32 Multiply(this Color32 c, int n, int d) =>
         new((byte)((long)c.r * n / d), (byte)((long)c.g * n / d), (byte)((long)c.b * n / d), (byte)((long)c.a * n / d));
 
-    // A delegate takes the second colour either by value or by reference, and there is a method for each kind.
+    // SameAs has two forms, because a delegate can take the second colour by value or by reference.
     public static bool SameAs(this Color c0, Color c1) => SameAs(c0, in c1);
     public static bool SameAs(this Color c0, in Color c1) => c0.r == c1.r && c0.g == c1.g && c0.b == c1.b && c0.a == c1.a;
     public static bool SameAs(this Color32 c0, Color32 c1) => ToRGBA(c0) == ToRGBA(c1);
@@ -83,7 +83,7 @@ public static class ColorExt
     public static Color Min(this Color[] colors) => Pick(colors, static (part, best) => part < best);
     public static Color Max(this Color[] colors) => Pick(colors, static (part, best) => part > best);
 
-    // Bytes can use Math.Min. Among floats, Math.Min would let a single NaN win over all numbers.
+    // Floats do not use Math.Min, because every NaN would then win. In Pick, only a NaN in the first colour wins.
     public static Color32 Min(this Color32[] colors) => Pick(colors, Math.Min);
     public static Color32 Max(this Color32[] colors) => Pick(colors, Math.Max);
 

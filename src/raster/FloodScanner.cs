@@ -114,8 +114,8 @@ public sealed class FloodScanner
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // This span came from a run on the previous row that began at span.x0. So the pixel before the run was refused there, and the new
-        // span on that row ends at span.x0 - 2.
+        // The run on the previous row began at span.x0, because the pixel at span.x0 - 1 was refused. So the new span on the previous row
+        // ends at span.x0 - 2.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
         return start;
     }

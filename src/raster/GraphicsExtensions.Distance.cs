@@ -10,7 +10,8 @@ namespace Kelvo.Legacy.ToolKit;
 public static partial class GraphicsExtensions
 {
     /// <summary>
-    /// The float transform ignores pixels with this cost or a higher one. Only callers set such costs: <see cref="FarCost"/> is much lower.
+    /// The float transform ignores pixels with this cost or a higher one. <see cref="FarCost"/> is much lower, so pixels without
+    /// a cost are not ignored.
     /// </summary>
     private const float Unreachable = 1e20f;
 
@@ -68,10 +69,6 @@ public static partial class GraphicsExtensions
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {
             var hasRowBefore = y != first.y;
-
-            // The next loop leaves out the first pixel of the row, and the loop after it offers this pixel the way of its neighbour in the
-            // same row. A map that is one pixel wide has no such neighbour, so the pixel gets the way from the previous row here.
-            if (map.w == 1 && hasRowBefore) Offer(0, y, 0, -d);
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
                 if (hasRowBefore) Offer(x, y, -d, -d);
@@ -80,6 +77,8 @@ public static partial class GraphicsExtensions
                 if (hasRowBefore && x != last.x) Offer(x, y, d, -d);
             }
             for (var x = last.x - d; x >= 0 && x < map.w; x -= d) Offer(x, y, d, 0);
+            // In a map that is one pixel wide, both loops are empty.
+            if (map.w == 1 && hasRowBefore) Offer(0, y, 0, -d);
         }
 
         void Offer(int x, int y, int dx, int dy)

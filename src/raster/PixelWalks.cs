@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Walks the pixels of a clipped region row by row, without allocating.</summary>
+/// <summary>Walks the pixels of a clipped region row by row, without allocating. An empty region must be all zero.</summary>
 internal struct RegionWalk(IntRect region)
 {
     private Vector2i at = new(region.xMin - 1, region.yMin);
@@ -20,7 +20,7 @@ internal struct RegionWalk(IntRect region)
 
 /// <summary>
 /// Walks the border of a clipped region: first row, last row, then the columns between them.
-/// If the region is one pixel high or wide, two opposite sides are the same, so the walk visits their pixels twice.
+/// If the region is one pixel high or wide, the walk visits some pixels twice.
 /// </summary>
 internal struct BorderWalk(IntRect region)
 {

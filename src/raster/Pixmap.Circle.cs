@@ -11,9 +11,9 @@ public partial class Pixmap<T>
         var half = Feather * 0.5f;
         var outer = Radius + half;
         var outer2 = outer * outer;
-        // When the feather is wider than the whole circle, the square still gives the weight 1 to some pixels around the centre. Old
-        // pictures are painted like that.
-        var inner2 = (Radius - half) * (Radius - half);
+        var inner = Radius - half;
+        // If inner is negative, inner2 still gives the weight 1 to some pixels around the centre. Old pictures are painted like that.
+        var inner2 = inner * inner;
         int x0 = Math.Max((int)MathF.Floor(CenterX - outer), 0), x1 = Math.Min((int)MathF.Ceiling(CenterX + outer), w - 1);
         int y0 = Math.Max((int)MathF.Floor(CenterY - outer), 0), y1 = Math.Min((int)MathF.Ceiling(CenterY + outer), h - 1);
         for (var y = y0; y <= y1; y++)

@@ -34,7 +34,7 @@ public partial class Pixmap<T>
 
     /// <summary>
     /// Clears pixels in next, while mask stays as it was before this pass. A pixel that has no neighbours left in next is kept, so that no
-    /// group of pixels disappears. The pass goes backwards, so this is the first pixel of the group. Old games may expect this pixel.
+    /// group of pixels disappears. The pass goes backwards, so the kept pixel is the first of its group. Old games may expect this pixel.
     /// </summary>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
@@ -67,7 +67,7 @@ public partial class Pixmap<T>
 
     /// <summary>
     /// Tells whether a pixel is the corner of a staircase. Such a pixel has a neighbour above or below it and a neighbour beside it, and
-    /// these two touch diagonally without the pixel. A third neighbour may follow diagonally behind one of them.
+    /// these two touch diagonally without the pixel. A third neighbour may touch one of the two.
     /// </summary>
     private static bool IsRedundant(byte around) => around is
         (North | East) or (North | East | NorthWest) or (North | East | SouthEast) or

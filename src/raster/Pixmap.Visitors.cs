@@ -7,9 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>
-    /// The region of the whole map. If the map has no pixels, Clip makes the width and the height of the region 0, and the walks need both.
-    /// </summary>
+    /// <summary>The region of the whole map. If the map has no pixels, Clip returns a region that is all zero, as the walks need.</summary>
     private IntRect All => Clip(new(0, 0, w, h));
 
     public void Apply(Func<T, T> filter)

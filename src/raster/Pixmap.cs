@@ -33,7 +33,6 @@ public partial class Pixmap<T>
     public Vector2i size => new(w, h);
     public int count => checked(w * h);
 
-    // These two are other names for w and h.
     public int width { get => w; set => w = value; }
     public int height { get => h; set => h = value; }
 
@@ -69,7 +68,7 @@ public partial class Pixmap<T>
 
     public void Clear() => Fill(default(T)!);
 
-    /// <summary>Like the other fillers, this fills an array that is too short to its end before the call fails.</summary>
+    /// <summary>If the array is too short, all its elements are filled before the call fails, as in the other fillers.</summary>
     public void Fill(T v)
     {
         if (count <= 0) return;

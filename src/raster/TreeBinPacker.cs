@@ -87,7 +87,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // Some images are empty. An image without height always gets a part with its width, and old atlases are packed like that.
+            // In old atlases, an image without height always has a part with the image's width.
             return h > 0 && this.w < this.h;
         }
 

@@ -58,8 +58,8 @@ public static class TriRasterizer
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                    // Column x is still left of the triangle. The left side of the triangle moves right from row to row, so the following
-                    // rows can begin behind column x. Only in the row of the leftmost corner, the next row may begin further left.
+                    // Column x is still left of the triangle, so the following rows can begin behind column x. Only the row after the
+                    // middle row may begin further left, because the leftmost corner can lie between these two rows.
                     else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;

@@ -50,7 +50,7 @@ internal static class AnimatedPicture
         {
             var required = frames[frame].RequiredFrame;
             if (required < 0 || buffered < required || buffered >= frame) return false;
-            // Such a frame is removed again before the next one is drawn, so the next one cannot build on it.
+            // The next frame cannot build on a frame that is removed again.
             var isRemovedAgain = frames[buffered].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
             return !isRemovedAgain;
         }

@@ -183,7 +183,8 @@ public sealed class VideoPlayer : Component
             Fail(error);
             return;
         }
-        (clip, var first) = done.Result;
+        var (source, first) = done.Result;
+        clip ??= source;
         Texture = new Texture(clip.Width, clip.Height, clip.Name) { IsPicture = true };
         Prepared = true;
         reading = Task.FromResult(first);

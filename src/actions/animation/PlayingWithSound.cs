@@ -125,12 +125,12 @@ public abstract class VoicedClip : VoicedAnimation
         var name = animationName.Value;
         if (!player)
         {
-            // This message keeps its old form, which has no spaces between its parts. EngineConsole writes it as it is, while Log would put
-            // the names of the machine and the state in front.
+            // This message keeps its old form, without spaces between its parts and without the names that Log would put in front.
             var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
             EngineConsole.Write(FaultKind, text);
             return false;
         }
+        // The action may wait for a clip that loops by the player's mode. With Once, that clip ends.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

@@ -99,7 +99,6 @@ public sealed class Tovan_SetAnimTime : MachineAction
         fromEnd = revertTime.Value;
         if (state == null)
         {
-            // When the message ends with the name of a player, this player lacks the clip. Otherwise the object has no player.
             EngineConsole.Log($"{owner} {player}");
             Finish();
             return;

@@ -37,10 +37,10 @@ public abstract class FoodLoader : MachineAction
         return rows;
     }
 
-    /// <summary>The result is null, with a warning, when the food has no template.</summary>
-    protected SceneObject? Create(Letter row, SceneObject? pooled = null)
+    /// <summary>Copies the given template, or else the template of the row's food. Returns null when there is no template.</summary>
+    protected SceneObject? Create(Letter row, SceneObject? template = null)
     {
-        var template = pooled ?? JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food");
+        template ??= JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food");
         if (template is null)
         {
             // Older builds logged this name for all food loaders.

@@ -84,7 +84,7 @@ public sealed class WJ_CustomSendEvent : SendAction
 
     private SceneObject? ExtraReceiver(SceneObject? target)
     {
-        var hasNumber = SendToChildNum.Or(-1) >= 0;
+        var hasNumber = SendToChildNum.Bound && SendToChildNum.Value >= 0;
         var hasName = !string.IsNullOrEmpty(SendToChildName.Value);
         switch (SendToParent.Value, hasNumber, hasName)
         {

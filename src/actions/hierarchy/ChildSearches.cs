@@ -20,9 +20,9 @@ public abstract class ChildSearch : VariableRepeatAction
 
     public override string? Check()
     {
-        // A variable of the graph may still get its text later.
-        var isFilledLater = childName.Name != "" || withTag.Name != "";
-        return HasName || HasTag || isFilledLater ? null : "Specify Child Name, Tag, or both.";
+        // Only a variable of the graph has a Name. The variable may get its text later.
+        var hasVariable = childName.Name != "" || withTag.Name != "";
+        return HasName || HasTag || hasVariable ? null : "Specify Child Name, Tag, or both.";
     }
 
     protected override void Work()

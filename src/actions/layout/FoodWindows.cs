@@ -53,12 +53,13 @@ public sealed class FoodWindows
     public Transform this[int item] => windows[item];
 
     /// <summary>
-    /// The result is null when a mask has fewer than ten windows. The parity mask is a second mask, which a scene can have for two rows of
-    /// the same length. Such rows stand in its windows. The distances between windows always come from <paramref name="mask"/>.
+    /// The result is null when a mask has fewer than ten windows. Two rows of the same length stand in the windows of
+    /// <paramref name="parityMask"/>, if there is one. The distances between windows always come from <paramref name="mask"/>.
     /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
-        var used = count > InRow && count % 2 == 0 && parityMask ? parityMask : mask;
+        var hasEqualRows = count > InRow && count % 2 == 0;
+        var used = hasEqualRows && parityMask ? parityMask : mask;
         return mask && used && mask.Transform.ChildCount >= Most && used.Transform.ChildCount >= Most
             ? new(mask.Transform, used.Transform, count) : null;
     }

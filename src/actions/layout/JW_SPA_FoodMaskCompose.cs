@@ -71,8 +71,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector3 PlaceOf(int i, int count)
     {
-        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc. On a single arc, each food
-        // lies behind the food before it. On two arcs, each food lies in front of the food before it.
+        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc.
         if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
 
         // The first arc lies behind the second arc. If the first arc holds an even number of foods, its steps are narrower.

@@ -58,6 +58,7 @@ public sealed class ZJ_PlayLetter : MachineAction
             return;
         }
 
+        // An earlier visit may not have waited for its two clips.
         twoClips?.Stop();
         source = null;
         if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);

@@ -76,11 +76,11 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
 
     protected override void Write(Renderer renderer, float value, bool last)
     {
-        // SetShader does not change captions.
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
 
-        // Every picture now has a "KelvoUber" shader and loses its tint. Captions keep their colour.
-        if (last && renderer.HasShader("KelvoUber")) renderer.Tint(Color.White);
+        // SetShader does not change captions, so only pictures have this shader now.
+        var isPicture = renderer.HasShader("KelvoUber");
+        if (last && isPicture) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);
     }
 }

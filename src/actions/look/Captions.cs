@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Sets a caption's words, colour and size and the look of its letters in one step. Values that the graph leaves out stay as they are, but
+/// Sets a caption's words, colour and size and the look of its letters. Values that the graph leaves out stay as they are, but
 /// switches that it leaves out are turned off.
 /// </summary>
 public sealed class XJ_RichTextControls : InstantAction
@@ -109,6 +109,7 @@ public sealed class QX_GetFromRichText : InstantAction
         if (richTextGo.Value?.GetComponent<RichTextBase>() is not { } caption) return;
         text.Value = caption.Text;
         color.Value = caption.Color;
+        // The messages from older builds say that a variable is missing.
         if (debugLog.Value && !text.Bound) EngineConsole.Log("нет переменной text");
         if (debugLog.Value && !color.Bound) EngineConsole.Log("нет переменной color");
     }

@@ -16,6 +16,9 @@ internal static class SeenColor
         if (renderer is Image image) image.Color = color;
         else renderer.Tint(color);
     }
+
+    /// <summary>Avoids the rounding error that Color.Lerp has at the end.</summary>
+    public static Color Between(Color from, Color to, float progress) => progress >= 1 ? to : Color.Lerp(from, to, progress);
 }
 
 /// <summary>The base of fades from one colour to another.</summary>
@@ -57,7 +60,7 @@ public abstract class ColorFade : TimedLook
 
     protected override void Show(float progress)
     {
-        var color = progress >= 1 ? ToColor.Value : Color.Lerp(from, ToColor.Value, progress);
+        var color = SeenColor.Between(from, ToColor.Value, progress);
         foreach (var part in Subtree.Of(GO.Value, isRecursive))
             if (RendererOf(part) is { } renderer) Write(renderer, color);
     }
@@ -76,7 +79,7 @@ public abstract class ColorFade : TimedLook
     }
 }
 
-/// <summary>Tints an object, or all its parts, from one colour to another over some seconds; white is no tint. The usual choice.</summary>
+/// <summary>The usual action for a fade of colours. Tints an object, or all its parts, over some seconds.</summary>
 public sealed class WJ_SetColor : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
@@ -145,5 +148,5 @@ public sealed class QY_SetColorByTime : TimedLook
         return renderer;
     }
 
-    protected override void Show(float progress) => SeenColor.Set(renderer!, progress >= 1 ? to : Color.Lerp(from, to, progress));
+    protected override void Show(float progress) => SeenColor.Set(renderer!, SeenColor.Between(from, to, progress));
 }

@@ -14,6 +14,7 @@ public abstract class RoundRectStyler : InstantAction
     /// </summary>
     public Var<bool> debugLog = new();
 
+    // The log says "Go", as in older builds.
     protected SceneObject? Target => Given(go, "Go") ? go.Value : null;
 
     protected void MoveGradient(RoundRect style)

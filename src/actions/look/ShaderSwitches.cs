@@ -97,6 +97,7 @@ public sealed class ReloadShaders : InstantAction
         {
             if (Looks.MeshOf(part) is not { SharedMaterial.Shader.Name: var name } renderer) continue;
             if (Shader.Find(name) is { } shader) renderer.SetShader(shader);
+            // Older builds wrote "meshName" before the name of the missing shader.
             else Log.Info($"{part.Name} meshName {name}");
         }
     }

@@ -12,11 +12,11 @@ public sealed class QX_SetColor : MachineAction
 {
     public const string GRAD = "Grad", LINEAR = "Linear";
 
-    /// <summary>
-    /// The names of Shaders.VectorAlpha and Shaders.VectorAtlasAlpha, which materials get for the fade, and of the property that holds the
-    /// alpha.
-    /// </summary>
-    public const string GRAD_SHADER = "SVG/Complex/Alpha", LINEAR_SHADER = "SVG/LinearAtlas/Alpha", _ALPHA = "_Alpha";
+    /// <summary>The names of Shaders.VectorAlpha and Shaders.VectorAtlasAlpha, which materials get for the fade.</summary>
+    public const string GRAD_SHADER = "SVG/Complex/Alpha", LINEAR_SHADER = "SVG/LinearAtlas/Alpha";
+
+    /// <summary>The shaders' property that holds the alpha.</summary>
+    public const string _ALPHA = "_Alpha";
 
     public enum TypeChangeColor { SELF, ALL_CHILD }
     public enum AddMeshType { MESH_RENDERER, SKINNED_MESH_RENDERER, BOTH }

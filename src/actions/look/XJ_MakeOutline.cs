@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Draws a line around an object's pictures. With <see cref="SetOutlineByTime"/> the line appears over some seconds of real time. Otherwise
-/// the line is there at once. Kept for old graphs: the action then never finishes.
+/// the line is there at once, but the action never finishes. Old graphs may depend on that.
 /// </summary>
 [AlsoNamed("XJ_CON_MakeOutline")]
 public sealed class XJ_MakeOutline : MachineAction

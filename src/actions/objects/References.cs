@@ -15,6 +15,7 @@ public sealed class QY_Set_Game_Object : RepeatableAction
 /// <summary>Copies several object variables. Entries with <c>everyFrame</c> are copied again in every frame.</summary>
 public sealed class QX_SetSceneObjects : MachineAction
 {
+    /// <summary>A new action has one empty entry for the author to fill in.</summary>
     public List<SetOneSceneObject> setSceneObjects = [new()];
 
     public override void Enter()
@@ -56,7 +57,7 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
 }
 
 /// <summary>
-/// In spite of its name, this action does not look at the object: it finishes one frame after the entry, whatever the variable holds.
+/// In spite of its name, this action does not look at the object: it finishes one frame after the entry.
 /// </summary>
 public sealed class QV_CheckNullGO : MachineAction
 {

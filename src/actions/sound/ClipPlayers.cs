@@ -99,7 +99,7 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
-        // Callers other than Enter give the current language even if it has no voices.
+        // Enter has already replaced a language without voices, but other callers may pass the current language as it is.
         var folder = tag == GameLanguage.Name ? CheckUnsupportedLangJD4.GetSupportedLang().ToString() : tag;
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");

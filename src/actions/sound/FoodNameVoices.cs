@@ -95,11 +95,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
-    /// <summary>
-    /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. If the head has no tag, the name of a
-    /// size or a colour begins with "HE", and the name of a purity is only the root's tag. The clips of purities have names in capital
-    /// letters, and the clips of sizes and colours have only the first word of the root's tag.
-    /// </summary>
+    /// <summary>For a size, a colour or the purity, the name consists of the head's tag and the root's tag.</summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
@@ -120,6 +116,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
+        // The graph gives the whole name of a purity in the tag.
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

@@ -49,10 +49,7 @@ public static class Request
     /// <summary>The name of the ad network's entries in the event log.</summary>
     public const string Service = "ads";
 
-    /// <summary>
-    /// Returns the parameters of an ad request under the present rules. A request names the settings in another way than the configuration
-    /// above.
-    /// </summary>
+    /// <summary>Returns the parameters of an ad request under the present rules.</summary>
     public static Dictionary<string, object?> Build() =>
         new() { ["childDirected"] = AdSettings.ForChild, ["max_ad_content_rating"] = AdSettings.ContentRating };
 }

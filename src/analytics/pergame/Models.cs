@@ -71,7 +71,7 @@ public sealed class QX_AnalyticsGasGas() : QX_AnalyticsBaseModel("gm", "gas")
 // The facts escapeSourceFOC, escapeSourceGSS, escapeSourceSRH and escapeSourceJYR hold stages, in spite of their names.
 public sealed class QX_AnalyticsFactoryOfCookie() : QX_AnalyticsBaseModel("gp", "FOC")
 {
-    // WithEscape cannot be used here, because "passing" stands between the stage and the button.
+    // The parameters are sent in this order. With WithEscape, Passing would come before EscapeStage.
     public override Dictionary<string, object?> SetDictionary() => new(Launch)
     {
         [MiniGames.EscapeStage] = Facts.escapeSourceFOC,

@@ -64,14 +64,13 @@ public sealed partial class QX_Analytics
     {
         ResetInGameTime();
         ResetMiniGameNumberSession();
+        ResetGameNumberSession();
         SetSourceStartScene("auto");
         ChangeScene(Scenes.Active, LoadMode.Single);
         Scenes.Loaded += ChangeScene;
         Resend(QuitInMiniGames, MINI_GAME, MAP_ALL_SESSION, JD3_EVENT);
         Resend(QuitInMap, MAP_ALL_SESSION);
         Resend(QuitInStart, MAP_ALL_SESSION, MAP_START_SCENE);
-        // ResetMiniGameNumberSession above has set other counters to 0.
-        ResetGameNumberSession();
     }
 
     protected override void OnDestroy()

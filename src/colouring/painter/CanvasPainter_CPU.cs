@@ -64,7 +64,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
 
     protected override void OnBegin()
     {
-        // A stroke skips the pixels that its previous stamp has covered. After a change between paint and eraser, none may be skipped.
+        // This runs in every frame of a stroke, so the stroke usually goes on. A change between paint and eraser ends the stroke, because
+        // no pixel may be skipped after that.
         if (EraserMode != wasErasing) pixmapPainter.EndStroke();
         wasErasing = EraserMode;
     }

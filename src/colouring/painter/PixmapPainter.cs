@@ -51,7 +51,7 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
-        // At the same place, the skipmap for (0, 0) would paint the whole stamp once more. So the previous skipmap stays.
+        // After a movement, a resting finger keeps the skipmap of this movement. The skipmap for (0, 0) would paint the whole stamp again.
         if (IsStroke && place != previous) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
         previous = place;

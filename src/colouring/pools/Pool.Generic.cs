@@ -74,7 +74,7 @@ public sealed class Pool<T> : Pool where T : class
             if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
         var item = Create(args);
-        // A new item suits the arguments, so Show does not replace it.
+        // The item was made for these arguments, so Show does not replace it in spite of force.
         gate.Show(item, args, force: true);
         return item;
     }
@@ -100,7 +100,7 @@ public sealed class Pool<T> : Pool where T : class
     }
 
     /// <summary>
-    /// Destroys so many released items, or all of them if the number is negative. Taken items are in use. So they are destroyed only if
+    /// Destroys <paramref name="n_inactive"/> released items, or all of them if the number is negative. Items in use are destroyed only if
     /// <paramref name="n_active"/> is negative, and then all of them.
     /// </summary>
     public override void Clear(int n_inactive = -1, int n_active = 0)
@@ -109,7 +109,7 @@ public sealed class Pool<T> : Pool where T : class
         if (n_active < 0) ClearList(active, n_active);
     }
 
-    /// <summary>Destroys so many of the newest items; a negative number destroys all.</summary>
+    /// <summary>Destroys the n newest items, or all items if n is negative.</summary>
     private void ClearList(List<T> list, int n)
     {
         for (; n != 0 && list.Count > 0; n--)

@@ -61,7 +61,7 @@ public abstract class Pool
         }
         var unneeded = (1 - decayingMaximum) * surplus;
         Clear((int)MathF.Ceiling(unneeded));
-        // At first, the whole rest of the surplus counts as needed.
+        // All items that are left count as needed until this value sinks again.
         decayingMaximum = 1;
     }
 }

@@ -100,8 +100,7 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // Both speeds are still those of the last frame. The average goes on from the smaller one, so it rises gradually and falls
-                // quickly.
+                // Here, max_speed is the speed of the last frame. When the stroke has slowed down, the average falls to this speed at once.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

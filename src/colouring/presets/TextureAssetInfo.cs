@@ -26,10 +26,7 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
-        if (!texture) return;
-        _tex = new() { Asset = texture };
-        _texID = _tex.GUID;
-        _size = size;
+        if (texture) _tex = new() { Asset = texture };
     }
 
     /// <summary>

@@ -13,8 +13,7 @@ public sealed class RefittedPlace : Script
     private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == after.Position;
 
     /// <summary>
-    /// Places the object now, and again whenever the window changes its shape. The steps of different placers add up. A placer's new step
-    /// replaces the placer's old step.
+    /// Places the object now, and again whenever the window changes its shape. The steps of different placers add up.
     /// </summary>
     public static void Apply(SceneObject target, object placer, Action place) =>
         target.GetOrAddComponent<RefittedPlace>().Add(placer, place);
@@ -31,6 +30,7 @@ public sealed class RefittedPlace : Script
             steps.Clear();
             before = Pose.Of(Transform);
         }
+        // A step sets fixed values, so the placer's new step also replaces what the old step did to the pose.
         steps.RemoveAll(step => step.By == placer);
         steps.Add((placer, place));
         place();

@@ -12,8 +12,8 @@ public sealed class GameEntry
     public string Music = "";
 
     /// <summary>
-    /// The line in "_GAMES" that says the game's name. Only a game that does not use the line from <see cref="GamesOrder.UsualVoiceOf"/>
-    /// has an entry here.
+    /// The file in the sound folder "_GAMES" that says the game's name. Empty for a game that uses the file from
+    /// <see cref="GamesOrder.UsualVoiceOf"/>.
     /// </summary>
     public string Voice = "";
 
@@ -60,7 +60,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         new[] { $"Games/{scene}/ICON", "Pictures/Icons/" + scene }.FirstOrDefault(path => Assets.Load<PictureFile>(path))
         ?? "Pictures/Icons/DEFAULT";
 
-    /// <summary>The line in "_GAMES" that says a game's name.</summary>
+    /// <summary>The file in the sound folder "_GAMES" that says a game's name.</summary>
     public static string SpokenNameOf(string scene)
     {
         var voice = Instance.games.Find(game => game.Scene == scene)?.Voice;
@@ -68,7 +68,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     }
 
     /// <summary>
-    /// The name of a game's line, unless the list of games names another. Reports also know the games by these names, so they never change.
+    /// The name of the sound file, unless the list of games names another. Reports use the same names, so they never change.
     /// </summary>
     public static string UsualVoiceOf(string scene) => scene switch
     {

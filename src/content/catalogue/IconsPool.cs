@@ -9,8 +9,8 @@ public interface IIconMask
 }
 
 /// <summary>
-/// The icons of the category map, and the game that is being played. Both stay when the scene changes. An icon stands in a place: a frame
-/// with the picture of a game in it.
+/// The icons of the category map, and the game that is being played. Both stay when the scene changes. A place is a frame together with
+/// the icon in it.
 /// </summary>
 public static class IconsPool
 {

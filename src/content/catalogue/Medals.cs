@@ -49,6 +49,7 @@ public static class Medals
 
     public static void Give(string category)
     {
-        if (!Stored.Contains(category)) Stored += $"{category}:{StateOfAchievement.get} ";
+        var hasMedal = Stored.Split(' ').Any(medal => medal.StartsWith($"{category}:", StringComparison.Ordinal));
+        if (!hasMedal) Stored += $"{category}:{StateOfAchievement.get} ";
     }
 }

@@ -27,9 +27,9 @@ public static class PlayRecord
     public static void Add(string game, string category)
     {
         Read();
-        Count(game, category);
+        var counted = Count(game, category);
         Save();
-        Medals.Check(category);
+        if (counted != null) Medals.Check(counted.Category);
     }
 
     /// <summary>Reads the stored text, if there is one. An entry without a point between category and name is skipped.</summary>
@@ -48,23 +48,25 @@ public static class PlayRecord
 
     /// <summary>
     /// Counts a win. The favourites have no medal of their own. A game that was started from the favourites therefore counts for the
-    /// category in which it was last won. If it was never won in a category, the win is not counted.
+    /// category in which it was last won. If it was never won in a category, the win is not counted, and the result is null.
     /// </summary>
-    public static void Count(string name, string category)
+    public static PlayedGame? Count(string name, string category)
     {
-        if (name == "") return;
+        if (name == "") return null;
         var game = Games.Find(known => known.Name == name && known.Category == category);
-        // If the stored text has this game under the favourites all the same, that record counts like any other.
+        // The stored text may already have this game under the favourites. That record then counts like any other.
         if (game == null && category == IconNames.Favourites)
         {
-            Games.FindLast(known => known.Name == name)?.CountComplete += 1;
-            return;
+            var lastWon = Games.FindLast(known => known.Name == name);
+            lastWon?.CountComplete += 1;
+            return lastWon;
         }
         game ??= new() { Name = name, Category = category };
         game.CountComplete++;
         // The game moves to the end, so that FindLast finds the category in which it was last won.
         Games.Remove(game);
         Games.Add(game);
+        return game;
     }
 
     public static int WinsIn(string category) => Games.Where(game => game.Category == category).Sum(game => game.CountComplete);

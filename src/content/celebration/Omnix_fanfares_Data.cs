@@ -16,7 +16,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
     public string nameAssetBandl = "fanfare";
     public AudioClip[] soundsWin = [];
 
-    /// <summary>The distance of the celebration from the camera. The things fly a little behind it.</summary>
+    /// <summary>The distance from the camera to the celebration. The flying things are a little farther away.</summary>
     public float posZ = 10;
     public List<Fanfare> fanfareList = [];
 

@@ -117,9 +117,8 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // A game may switch from chance to turns later, and should not repeat the last variant then. So the turn also passes on when chance
-        // picks the variant whose turn it is.
-        if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
+        // Chance may also pick the next variant. That was then its turn.
+        if (index == next) NextVariant = index + 1;
         return variants[index];
     }
 

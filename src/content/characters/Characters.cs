@@ -11,9 +11,7 @@ public static class Characters
 {
     public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";
 
-    /// <summary>
-    /// The id of every animal. TagOf searches this list for every character that loads, so the folder is not read for it.
-    /// </summary>
+    /// <summary>The id of every animal. Reading the ids from the folder for each character that loads would take longer.</summary>
     public static readonly string[] Animals = ["TIGER", "MONKEY", "DOG", "KAT", "LION", "PANDA", "RACCOON"];
 
     /// <summary>The id of every food that is drawn, in name order.</summary>

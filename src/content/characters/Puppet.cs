@@ -4,8 +4,7 @@ namespace Kelvo.ToolKit.Content;
 
 /// <summary>
 /// Brings a character to life. The animation clips of the same object change <see cref="pose"/> and call <see cref="Show"/>. The puppet
-/// adds breath and blinks, and places the parts of the body. Breath and blinks need no clip, so the animation of an idle character is not
-/// playing.
+/// adds breath and blinks, and places the parts of the body. An idle character breathes and blinks without a clip.
 /// </summary>
 public sealed class Puppet : Component
 {

@@ -32,7 +32,7 @@ internal sealed class Skeleton
         neck = body.FindDescendant(Rig.Neck);
         if (!trunk)
         {
-            // Without a torso, the head is the trunk. An animal that is only a head has a neck, and its head hangs on the neck.
+            // The trunk of an animal without a torso is its neck, which carries the head. A food has no neck, so its head is the trunk.
             trunk = neck ?? body.FindDescendant(Rig.Head);
             neck = null;
         }

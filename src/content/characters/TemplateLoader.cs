@@ -54,9 +54,8 @@ public static class JD1_LoadTemplateAsset
     }
 
     /// <summary>
-    /// Does the same as LoadTemplateFromBundle, but logs no error for a missing template. A copy from the resources may be inactive, unlike
-    /// a copy from a bundle. If several files of a bundle are equally good, the first is used, and not the last as in the other two
-    /// classes. Old graphs may depend on both.
+    /// Does the same as LoadTemplateFromBundle, but logs no error for a missing template. Old graphs may depend on two details: a copy from
+    /// the resources may be inactive, and if several files of a bundle are equally good, the first is used.
     /// </summary>
     public static SceneObject? Find(string path, string assetName, bool instantiate = false)
     {

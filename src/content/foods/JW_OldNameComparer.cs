@@ -79,7 +79,10 @@ public static class JW_OldNameComparer
         return jd1 ? entry.name : entry.nameJD2;
     }
 
-    /// <summary>Finds the id for the part of an old name before its first "_". An unknown name is returned unchanged.</summary>
+    /// <summary>
+    /// Finds the id for the part of an old name before its first "_". An unknown name is returned unchanged. "CABBAGE" gives
+    /// CABBAGE_PURPLE, and old scenes may depend on that.
+    /// </summary>
     public static string ConvertToNew(string name) =>
         dict.FirstOrDefault(entry => entry.Value.name.Contains($"{name}_") || entry.Value.nameJD2.Contains($"{name}_")).Key ?? name;
 }

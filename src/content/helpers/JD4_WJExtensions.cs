@@ -25,16 +25,16 @@ public static class JD4_WJExtensions
     public static AudioClip? JD4_GetSoundFromAssetBundle(string clipName) => WJExtensions.GetSoundFromAssetBundle(clipName);
     public static bool JD4_Contains<T>(this T[] array, T value) => WJExtensions.Contains(array, value);
 
-    /// <summary>Finds a clip in the resources, the voice bundle, or the bundle that the tag's first folder names.</summary>
+    /// <summary>Finds a clip in the resources, the voice bundle, or the bundle that the tag names.</summary>
     public static AudioClip? JD4_GetAudioclip(string tag, string? soundName)
     {
         if (string.IsNullOrEmpty(soundName)) return null;
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
-        // The first folder of the tag is the name of a loaded bundle. The whole tag is the name of a bundle's file. Old games may depend on
-        // the open bundle, so it is opened even when the voice bundle has the clip.
-        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+        // Old games may depend on the open bundle, so it is opened even when the voice bundle has the clip.
+        var fileName = tag.TrimEnd('/');
+        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(fileName);
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>An alphabet that is filled by code. On start, one placeholder replaces the letters that the scene lists.</summary>
+/// <summary>The letters of a language. OnStart replaces the scene's letters by a placeholder, and old games may depend on that.</summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;

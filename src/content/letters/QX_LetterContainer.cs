@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Which template shows which letter, by language and transliteration.</summary>
+/// <summary>
+/// Which template shows which letter, by language and transliteration. In spite of its name, a LetterProp.Language is one letter.
+/// </summary>
 public sealed class QX_LetterContainer : DataAsset
 {
     public const string PATH = "Assets/Scripts/GAMES/WENDRO_Q/letter3D.txt";
@@ -30,7 +32,6 @@ public sealed class LetterProp
     public LanguageEnum language;
     public List<Language> languages = [];
 
-    /// <summary>In spite of its name, this is one letter of the language.</summary>
     public sealed class Language
     {
         public string templateName = "";

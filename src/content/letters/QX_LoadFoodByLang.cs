@@ -59,8 +59,8 @@ public static class QX_LoadFoodByLang
 
     private sealed class Loaded
     {
-        /// <summary>The app's language that the table was chosen for.</summary>
-        public VornAppUILang AppLanguage;
+        /// <summary>The app's language that the table was chosen for. It is none until a table is loaded.</summary>
+        public VornAppUILang AppLanguage = VornAppUILang.none;
 
         /// <summary>The language whose table is wanted. Loading sets it to the language of the table that was found.</summary>
         public string Language = "";

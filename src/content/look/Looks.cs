@@ -55,7 +55,7 @@ public static class Looks
         else renderer.Material?.Color = color;
     }
 
-    /// <summary>Multiplies every picture and caption of the object by a colour. White shows them as they are drawn.</summary>
+    /// <summary>Sets the main colour of every picture and caption of the object. White shows them as they are drawn.</summary>
     public static void Tint(SceneObject? root, Color color, bool recursive = true)
     {
         foreach (var part in Subtree.Of(root, recursive)) MeshOf(part)?.Tint(color);

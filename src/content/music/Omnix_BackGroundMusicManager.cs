@@ -27,6 +27,8 @@ public sealed class Omnix_BackGroundMusicManager : Script
     {
         currSceneName = sceneName;
         if (!audioSource) return;
+        // During a fade there are two sources. Completing the fade leaves only the one that is muted here.
+        if (sceneName == SilentScene) fade?.Complete();
         audioSource.Mute = sceneName == SilentScene;
         if (audioSource.Mute) return;
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")

@@ -56,10 +56,7 @@ public sealed class JD2_LanguageData : DataAsset
 {
     public JD2_LanguageDataContainer languageDataContainer = new();
 
-    /// <summary>
-    /// Both editions use the same path. A file with tables of the second edition is read from there. The game's own file has only tables of
-    /// the first edition, and InitializeDictionaries then fills the tables.
-    /// </summary>
+    /// <summary>Both editions read the same file. InitializeDictionaries fills the tables that are missing in the file.</summary>
     public static JD2_LanguageData Instance => LoadOrNew<JD2_LanguageData>(JD1_LanguageData.Path).InitializeDictionaries();
 
     /// <summary>Fills empty tables from the tables of the first edition, because a word has the same gender in both editions.</summary>

@@ -36,7 +36,7 @@ public sealed class QJ_SetPositionByLanguage : Script
 }
 
 /// <summary>
-/// Belongs to the upper of two captions on a button, whose first child is the lower caption. Each time the captions are shown, they move up
+/// Belongs to the upper of two captions on a button. The lower caption is its first child. Each time the captions are shown, they move up
 /// or down together until they are in the middle of the button.
 /// </summary>
 public sealed class QJ_SetTextOnCenter : Script
@@ -53,6 +53,7 @@ public sealed class QJ_SetTextOnCenter : Script
         if (!TextControl || Transform.ChildCount == 0) yield break;
         if (GetComponent<RichText>() is not { Characters: [var first, ..] }) yield break;
         if (Transform.GetChild(0).GetComponent<RichText>() is not { Characters: [.., var last] } lower) yield break;
+        // The offset is not scaled with the button. Old scenes may depend on that.
         var buttonMiddle = TextControl.Position.y + (TextControl.GetComponent<BoxCollider2D>()?.Offset.y ?? 0);
         var textMiddle = (Transform.TransformPoint(first.TopLeft).y + lower.Transform.TransformPoint(last.BottomLeft).y) / 2;
         Transform.Position += new Vector3(0, buttonMiddle - textMiddle, 0);

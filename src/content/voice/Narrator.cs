@@ -79,9 +79,8 @@ public static class Narrator
     }
 
     /// <summary>
-    /// Counts aloud. Every number is said, even when the child is fast. A child may also put a thing back and take it again, and so reach a
-    /// number that still waits to be said. The waiting lines from this number on are then dropped before the number is added again, so that
-    /// the voice does not fall behind.
+    /// Counts aloud. Every number is said, even when the child is fast. If the child puts things back and counts them again, the same
+    /// number may still wait to be said. This number and all lines after it are then dropped, and the number is added anew.
     /// </summary>
     public static void Count(string number)
     {
@@ -142,8 +141,12 @@ public static class Narrator
         while (waiting.Count > 0 || silence < Pause)
         {
             if (IsBusy) silence = 0;
-            if (IsNextDue(silence)) SpeakNext();
-            else yield return null;
+            if (IsNextDue(silence))
+            {
+                SpeakNext();
+                continue;
+            }
+            yield return null;
             silence += Time.Delta;
         }
     }

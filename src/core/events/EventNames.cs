@@ -2,8 +2,7 @@ namespace Kelvo.ToolKit.Core;
 
 /// <summary>
 /// Names of the bus events that the toolkit shares. Both uiViewMode and UIViewMode name the same event. Some names begin with a topic: pg
-/// is the parental gate, ra the request to rate the app, cp cross-promotion, pns push notifications, and uiSP the sprite panel. The texts
-/// begin with "vn_", "va_" or "vnk_", as in older builds.
+/// is the parental gate, ra the request to rate the app, cp cross-promotion, pns push notifications, and uiSP the sprite panel.
 /// </summary>
 public static class AMEvents
 {

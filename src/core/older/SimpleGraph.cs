@@ -27,31 +27,15 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// Finds a node at the edge of the graph or of a cluster, since such a node has few links. Each node is counted twice: once with all
-    /// its links, and once with only the links within its cluster. The node with the smallest count is returned. With
-    /// <paramref name="cluster_only"/>, links between clusters never count.
+    /// Finds a node at the edge of a cluster, since such a node has the fewest links within its cluster. If several nodes have equally few,
+    /// a node without links to other clusters is preferred. With <paramref name="cluster_only"/>, the first of them is returned.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {
-        Node? best = null, bestInCluster = null;
-        int fewest = int.MaxValue, fewestInCluster = int.MaxValue;
-        foreach (var node in nodes.Where(node => node.Valid))
-        {
-            var inCluster = node.ClusterLinksCount;
-            var count = cluster_only ? inCluster : node.LinksCount;
-            if (count < fewest)
-            {
-                best = node;
-                fewest = count;
-            }
-            if (fewest == 0) return best;
-            if (inCluster < fewestInCluster)
-            {
-                bestInCluster = node;
-                fewestInCluster = inCluster;
-            }
-        }
-        return fewestInCluster < fewest ? bestInCluster : best;
+        var valid = nodes.Where(node => node.Valid).ToList();
+        var first = valid.MinBy(node => node.ClusterLinksCount);
+        if (first == null || cluster_only) return first;
+        return valid.Find(node => node.LinksCount == first.ClusterLinksCount) ?? first;
     }
 
     public SimpleGraph<List<Node>> ClusterizeData(Func<T, T, bool> same_as, bool successive = true) =>

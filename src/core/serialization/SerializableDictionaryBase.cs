@@ -45,7 +45,6 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
             else EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
     }
 
-    // When a JSON text lacks an array, the array may be empty instead of null. In both cases the array with the older name is used, if
-    // the text has one.
+    // An empty array counts only if there is no array with the older name.
     private static T[]? Filled<T>(T[]? current, T[]? older) => current is { Length: > 0 } ? current : older ?? current;
 }

@@ -42,6 +42,7 @@ public static partial class ObjectUtils
             SetComponentEnabled(all.FirstOrDefault(component => component is Collider), state);
             SetComponentEnabled(all.FirstOrDefault(component => component is Particles), state);
         }
+        // Particles are renderers too, so they are left out here.
         if (behaviors)
             foreach (var component in all.Where(component => component is not (Renderer or Collider)))
                 SetComponentEnabled(component, state);

@@ -43,7 +43,7 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// Gives a box and the ray's origin, both in the same space. The given box and the box of a mesh are in local space. The boxes of
-    /// renderers and colliders are in world space. An object with none of these has no own box. It gets the given box, but in world space.
+    /// renderers and colliders are in world space. For an object with none of these, the given box counts as world space.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)

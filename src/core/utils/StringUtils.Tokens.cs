@@ -52,6 +52,7 @@ public static partial class StringUtils
 
     private static int NumberEnd(string text, int pos)
     {
+        // A point at the start does not count, so ".5.3" is one number. Old texts may depend on that.
         for (var state = NumberState.Integer; pos < text.Length; pos++)
         {
             state = (state, text[pos]) switch

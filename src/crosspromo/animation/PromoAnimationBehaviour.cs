@@ -157,6 +157,7 @@ public sealed partial class PromoAnimationBehaviour : Script
             yield break;
         }
         if (settings!.useSwitchDelay) yield return Pause("switch", settings.switchDelay);
+        // Without a background animation, the state stays Play until the animation is stopped.
         if (backgroundAnimation == null) Log("bckg animation is disabled");
         while (backgroundAnimation != null)
         {

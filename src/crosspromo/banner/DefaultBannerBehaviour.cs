@@ -64,7 +64,7 @@ public sealed class DefaultBannerBehaviour : Script
 
     /// <summary>
     /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
-    /// is as large as the width allows. Views whose aspect differs from the drawing's by less than a tenth need no correction.
+    /// is scaled to the width. Views whose aspect differs from the drawing's by less than a tenth need no correction.
     /// </summary>
     private static float Fit(float halfHeight, float aspect)
     {
@@ -79,7 +79,7 @@ public sealed class DefaultBannerBehaviour : Script
         var heightFit = halfHeight / PortraitHalfHeight;
         if (!isNarrow) return heightFit;
         if (CrossUtils.isTablet) return heightFit * aspect / PortraitAspect;
-        // On a narrow phone, the content is larger than the view, and its sides are cut off.
+        // A phone shows only the middle of the drawing. The sides are cut off.
         var halfWidth = halfHeight * aspect;
         return halfWidth / HalfPhoneWidth;
     }

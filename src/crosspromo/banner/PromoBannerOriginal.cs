@@ -81,6 +81,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         var control = Clone(template, TemplateRealRoot.Transform).Transform;
         // The button waits here until PromoBannerCopy puts it into a corner.
         control.LocalPosition = Vector3.Forward;
+        // If the control has no button, the banner itself may have an object for one.
         var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true)
             ?? TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";

@@ -107,7 +107,7 @@ public sealed class CrossBundleLoader : Script
         string[] names = [fullName, .. otherNames];
         var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
         var isOtherName = cached != null && cached != fullName;
-        // Unlike the requested name, this name ends with the file suffix. That does no harm, because only GetAppTag reads the name.
+        // Unlike the requested name, this name ends with the file suffix. Listeners read only the app's tag in it.
         if (isOtherName) actualBundleName = cached!;
         var tag = StringUtils.GetAppTag(actualBundleName);
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";

@@ -6,9 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The answer to a request for a template. After a failure, the template is null. <paramref name="completed"/> is false only for a request
-/// that came after the bundle's first failed download, while the download was being repeated. Even after a failure with a true value, the
-/// template may still arrive.
+/// The answer to a request for a template. After a failure, the template is null, but a repeated download may still bring it later.
+/// <paramref name="completed"/> is false only if the request came while a failed download was being repeated.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 

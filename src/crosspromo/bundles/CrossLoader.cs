@@ -67,8 +67,7 @@ public sealed class CrossLoader : Script
     }
 
     /// <summary>
-    /// When <c>completed</c> is false, the icon may still arrive, so a place is kept for it. An icon that does arrive takes a second place,
-    /// so fewer icons are loaded then.
+    /// When <c>completed</c> is false, the icon may still arrive, so a place is kept for it.
     /// </summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) =>
         Answered(StringUtils.GetLangFromBundleName(failed.bundleName), takesPlace: !failed.completed);

@@ -128,8 +128,7 @@ internal static partial class PromoBundleCheck
         Require(clip.Events.Count == 0, $"the clip {clip.Name} calls methods");
         foreach (var track in clip.Tracks)
         {
-            // A clip finds its objects when the template already has a parent in the game, so ".." could lead out. CheckValues need not
-            // refuse "..", because the references in files are followed earlier, when the template has no parent yet.
+            // A clip finds its objects when the template already has a parent in the game, so ".." could lead out.
             var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
             var isAllowed = AllowedMember().IsMatch(track.Member) && !leadsOutside;
             Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");

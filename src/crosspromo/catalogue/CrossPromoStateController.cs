@@ -41,7 +41,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     /// <summary>The list of a language is made only once, so that a newer catalogue does not move icons that are on the screen.</summary>
     public List<AppBundleInfo> GetPromoAppList(VornAppUILang language)
     {
-        // A new list has no installed apps, but some of its apps may have been installed since then.
+        // Some apps may have been installed after the list was made.
         if (requestedPromoTags.TryGetValue(language, out var known)) return known.FindAll(app => !app.IsInstalled);
         var promoted = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry);
         List<AppBundleInfo> apps = [.. promoted.DistinctBy(app => app.AppTag)];

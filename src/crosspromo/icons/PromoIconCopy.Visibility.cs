@@ -138,7 +138,8 @@ public sealed partial class PromoIconCopy
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
         // The icon is taken to be visible. Static icons are never tested, so they stay visible. For a dynamic icon that is hidden, the next
         // test corrects this before anything is reported.
-        if (!isVisibleForAnalytics) ChangeAnalyticsVisibStateAsync(true);
+        if (isVisibleForAnalytics) newAnalyticsVisibState = true;
+        else ChangeAnalyticsVisibStateAsync(true);
     }
 
     private void ChangeAnalyticsVisibStateAsync(bool isVisible)
@@ -161,7 +162,7 @@ public sealed partial class PromoIconCopy
     {
         // If animations depend on visibility, OnLateUpdate tests the dynamic icons and starts their animations. Static icons always play.
         if (PromoIconOriginal.AnimatesByVisibility) return movementType == IconMovementType.Static;
-        // Otherwise OnStart starts the animation. If the icon is hidden after that, its animation stops, and has to start again here.
+        // Otherwise, this field tells whether OnStart has started the animation. Hiding the icon stops the animation, so it starts again.
         return isVisibleForAnimation;
     }
 

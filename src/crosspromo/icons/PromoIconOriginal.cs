@@ -47,6 +47,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public PromoIconCopy? RequestCopy()
     {
+        // A marked object is destroyed at the end of the frame.
         if (IsMarked) return null;
         StopRoutine(unloadWait);
         unloadWait = null;

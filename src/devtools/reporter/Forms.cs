@@ -67,6 +67,7 @@ public sealed class ReportForm : UIFormBase
     public override void Show()
     {
         base.Show();
+        // The first template is empty. Changing to it also clears the title and the description.
         TemplatesDropdown.Value = 0;
     }
 

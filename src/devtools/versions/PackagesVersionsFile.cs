@@ -34,6 +34,7 @@ public sealed class PackagesVersionsFile
 
     private static PackagesVersionsFile? Refuse(string why)
     {
+        // The text has begun with a space since older builds.
         log.Error($" loading error! {why}");
         return null;
     }

@@ -11,6 +11,7 @@ namespace Kelvo.ToolKit.FoodMap;
 [Needs(typeof(AudioSource))]
 public sealed class BackgroundSound : Script
 {
+    /// <summary>The game begins on the map.</summary>
     public const string FirstScene = CurrentMapName.Default;
 
     public AudioClip? backgroundAudioOnStartAndMap;

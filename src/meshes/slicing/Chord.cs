@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Meshes;
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
     /// <summary>
-    /// With <paramref name="flipsFalling"/>, the ends of a falling line change between the top and the bottom edge: (x, 0) becomes (x, 1),
-    /// and (x, 1) becomes (x, 0). The older games compare their lines in this form.
+    /// With <paramref name="flipsFalling"/>, the end (x, 0) of a falling line becomes (x, 1), and (x, 1) becomes (x, 0). The older games
+    /// compare their lines in this form.
     /// </summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
@@ -17,11 +17,12 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var right = new Vector2(1, point.y + slope * (1 - point.x));
         var meetsBottom = bottom is > 0 and < 1;
         var meetsTop = top is > 0 and < 1;
+        var cutsOffCorner = meetsBottom != meetsTop;
         var isFalling = slope < 0;
         var bottomEdge = flipsFalling && isFalling ? 1 : 0;
-        // A rising line leads from the left or bottom edge to the right or top edge. A falling line can lead from the bottom edge to the
-        // left edge, or from the right edge to the top edge.
-        if (!flipsFalling && isFalling && meetsBottom != meetsTop) (left, right) = (right, left);
+        // A falling line that cuts off a corner leads from the bottom edge to the left edge, or from the right edge to the top edge. The
+        // older games leave out this swap, although one end then lies outside the square.
+        if (isFalling && cutsOffCorner && !flipsFalling) (left, right) = (right, left);
         var from = meetsBottom ? new(bottom, bottomEdge) : left;
         var to = meetsTop ? new(top, 1 - bottomEdge) : right;
         return new(from, to);

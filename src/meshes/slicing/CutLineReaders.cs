@@ -66,13 +66,13 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     /// </summary>
     private string counter = "";
 
-    /// <summary>Whether the ends of a falling line are mirrored, as the older games expect.</summary>
-    protected virtual bool ConvertsFalling => true;
+    /// <summary>The older games expect both changes, although the second partly undoes the first.</summary>
+    protected virtual bool FlipsAndMirrors => true;
 
     protected override void Work()
     {
         if (AlphaCut.Suffix(Iteration.Value) is { } suffix) counter = suffix;
-        if (Read(counter, flipsFalling: ConvertsFalling, mirrors: ConvertsFalling) is not { } line) return;
+        if (Read(counter, flipsFalling: FlipsAndMirrors, mirrors: FlipsAndMirrors) is not { } line) return;
         if (Iteration.Value == 0) (point1.Value, point2.Value) = line;
         if (Iteration.Value == 1) (point3.Value, point4.Value) = line;
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
@@ -87,5 +87,5 @@ public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_Ge
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<Vector2> center = new();
 
-    protected override bool ConvertsFalling => false;
+    protected override bool FlipsAndMirrors => false;
 }

@@ -27,8 +27,9 @@ public sealed class Tovan_Picca_dognail : Script
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
-    /// <summary>Old scenes hold values here, but they have no effect.</summary>
+    /// <summary>Old scenes hold a uv, but nothing reads uv.</summary>
     public Vector2[] uv = [];
+
     public float angle0;
     public int num;
     public Vector2 size;

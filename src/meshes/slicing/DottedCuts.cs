@@ -12,11 +12,12 @@ public static class DottedCuts
 
     public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dot)
     {
+        // The angle only decides how long the mesh is.
         var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
         // The mesh of the line points to the right, and objects turn counterclockwise.
         line.Transform.EulerAngles = new(0, 0, 90 - angle);
-        // The line would be too thin to see. A greater percentHeight would also show more of the dot texture, so the line is stretched.
+        // Without this stretch, the line would be too thin to see.
         line.Transform.LocalScale = new(1, 3, 1);
         return line;
     }

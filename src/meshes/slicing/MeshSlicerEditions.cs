@@ -65,11 +65,11 @@ public abstract class GlidingSlicer : MeshSlicer
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
         var corners = outline.Length - 3;
-        var isUprightHalf = IsZero(middle.x) && corners is 1 or 2;
 
-        // When an upright cut halves the picture, the three points all lie on the cut. So the corners of the half count too. Old scenes
+        // When an upright cut halves the picture, the three points lie on the cut. So the two corners of the half count too. Old scenes
         // expect the same for a piece with a single corner.
-        return isUprightHalf ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
+        var countsCorners = IsZero(middle.x) && corners is 1 or 2;
+        return countsCorners ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
     // Rounding leaves tiny values where an upright cut should give 0. Such values count as 0, or both halves would glide onto each other.

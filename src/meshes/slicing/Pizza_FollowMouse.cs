@@ -66,7 +66,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// </summary>
     private Vector2 lastFinger;
 
-    /// <summary>The same point as <see cref="lastFinger"/>, but a new press begins at the finger.</summary>
+    /// <summary>The finger's place in the frame before. In the first frame of a press, the finger's place now.</summary>
     private Vector2 grabPoint;
     private float radius, startZ;
 
@@ -134,7 +134,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // Grab needs the grabPoint of the frame before, so it runs before grabPoint changes.
+        // Grab needs the grabPoint of the frame before.
         if (deepEnterIndex == SettlingFrames) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;

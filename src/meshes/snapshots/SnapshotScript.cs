@@ -21,7 +21,7 @@ public abstract class SnapshotScript : Script
         return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadBack(drawing) : null;
     }
 
-    /// <summary>Puts the object that will show the snapshot in front of this object, and then moves it below the given parent.</summary>
+    /// <summary>Puts the snapshot's holder in front of this object, and then makes the holder a child of the given parent.</summary>
     protected void Place(SceneObject holder, float inFront, SceneObject? parent)
     {
         holder.Transform.SetParent(Transform);

@@ -63,11 +63,11 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var seenHeight = 2 * main.Size;
         var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;
         var texels = size.To2D() * texelsPerUnit;
-        // Snapshot.Draw makes one texel for each unit of the given box, so the box has the size of the photo in texels. The camera gets the
-        // real size of the object afterwards.
+        // Snapshot.Draw makes one texel for each unit of the film, so the film is measured in texels.
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {
+            // Snapshot.Draw has fitted the camera to the film, but the camera must see the object.
             camera.Size = size.y / 2;
             camera.Aspect = size.x / size.y;
             camera.Near = 0;

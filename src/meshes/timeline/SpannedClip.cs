@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>A clip whose scene can set other times than the clip's place on the timeline. These times count when TimeEnd is set.</summary>
+/// <summary>A clip that can have its own start and end. Without TimeEnd, the clip's place on the timeline decides.</summary>
 public abstract class SpannedClip : TimelineItem
 {
     public double TimeStart, TimeEnd;

@@ -57,9 +57,10 @@ public sealed class AquariumWater : Script
     {
         if (WaterTexPath.Length > 0) frames = Assets.LoadAll<Texture>(WaterTexPath);
         box = SceneObject.GetOrAddComponent<BoxCollider2D>();
-        // This box only gives the water its rectangle, so it is switched off. If a scene switches it on again, a trigger stops no swimmer.
-        box.IsTrigger = true;
+        // This box only gives the water its rectangle.
         box.Enabled = false;
+        // A scene may switch the box on again. A solid box would then stop the swimmers.
+        box.IsTrigger = true;
         material = GetComponent<Renderer>()?.Material;
         points = new WaterPoint[Math.Max(WaveResolution, 1) + 1];
         waves = new(points.Length);

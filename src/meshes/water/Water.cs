@@ -49,7 +49,7 @@ public sealed class Water : Script
         line = SceneObject.GetOrAddComponent<LineRenderer>();
         line.StartWidth = 0.1f;
         line.EndWidth = 0.1f;
-        // With this low queue, the line is drawn first, and everything else covers it.
+        // Old scenes expect the line behind everything else.
         if (mat) line.Material = OwnedAssets.Keep(SceneObject, "surface line", new Material(mat) { Queue = 1000 });
         meshes = [.. Enumerable.Range(0, count).Select(AddSegment)];
         UpdateMeshes();

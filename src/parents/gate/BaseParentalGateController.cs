@@ -13,6 +13,8 @@ public abstract class BaseParentalGateController : Script
     public event Action<Component?>? parentalGateRejectEvent;
     public event Action<Component?>? parentalGateCloseEvent;
 
+    private bool hasLeftView;
+
     /// <summary>Whether the gate already has its outcome.</summary>
     public bool IsDestroying { get; private set; }
 
@@ -38,7 +40,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // There is no click here, because the right gesture is a drag, and a drag makes no sound.
+        // There is no click here, because a drag makes no sound.
         Finish(() =>
         {
             LeaveView();
@@ -60,7 +62,7 @@ public abstract class BaseParentalGateController : Script
     protected void OnParentalGateReject(Component sender) => Tell(parentalGateRejectEvent, sender, AMEvents.pgReject);
     protected void OnParentalGateClose(Component sender) => Tell(parentalGateCloseEvent, sender, AMEvents.pgClose);
 
-    /// <summary>Marks the gate as open at once, so that a second request in the same frame opens no second gate.</summary>
+    /// <summary>Marks the gate as open at once, so that no second gate can open.</summary>
     protected override void OnWake() => AppState.instance.uiViewMode |= VornAppUIViewMode.ParentalGateView;
 
     protected override void OnUpdate()
@@ -73,8 +75,11 @@ public abstract class BaseParentalGateController : Script
     protected override void OnDestroy() => LeaveView();
 
     /// <summary>From now on the gate counts as closed, so a listener can already open another gate.</summary>
-    private static void LeaveView()
+    private void LeaveView()
     {
+        // A second call would mark the other gate as closed.
+        if (hasLeftView) return;
+        hasLeftView = true;
         if (AppState.instance is { Alive: true } state) state.uiViewMode &= ~VornAppUIViewMode.ParentalGateView;
     }
 

@@ -37,7 +37,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            // Old scenes expect the gate at the origin of the world, wherever the parent is.
+            // Old scenes expect the gate at this place in the world, wherever the parent is.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);

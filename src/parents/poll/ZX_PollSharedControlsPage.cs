@@ -99,13 +99,13 @@ public sealed class ZX_PollSharedControlsPage : Script
     private void Realign(Camera camera)
     {
         var scale = Transform.WorldScale;
-        var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
+        var halfButton = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
-        var besideEdge = (button.x - camera.HalfWidth) / scale.x + indent;
+        var besideEdge = (halfButton.x - camera.HalfWidth) / scale.x + indent;
         // When the poll lies over a map, the arrow covers the map's own back button. The poll is centred and not scaled much, so the world
         // position of that button also serves as a local position.
         var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? besideEdge;
-        var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
+        var y = (camera.Size - halfButton.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
         NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);
         var bar = PageIndicatorsBar.Transform;

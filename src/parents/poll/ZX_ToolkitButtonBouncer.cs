@@ -24,9 +24,14 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         set
         {
             canExecute = value;
-            if (!value) StopBouncing();
-            // Hiding the object ends the routine, so after that the routine must start anew.
-            else if (bounceRoutine is not { Done: false }) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
+            if (!value)
+            {
+                StopBouncing();
+                return;
+            }
+            // Hiding the object also ends the routine.
+            var isBouncing = bounceRoutine is { Done: false };
+            if (!isBouncing) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
         }
     }
 

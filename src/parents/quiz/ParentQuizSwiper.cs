@@ -85,13 +85,12 @@ public sealed class ParentQuizSwiper : Script
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var before = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;
-        // A locked strip does not slide on, but goes to the nearest page. EndSwipe measures no speed here, because the strip has not moved
-        // yet in this frame.
-        if (!inputEnabled) EndSwipe(before);
+        // A locked strip does not slide on, but goes to the nearest page.
+        if (!inputEnabled) EndSwipe(moved: 0);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
         var isHeld = inZone && InputMT.GetMouseButton(0);
-        if (isTouched && !isHeld) EndSwipe(before);
+        if (isTouched && !isHeld) EndSwipe(moved: CurrentPosition - before);
         if (inputEnabled) AnimateRestingPage();
     }
 
@@ -135,10 +134,10 @@ public sealed class ParentQuizSwiper : Script
         speed = SwipingSpeed;
     }
 
-    /// <summary>The strip slides on with its speed, and stops at a page.</summary>
-    private void EndSwipe(float before)
+    /// <summary>The strip slides on, further after a faster swipe, and stops at a page.</summary>
+    private void EndSwipe(float moved)
     {
-        if (!movedByArrow) targetPosition += ScrollSettings.WayAfterSwipe(CurrentPosition - before);
+        if (!movedByArrow) targetPosition += ScrollSettings.WayAfterSwipe(moved);
         isTouched = false;
         movedByArrow = false;
         speed = AfterSwipeSpeed;

@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>The view that asks for a rating.</summary>
 public interface IRateAppUI
 {
-    /// <summary>Still raised when the view is gone, because the rating flow waits until the grown-up comes back from the store.</summary>
+    /// <summary>Tells the rating flow when the grown-up comes back from the store.</summary>
     event Action<bool>? Paused;
     event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
@@ -16,7 +16,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
 {
     protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
-        // The logic is looked up at every pause, because another logic can be configured in the meantime.
+        // The logic is looked up at each pause, because the logic can change.
         View!.Paused += paused => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(paused);
         View.Closed += (_, answer) => closed?.Invoke(answer);
         View.Rated += (_, answer) => success?.Invoke(answer);
@@ -24,6 +24,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
     }
 }
 
+/// <summary>Raises Paused for the rating view, even when the view is gone.</summary>
 public sealed class RateMenuPauseListener : Script
 {
     public event Action<bool>? Paused;

@@ -20,19 +20,19 @@ public static class RateAppServiceLocator
 
     static RateAppServiceLocator() => Statics.OnReset(() => slots = null);
 
-    public static IMenuDesign ParentalMenu => Filled("parentalMenu").Gate;
-    public static IMenuDesign ContactUsMenu => Filled("contactUsMenu").Contact;
-    public static IMenuDesign SharingLinkMenu => Filled("sharingLinkMenu").Share;
-    public static IMenuDesign RateAppMenu => Filled("rateAppMenus").Rate;
-    public static IRateAppLogic RateApplicationLogic => Filled("rateApplicationLogic").Logic;
-    public static string ShareAppLink => Filled("shareAppLink").Link;
+    public static IMenuDesign ParentalMenu => SlotsOrError("parentalMenu").Gate;
+    public static IMenuDesign ContactUsMenu => SlotsOrError("contactUsMenu").Contact;
+    public static IMenuDesign SharingLinkMenu => SlotsOrError("sharingLinkMenu").Share;
+    public static IMenuDesign RateAppMenu => SlotsOrError("rateAppMenus").Rate;
+    public static IRateAppLogic RateApplicationLogic => SlotsOrError("rateApplicationLogic").Logic;
+    public static string ShareAppLink => SlotsOrError("shareAppLink").Link;
 
     public static void Configure(IMenuDesign gate, IMenuDesign contact, IMenuDesign share, IMenuDesign rate, IRateAppLogic logic,
         string link) =>
         slots = new(gate, contact, share, rate, logic, link);
 
-    private static Slots Filled(string slot) => slots ?? throw new InvalidOperationException(
-        $"{slot} for RateApp not configured, please call 'RateAppServiceLocator.Configure' before use RateApp");
+    private static Slots SlotsOrError(string missing) => slots ?? throw new InvalidOperationException(
+        $"{missing} for RateApp not configured, please call 'RateAppServiceLocator.Configure' before use RateApp");
 
     private sealed record Slots(IMenuDesign Gate, IMenuDesign Contact, IMenuDesign Share, IMenuDesign Rate, IRateAppLogic Logic,
         string Link);

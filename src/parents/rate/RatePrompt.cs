@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Shows the rating flow over a map. The buttons of the map only return at the end of the whole flow.</summary>
+/// <summary>Shows the rating flow over a map. The buttons of the map stay hidden until the flow ends.</summary>
 public sealed class RatePrompt : IRatePrompt
 {
     public event Action? Closed { add => RateAppEngine.Closed += value; remove => RateAppEngine.Closed -= value; }

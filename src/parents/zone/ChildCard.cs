@@ -54,8 +54,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // DoTouch has cleared the flags. If all questions were answered at an earlier time, no map has to offer the poll again, and the
-        // flags are set again.
+        // DoTouch clears the flags in any case. But after a complete earlier poll, no map has to offer the poll again.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }

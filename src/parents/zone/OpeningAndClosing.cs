@@ -82,11 +82,11 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         view.Enabled = false;
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
-        // So far to the left, the zone is out of view.
-        var away = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
-        zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(Leave);
+        var outOfSightX = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
+        zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(SlideAway);
 
-        void Leave() => Transform.MoveLocalXTo(away, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject));
+        // The scroll view slides to the left.
+        void SlideAway() => Transform.MoveLocalXTo(outOfSightX, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject));
     }
 
     protected override void OnWake()

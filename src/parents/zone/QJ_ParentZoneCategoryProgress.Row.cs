@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Parents;
 
 public sealed partial class QJ_ParentZoneCategoryProgress
 {
-    /// <summary>One row: the name plate, the progress bar for the medal, the number of different games won, and the medal.</summary>
+    /// <summary>One row: the name plate, the progress bar, the number of games won, and the medal.</summary>
     public sealed class ProgressCategory
     {
         public const int DistanceBetweenProgressForms = -300;
@@ -39,7 +39,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public Transform Medal { get; }
         public Color color { get; }
 
-        /// <summary>At least 1, because <see cref="AnimationFractionText"/> divides by this number.</summary>
+        /// <summary>Never 0, because this number is a divisor.</summary>
         public int CountAllGames => Math.Max(1, IconNames.GamesOf(Name).Length);
         public int CountCompletedUniqueGames =>
             PlayRecord.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
@@ -65,6 +65,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         {
             var all = CountAllGames;
             var won = CountCompletedUniqueGames;
+            // The numbers count faster than the bar fills.
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {

@@ -57,7 +57,8 @@ public sealed partial class QJ_ParentZoneController
         var categories = GetComponentInChildren<Progress>()!.Shown.Count;
         var filledMedalRows = Mathf.CeilToInt((float)categories / QJ_ParentZoneRewards.Columns);
         var medalRows = Math.Max(LeastMedalRows, filledMedalRows);
-        var rise = (MostMedalRows - medalRows) * QJ_ParentZoneRewards.DistanceYBetweenRewards;
+        var unusedMedalRows = MostMedalRows - medalRows;
+        var rise = unusedMedalRows * QJ_ParentZoneRewards.DistanceYBetweenRewards;
         FavouritesGroup.At += new Vector3(0, rise, 0);
         if (PlayRecord.Favourites(QJ_ParentZoneFavouriteGames.Count).Count == 0)
         {
@@ -66,10 +67,11 @@ public sealed partial class QJ_ParentZoneController
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
 
-        // ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they point downwards. The title above the rows
-        // takes as much room as half a row.
-        var height = BottomMargin - ProgressGroup.At.y - (categories + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms;
-        Content.SetSize(axis: 1, height);
+        // ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they point downwards.
+        var groupTop = -ProgressGroup.At.y;
+        var rowHeight = -Progress.ProgressCategory.DistanceBetweenProgressForms;
+        var titleHeight = rowHeight / 2f;
+        Content.SetSize(axis: 1, groupTop + titleHeight + categories * rowHeight + BottomMargin);
     }
 
     private void InitializeAnimation()

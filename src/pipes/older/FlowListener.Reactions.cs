@@ -25,8 +25,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // While fsmAutoEnable is on, SetFlags switches both other flags off. In a stored scene they may still be on, and then setting
-            // autoDestroy corrects them even if its value is not new. Setting autoDisable does not, and old scenes may rely on this.
+            // While fsmAutoEnable is on, both other flags must be off, but a stored scene may have them on. SetFlags corrects this, even
+            // without a new value.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

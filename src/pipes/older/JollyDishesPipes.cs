@@ -19,7 +19,7 @@ public sealed class PipeSystem : PipeChain
 
 public class PipeSystemFlowListener : FlowListener<PipeSystem.ProgressEvent>;
 
-/// <summary>Plays an animation, with a sound, for each direction of the water.</summary>
+/// <summary>Plays the animation and the sound for the direction of the water.</summary>
 public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 {
     public bool foneAnimFuzzyLogic = true;

@@ -8,7 +8,7 @@ public sealed class Pipe : OlderPipe
     protected override bool LogsLinks => false;
 }
 
-/// <summary>A chain of pipes. Marks with a name are sent to the bus only.</summary>
+/// <summary>A chain of pipes whose marks do not reach the state machines.</summary>
 public sealed class PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(PipeSystem) + "_" + nameof(ProgressEvent);
@@ -22,7 +22,7 @@ public sealed class PipeSystem : PipeChain
 
 public class PipeSystemFlowListener : FlowListener<PipeSystem.ProgressEvent>;
 
-/// <summary>Plays an animation, with a sound, for each direction of the water.</summary>
+/// <summary>Plays the animation and the sound for the direction of the water.</summary>
 public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 {
     public bool foneAnimFuzzyLogic = true;

@@ -63,9 +63,11 @@ public abstract class RemoteProvider(
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        // The keys in stored caches have two underscores after the source. The methods in the next line add the second.
-        var prefix = $"{source}_";
-        var (remoteKey, cacheKey) = keysNameStore ? key.RemoteAndCacheKeysWithStore(prefix) : key.RemoteAndCacheKeysWithoutStore(prefix);
+        // Stored caches have keys with two underscores after the source. The methods in the next line add the second underscore.
+        var cachePrefix = $"{source}_";
+        var (remoteKey, cacheKey) = keysNameStore
+            ? key.RemoteAndCacheKeysWithStore(cachePrefix)
+            : key.RemoteAndCacheKeysWithoutStore(cachePrefix);
         var hasRemote = Config.HasKey(remoteKey);
         if (hasRemote && TryRead(out var value))
         {

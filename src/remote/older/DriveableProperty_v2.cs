@@ -31,9 +31,9 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// Follows the path from the owner and sets the member at its end. A struct that was read from a member is only a copy. So when a
-        /// struct has changed, it is returned, and the caller stores it in the member again. At the end of the path, the new value is
-        /// returned and stored in the same way. Null means that there is nothing to store, so no member can be set to null.
+        /// Sets the member at the end of the path. A struct that was read from a member is only a copy. So a changed struct is returned,
+        /// and the caller stores it in the member again. At the end of the path, the new value is returned and stored in the same way. Null
+        /// means that there is nothing to store, so no member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
@@ -49,6 +49,7 @@ public sealed class DriveableProperty_v2
         private static bool SetField(FieldInfo field, object? value, object? owner, string rest)
         {
             if (SetValueRecursive(value, field.GetValue(owner), rest) is not { } changed) return false;
+            // Old logs have this text for classes too.
             if (field.IsInitOnly)
                 EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
             field.SetValue(owner, changed);

@@ -15,17 +15,17 @@ public sealed class RemoteVariable
     public bool LoadOnce, IsCrossPlatform;
 }
 
-/// <summary>
-/// Copies remote values into global variables of the state machines. The names of these variables begin with "RemoteSettings/".
-/// </summary>
+/// <summary>Copies remote values into global variables of the state machines.</summary>
 public sealed class LoadRemoteSettings
 {
     private const int PlatformLength = 8;
 
-    /// <summary>Old code may keep its list here. <see cref="SetGlobalValue"/> only reads the list that it is given.</summary>
+    /// <summary>Old code may keep its list here, but nothing reads this list.</summary>
     public List<RemoteVariable> RemoteVar = [];
 
-    /// <summary>A global variable that does not exist yet is added.</summary>
+    /// <summary>
+    /// Adds the global variables that do not exist yet. A name of fewer than eight characters ends the call with an error.
+    /// </summary>
     public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
     {
         foreach (var variable in variables)

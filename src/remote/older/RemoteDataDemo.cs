@@ -18,7 +18,7 @@ public sealed class RemoteDataDemo : Script
     public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(CrossPromo);
 }
 
-/// <summary>Reads the remote records again, without a default for promotion slots.</summary>
+/// <summary>Reads the remote records when a test scene starts.</summary>
 public sealed class RemoteDataExample : Script
 {
     protected override void OnStart() => RemoteData.Initialize();

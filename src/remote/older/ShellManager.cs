@@ -77,8 +77,8 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // With the first configuration of a run, all bundles that are not downloaded are new. The list that the run before has stored is
-        // added and then emptied.
+        // With the first configuration of a run, all bundles that are not downloaded are new. The next run finds them again, so the
+        // stored list can be empty.
         if (old.Count == 0)
         {
             New = [.. known.Union(NotDownloaded)];

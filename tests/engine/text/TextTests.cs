@@ -52,6 +52,15 @@ public sealed class TextTests : HeadlessTest
     public void A_closing_tag_that_nothing_opened_is_not_shown_within_a_Hebrew_word() =>
         Assert.Equal(4, Caption("\u05e9\u05dc</b>\u05d5\u05dd").Characters.Length);
 
+    [Theory]
+    [InlineData(" \u05d0\u05d1 one", "one\u05d1\u05d0")]
+    [InlineData("\u05d0\u05d1<b>\u05d2\u05d3</b>", "\u05d3\u05d2\u05d1\u05d0")]
+    public void Hebrew_runs_from_right_to_left_after_a_space_and_across_a_tag(string text, string fromTheLeft)
+    {
+        var letters = Caption(text).Characters.ToArray().Where(c => c.IsVisible).OrderBy(c => c.BottomLeft.x);
+        Assert.Equal(fromTheLeft, string.Concat(letters.Select(c => (char)c.Character)));
+    }
+
     [Fact]
     public void Children_can_tell_a_capital_I_from_a_small_l() =>
         Assert.True(Caption("I").Bounds.Size.x > 1.5f * Caption("l").Bounds.Size.x);

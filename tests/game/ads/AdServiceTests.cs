@@ -123,6 +123,19 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void After_an_interstitial_was_shown_offline_the_next_one_loads_once_the_connection_is_back()
+    {
+        AdScript.LoadFault = unit => unit == "a" ? null : "no fill";
+        Launch(OnlyInterstitials);
+        Network.Setting = Reach.None;
+        ads.ShowInterstitialAd();
+        Host.Tap(10, 10);
+        Network.Setting = Reach.Local;
+        Host.StepSeconds(25);
+        Assert.True(ads.IsInterstitialAdLoaded);
+    }
+
+    [Fact]
     public void The_third_earned_reward_is_a_milestone_before_its_click()
     {
         Launch(AllKinds);

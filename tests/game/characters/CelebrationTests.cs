@@ -43,6 +43,15 @@ public sealed class CelebrationTests : CharacterTest
     }
 
     [Fact]
+    public void A_variant_that_chance_picks_has_had_its_turn_even_when_a_new_round_begins()
+    {
+        controller.randomFanfares = true;
+        controller.NextVariant = Celebration.Options!.fanfareList.Count;
+        for (var tries = 0; tries < 200 && controller.NextVariant != 1; tries++) controller.PlayFanfare();
+        Assert.Equal(1, controller.NextVariant);
+    }
+
+    [Fact]
     public void A_click_bursts_what_the_mouse_already_hovers_over()
     {
         controller.PlayFanfare();

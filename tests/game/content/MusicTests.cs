@@ -12,21 +12,26 @@ public sealed class MusicTests : GameTest
     [Fact]
     public void A_switch_during_a_cross_fade_leaves_one_source_with_the_last_tune()
     {
-        PlayerPrefs.SetString("Omnix/BackgroundMusic", "on");
-        var player = new SceneObject();
-        var manager = player.AddComponent<Omnix_BackGroundMusicManager>(m =>
-
-{
-    m.audioSource = player.AddComponent<AudioSource>();
-    m.timeFade = 0.5f;
-});
-        manager.dicSoundScene = new() { [Clip(9, "first")] = ["A"], [Clip(9, "second")] = ["B"] };
+        var player = FadingPlayer();
+        var manager = player.GetComponent<Omnix_BackGroundMusicManager>()!;
         manager.SwitchMusic("A");
         Host.StepSeconds(0.2f);
         manager.SwitchMusic("B");
         Host.StepSeconds(0.6f);
         var source = Assert.Single(player.GetComponents<AudioSource>());
         Assert.Equal(("second", 1f, true), (source.Clip!.Name, source.Volume, source.Playing));
+    }
+
+    [Fact]
+    public void The_silent_scene_also_silences_a_tune_that_is_still_fading_in()
+    {
+        var player = FadingPlayer();
+        var manager = player.GetComponent<Omnix_BackGroundMusicManager>()!;
+        manager.SwitchMusic("A");
+        Host.StepSeconds(0.2f);
+        manager.SwitchMusic("CARTOON_TEST");
+        Host.StepSeconds(0.6f);
+        Assert.True(Assert.Single(player.GetComponents<AudioSource>()).Mute);
     }
 
     [Fact]
@@ -63,5 +68,17 @@ public sealed class MusicTests : GameTest
         Messenger.Broadcast("Omnix/musicOff");
         Host.StepSeconds(0.6f);
         Assert.Equal((0f, false), (game.Volume, move.Done));
+    }
+
+    private SceneObject FadingPlayer()
+    {
+        PlayerPrefs.SetString("Omnix/BackgroundMusic", "on");
+        var player = new SceneObject();
+        var source = player.AddComponent<AudioSource>();
+        var manager = player.AddComponent<Omnix_BackGroundMusicManager>();
+        manager.audioSource = source;
+        manager.timeFade = 0.5f;
+        manager.dicSoundScene = new() { [Clip(9, "first")] = ["A"], [Clip(9, "second")] = ["B"] };
+        return player;
     }
 }

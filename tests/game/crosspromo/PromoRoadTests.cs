@@ -129,13 +129,37 @@ public sealed class PromoRoadTests : GameTest
         Host.Load("TEXT");
         Host.StepSeconds(2);
         var before = EventLog.Events.Length;
+        var icon = MovingIcon(x);
+        icon.AddStaticOverlappingArea(new(new(0, 0, -50), new(800 * covered * 1.05f, 2000, 1)));
+        Host.StepSeconds(1.5f);
+        Assert.Equal(seen, EventLog.Events.Skip(before).Any(e => e.Parameters.GetValueOrDefault("action") is "visible"));
+    }
+
+    [Fact]
+    public void An_icon_that_returns_out_of_view_is_reported_again_when_it_appears()
+    {
+        Begin();
+        Host.Load("TEXT");
+        Host.StepSeconds(2);
+        var icon = MovingIcon(x: 0);
+        Host.StepSeconds(1.5f);
+        icon.DestroyThisCopy();
+        Host.Step();
+        icon = MovingIcon(x: 3000);
+        Host.StepSeconds(1.5f);
+        var before = EventLog.Events.Length;
+        icon.SetPosition(Vector3.Zero, positionIsLocal: false);
+        Host.StepSeconds(1.5f);
+        Assert.Contains(EventLog.Events.Skip(before), e => e.Parameters.GetValueOrDefault("action") is "visible");
+    }
+
+    private static PromoIconCopy MovingIcon(float x)
+    {
         var icon = CrossManager.instance.GetIconCopyByIndex(0)!;
         icon.PositionForAnalytics = 1;
         icon.SetMovementType(IconMovementType.Dynamic);
         icon.SetPosition(new(x, 0, 0), positionIsLocal: false);
-        icon.AddStaticOverlappingArea(new(new(0, 0, -50), new(800 * covered * 1.05f, 2000, 1)));
-        Host.StepSeconds(1.5f);
-        Assert.Equal(seen, EventLog.Events.Skip(before).Any(e => e.Parameters.GetValueOrDefault("action") is "visible"));
+        return icon;
     }
 
     private void Begin(string moreValues = "")

@@ -214,6 +214,16 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void A_gate_that_a_listener_opens_stays_the_only_gate()
+    {
+        gate.CreateUIView(_ => { }, reject: _ => Open());
+        gate.CloseUIView();
+        Host.Step(2);
+        Assert.True(AppState.instance.isShowParentalGate);
+        Assert.False(Open());
+    }
+
+    [Fact]
     public void Switched_off_from_afar_everything_passes_but_a_forced_request()
     {
         var optional = new OptionalParentalGate();

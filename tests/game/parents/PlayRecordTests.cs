@@ -28,6 +28,14 @@ public sealed class PlayRecordTests : GameTest
     }
 
     [Fact]
+    public void A_win_from_the_favourites_can_earn_the_medal_of_the_games_own_category()
+    {
+        PlayerPrefs.SetString(Key, "LETTERS.A 9 ");
+        PlayRecord.Add("A", IconNames.Favourites);
+        Assert.Equal("LETTERS:get ", Medals.Stored);
+    }
+
+    [Fact]
     public void Favourites_add_up_all_categories_and_keep_their_order_on_a_tie()
     {
         PlayerPrefs.SetString(Key, "X.A 1 X.B 3 X.C 5 Y.A 2 X.D 1 ");

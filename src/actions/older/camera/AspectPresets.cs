@@ -17,8 +17,8 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
 }
 
 /// <summary>
-/// Holds one object's presets. A preset with the shape DEFAULT suits every screen. All presets that suit the present screen are applied in
-/// order. The first preset for exactly the present shape is the last to be applied.
+/// Holds one object's presets. A preset with the shape DEFAULT suits every screen. The presets that suit the screen are applied in order,
+/// up to the first preset for exactly the screen's shape.
 /// </summary>
 public sealed class GoParam
 {
@@ -52,7 +52,7 @@ public sealed class PositionAndScale
     }
 }
 
-/// <summary>Multiplies a step by the camera's aspect. Kept for old scenes: on the widest screens the factor is only 1.7.</summary>
+/// <summary>Multiplies a step by the camera's aspect. On the widest screens the factor is only 1.7, as in older builds.</summary>
 public sealed class ZJ_CalcPosByResolution : InstantAction
 {
     private const float WidestFactor = 1.7f;

@@ -38,12 +38,11 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         var middle = camera.Transform.Position;
         var half = camera.HalfView();
         var start = Vector3.Zero;
-        var farthest = -1f;
-        var wanted = MathF.Max(0, distsance.Value);
+        var farthest = float.MinValue;
+        var wanted = distsance.Value;
 
-        // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken. The
-        // first value of farthest is less than every distance, so the first draw always counts.
-        for (var i = 0; i < MostDraws && farthest <= wanted; i++)
+        // The first draw that is far enough from the previous start is taken. If no draw is far enough, the farthest draw is taken.
+        for (var i = 0; i < MostDraws; i++)
         {
             var aside = Rng.Range(-half.x, half.x);
             var depth = Rng.Range(2f, 15f);
@@ -52,6 +51,7 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
             if (distance <= farthest) continue;
             start = drawn;
             farthest = distance;
+            if (distance > wanted) break;
         }
         resultPosition.Value = start;
 

@@ -35,7 +35,7 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 }
 
 /// <summary>
-/// Picks an object by weight, but none whose name is among the first names of a history. All graphs share this history. When no object can
+/// Picks an object by weight, but none whose name is among the oldest names of a history. All graphs share this history. When no object can
 /// be picked any more, the history begins again.
 /// </summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice

@@ -19,7 +19,7 @@ public sealed class AddFaceToChilds : Script
 
     private static void AddTo(Transform holder, SceneObject face)
     {
-        // The holder may already have a face. The name of a cloned face ends with "(Clone)" until it is renamed.
+        // The holder may already have a face. If other code has cloned that face, its name ends with "(Clone)".
         var added = holder.Find(face.Name + "(Clone)") ?? holder.Find(face.Name) ?? Clone(face, holder).Transform;
         added.SiblingIndex = holder.ChildCount - 1;
         added.Name = face.Name;

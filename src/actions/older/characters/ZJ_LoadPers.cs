@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. Kept for
-/// old graphs: the action finishes only when there is nothing to make.
+/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. The
+/// action finishes only when there is nothing to make, and old graphs may depend on that.
 /// </summary>
 public sealed class ZJ_LoadPers : MachineAction
 {

@@ -19,7 +19,7 @@ public sealed class CheckInternetConnection : BranchAction
     {
         var reach = Network.Reach;
 
-        // Older builds logged this line with a network too.
+        // As in older builds, this line is logged even when there is a network.
         EngineConsole.Log($"{reach} norReached!!!!");
         EngineConsole.Log(reach == Reach.None ? "has no internet" : "has internet");
         return reach == Reach.None ? hasNoEnternet : hasEnternet;

@@ -91,6 +91,7 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.LocalScale = Vector3.One;
         PlaceWrappers(group, windows, spread: 1);
         var isEnlarged = isSmall && group.ChildCount >= 9;
+        // The group has no parent now, so the foods keep their size.
         if (isEnlarged) parent?.Parent?.LocalScale *= Enlargement;
         group.SetParent(parent);
 

@@ -56,10 +56,9 @@ public class XJ_Composition : InstantAction
         Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1, falling: 1);
 
     /// <summary>
-    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. On the way up,
-    /// each step is multiplied by the factor. On the way down, each step but the first is divided by the factor. After each use, the factor
-    /// itself is multiplied by <paramref name="rising"/> on the way up, and by <paramref name="falling"/> on the way down. With
-    /// <paramref name="growsInMiddle"/>, the first step down from a single middle food is multiplied by the factor too.
+    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. The steps are
+    /// multiplied by the factor on the way up, and divided by the factor on the way down. <paramref name="rising"/> and
+    /// <paramref name="falling"/> change the factor itself.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
     {

@@ -67,8 +67,6 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
-
-        // Kept for old scenes: the foods of a single row keep their scale, but the box is as wide as for enlarged foods.
         var firstRowWidth = inFirstRow * size.x;
         box.Size = new(inFirstRow * step + ExtraWidth(firstRowWidth), height, z: 300);
 
@@ -91,6 +89,7 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         return scale;
     }
 
+    /// <summary>Kept for old scenes: the width is that of enlarged foods, although the foods of a single row keep their scale.</summary>
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 

@@ -33,8 +33,8 @@ public sealed class QX_LoadTemplateNameFromTranslit : LetterTemplateLookUp
 }
 
 /// <summary>
-/// Stores the letter of a template, in Latin writing and as the child sees it. If no template matches, the Latin writing that is already
-/// stored counts.
+/// Stores the letter of a template, in Latin writing and as the child sees it. If no template matches, the action looks for the letter with
+/// the Latin writing that is already stored.
 /// </summary>
 public sealed class QX_LoadTranslitFromTemplateName : LetterTemplateLookUp
 {

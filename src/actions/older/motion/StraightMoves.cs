@@ -73,10 +73,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     /// <summary>The speeds are in hundredths of a unit a frame.</summary>
     public Var<float> xSpeed = new(), ySpeed = new();
 
-    /// <summary>
-    /// The object has passed the point when it has passed the point's x, y or both, as these flags say. Without a flag it never counts as
-    /// past the point.
-    /// </summary>
+    /// <summary>Which coordinates of the point the object must pass. Without a flag, it never counts as past the point.</summary>
     public Var<bool> checkX = new(), checkY = new();
     public Var<Vector3> finalPos = new();
     public string? finishEvent;
@@ -110,6 +107,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
             _ => false,
         };
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
+        // Kept for old graphs: the object still makes this step when it has arrived.
         moved.Position += step;
         return passed || near;
     }

@@ -2,9 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>
-/// A drain that particles fall into. After a hit, it writes the particles back to their effect as they are.
-/// </summary>
+/// <summary>A drain that particles fall into. As in older builds, a hit only writes the particles back unchanged.</summary>
 public sealed class Dirka : Script
 {
     private const float Epsilon = 0.0001f;

@@ -44,9 +44,11 @@ public class WJ_SwitchSound : DragAction
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
         var place = dragged.PlaceIn(Where);
-        if (!axisX.Value) place.x = extrX.Clamp(wanted.x);
         // When both axes are flagged, only x stays fixed. Old graphs may depend on that.
-        if (axisX.Value || !axisY.Value) place.y = extrY.Clamp(wanted.y);
+        var isXFixed = axisX.Value;
+        var isYFixed = axisY.Value && !isXFixed;
+        if (!isXFixed) place.x = extrX.Clamp(wanted.x);
+        if (!isYFixed) place.y = extrY.Clamp(wanted.y);
         dragged.PutAt(place, Where);
     }
 }

@@ -156,7 +156,9 @@ public sealed class MenuSlider : Script
         var from = isOpen ? openedPosition : startPosition;
         var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
-        var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
+        // Only the length of the pull counts, not its direction.
+        var pull = Vector3.Distance(from, at);
+        var goesOn = wasTap || pull >= share * Vector3.Distance(from, to);
         var isBeyondTrack = OnTrack(at, tolerance: 0) != at;
         var speed = isBeyondTrack && !wasTap ? slowAttractionSpeed : attractionSpeed;
         var unchanged = isOpen ? SlideStates.Opened : SlideStates.Closed;

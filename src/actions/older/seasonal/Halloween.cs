@@ -99,7 +99,7 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
         var upperEdge = center.y + half.y;
-        // Kept for old scenes: the y of the point is a fifth greater than the y of the view's upper edge, wherever the camera is.
+        // Kept for old scenes: the higher the camera is, the farther the point lies above the view.
         var y = 1.2f * upperEdge;
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }
@@ -119,7 +119,8 @@ public sealed class Halloween_Reparent : InstantAction
         if (index is < 0 or >= 9) return;
         var floor = Globals.Get<SceneObject?>("Ebbot_Halloween_TanecGO");
         var row = floor?.Transform.Children.ElementAtOrDefault(index / 3);
-        var slots = row?.Children.FirstOrDefault()?.Children;
-        if (slots?.ElementAtOrDefault(index % 3) is { } slot) parent.Value = slot.SceneObject;
+        // The slots of a row are the children of its first child.
+        var holder = row?.Children.FirstOrDefault();
+        if (holder?.Children.ElementAtOrDefault(index % 3) is { } slot) parent.Value = slot.SceneObject;
     }
 }

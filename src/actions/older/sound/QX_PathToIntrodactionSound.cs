@@ -32,7 +32,7 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
             path.Value = Folder;
             name.Value = sound.ToString();
         }
-        // Do would log a warning about a missing clip.
+        // The method Do would log a warning about a missing clip.
         else if (JW_SoundLoader.GetAudioclip(Folder + sound)) Do(sound);
         FinishWith(playSound.audioSource, waitForEnd.Value);
     }

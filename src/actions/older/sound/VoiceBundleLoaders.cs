@@ -19,7 +19,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>This variable has no effect. The bundle always goes into the global variable.</summary>
     public Var<EngineObject?> bandle = new();
 
-    protected virtual string ReportedLanguage => Localization.CurrentCode;
+    protected virtual string LanguageCode => Localization.CurrentCode;
 
     public override void Enter()
     {
@@ -62,7 +62,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     private void Report(double loadTime)
     {
         log.Debug($"loadTime: {loadTime}");
-        var key = $"{ReportedLanguage}_audioLoaded";
+        var key = $"{LanguageCode}_audioLoaded";
         if (PlayerPrefs.HasKey(key)) return;
         PlayerPrefs.SetString(key, "load");
         AnalyticsService.TrackEvent("AudioBundlesLoadStatus", "AudioBundleLoadingTime", LoadTime(loadTime));
@@ -72,12 +72,12 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
 /// <summary>Loads the voice bundle in games that ship Russian as a bundle and English in their resources.</summary>
 public sealed class JD1_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
-    protected override string ReportedLanguage => Localization.CurrentCode.Replace("-", "").ToLowerInvariant();
+    protected override string LanguageCode => Localization.CurrentCode.Replace("-", "").ToLowerInvariant();
 
     protected override void Load()
     {
-        if (ReportedLanguage.Contains("ru")) Publish(ShippedBundles.Get(ReportedLanguage));
-        else if (!ReportedLanguage.Contains("en")) Download(ReportedLanguage);
+        if (LanguageCode.Contains("ru")) Publish(ShippedBundles.Get(LanguageCode));
+        else if (!LanguageCode.Contains("en")) Download(LanguageCode);
     }
 }
 

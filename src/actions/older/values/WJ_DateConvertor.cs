@@ -31,10 +31,9 @@ public sealed class WJ_DateConvertor : InstantAction
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
 
-        // The stored texts "no" and "" mean that there is no date, so they cause no warning. When nothing is stored, the text is "" too.
-        var isMissing = !PlayerPrefs.HasKey(DateKey);
-        var isUnreadable = text is not ("no" or "");
-        if (isMissing || isUnreadable) Log.Warning("The release date cannot be read: " + text);
+        // The stored texts "no" and "" mean that there is no date yet.
+        var hasNoDateYet = PlayerPrefs.HasKey(DateKey) && text is ("no" or "");
+        if (!hasNoDateYet) Log.Warning("The release date cannot be read: " + text);
         return null;
     }
 }

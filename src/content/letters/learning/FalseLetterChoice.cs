@@ -21,8 +21,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // Each attempt adds the whole alphabet to the pool again. Harmless letters are then in the pool several times, and can fill the
-            // places that stayed empty in the previous attempt.
+            // Each attempt adds the whole alphabet to the pool again. When there are too few harmless letters, the result can therefore
+            // contain the same letter twice.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
@@ -68,8 +68,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         foreach (var word in rudeWords)
         {
             if (!word.Contains(trueChar)) continue;
-            // The true letter is always on the screen, so such a word is the easiest to spell. Without the first half of its letters it can
-            // hardly be spelt, and Draw has to refuse fewer letters.
+            // Without the first half of their letters, many of these words can no longer be spelt. Draw prevents the others.
             var firstHalf = word[..(word.Length / 2)];
             foreach (var letter in firstHalf) pool.Remove(letter.ToString());
         }

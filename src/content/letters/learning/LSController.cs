@@ -97,7 +97,7 @@ public static class LSController
     }
 
     /// <summary>
-    /// Lowers the rating of a letter. An empty text stands for the last true letter. For null, which no graph sends, no letter is rated.
+    /// Lowers the rating of a letter. An empty text stands for the last true letter. Unlike in TrueCharHit, null stands for no letter.
     /// </summary>
     public static void FalseCharHit(string? letter)
     {

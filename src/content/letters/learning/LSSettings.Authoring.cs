@@ -78,7 +78,7 @@ public sealed partial class LSSettings
         foreach (var language in Supported) langsBadWords.TryAdd(language, []);
     }
 
-    /// <summary>Asks for one true letter and all false ones (−1). A multiplier of 0 stands for the usual multiplier.</summary>
+    /// <summary>Asks for a true letter and all false letters. −1 means all, and a multiplier of 0 means the usual multiplier.</summary>
     public LSController.ReturnedData Test() => LSController.RequestChars(
         charsAlredyAtScene: [], maxCharsOnScreen: 0, falseCharsCountRequested: -1, trueHitRatingMultiplier: 0, falseHitRatingMultiplier: 0,
         dontReturnLastUsedTrueCharsCount: 0);
