@@ -49,6 +49,7 @@ public static class Input
     /// <summary>True while any key or mouse button is down.</summary>
     public static bool AnyHeld => IsAvailable && (InputState.Keyboard.AnyHeld || InputState.Buttons.AnyHeld);
     public static bool AnyPressed => IsAvailable && (InputState.Keyboard.AnyPressed || InputState.Buttons.AnyPressed);
+    public static bool AnyReleased => IsAvailable && (InputState.Keyboard.AnyReleased || InputState.Buttons.AnyReleased);
 
     /// <summary>The text that was typed in this frame, for text fields.</summary>
     public static string TypedText => IsAvailable ? InputState.Text : "";

@@ -7,6 +7,7 @@ internal sealed class Presses<T> where T : notnull
 
     public bool AnyHeld => held.Count > 0;
     public bool AnyPressed => pressed.Count > 0;
+    public bool AnyReleased => released.Count > 0;
     public bool Held(T which) => held.Contains(which);
     public bool Pressed(T which) => pressed.Contains(which);
     public bool Released(T which) => released.Contains(which);

@@ -12,8 +12,8 @@ public sealed class QV_GetRemoteSettings : InstantAction
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
     /// <summary>
-    /// The name of a global that is true once this run has copied the values. Old graphs may read it by this name, although the preference
-    /// for the first launch has the same name.
+    /// The name of a global that is true once this run has copied the values. The preference <see cref="FirstLaunch"/> has the same name,
+    /// but another meaning.
     /// </summary>
     private const string DoneInThisRun = "Omnix/FirstLaunch";
     private const string GamesOrder = "Omnix/GamesOrder";
@@ -29,11 +29,11 @@ public sealed class QV_GetRemoteSettings : InstantAction
         Copy("Omnix/RateUsAfterFirstShow", "RATE_US_AFTER_FIRST_SHOW", 4);
         Copy("Omnix/RateUsMode", "RATE_US_MODE", "Pears");
 
-        var first = !PlayerPrefs.HasKey(FirstLaunch);
-        PlayerPrefs.SetString(FirstLaunch, first.ToString());
-        if (first) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
+        var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);
+        PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
+        if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
         Globals.Set(DoneInThisRun, true);
-        Log.Info(first.ToString());
+        Log.Info(isFirstLaunch.ToString());
     }
 
     /// <summary>Without a remote value, the stored value stays. If none is stored either, the usual value is stored.</summary>

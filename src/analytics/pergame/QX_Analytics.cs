@@ -12,7 +12,7 @@ namespace JollyDishes;
 public sealed partial class QX_Analytics : Script
 {
     /// <summary>
-    /// The names of two logs in <see cref="EventLog"/>. WarningLog gets all events, which are no warnings. InformationLog gets remarks.
+    /// The names of two logs in <see cref="EventLog"/>. Despite its name, WarningLog gets all events. InformationLog gets remarks.
     /// </summary>
     public const string WarningLog = "per-game", InformationLog = "per-game-info";
 

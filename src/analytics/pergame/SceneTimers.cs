@@ -6,8 +6,8 @@ namespace JollyDishes;
 public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
 
 /// <summary>
-/// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. After several pauses, only
-/// the time since the pause before the latest pause counts. Evaluations of the events may depend on this.
+/// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. Pauses divide the time into
+/// parts, and only the last two parts count. Evaluations of the events may depend on this.
 /// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {
@@ -17,7 +17,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     private double sinceResume;
 
-    /// <summary>The seconds between the latest pause and the pause before it.</summary>
+    /// <summary>The seconds of the part that ended with the latest pause.</summary>
     private double beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);

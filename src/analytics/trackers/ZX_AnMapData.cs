@@ -30,6 +30,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
 
     public override void Notify(ActionTypes action, object? argument)
     {
+        // Without an argument, these actions do not count.
         switch (action)
         {
             case ActionTypes.CategoryTapped: CurrentNumMapCategoriesTaps++; break;
@@ -45,7 +46,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
         ["scroll"] = CurrentNumMapCategoriesChangedByScrolling,
         ["game"] = CurrentNumMapAvailableMinigameTaps,
         ["cross_promo"] = CurrentNumMapCrossPromoTaps,
-        // The second number has been 0 in all earlier reports too.
+        // The second number has always been 0.
         ["setting_info"] = $"{CurrentNumMapSettingsButtonTaps}_0",
     }));
 

@@ -53,7 +53,7 @@ public static class SysUtilsProxy
         string[] wanted = [.. Device.LanguageTags.Select(WithScript)];
         return wanted.FirstOrDefault(IsServed) ?? wanted.FirstOrDefault() ?? tags[0];
 
-        bool IsServed(string tag) => tags.Any(served => Base(served).Equals(Base(tag), StringComparison.OrdinalIgnoreCase));
+        bool IsServed(string tag) => tags.Any(served => NameSameLanguage(served, tag));
     }
 
     /// <summary>
@@ -83,9 +83,9 @@ public static class SysUtilsProxy
         if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
         // Of several regions of the language, the first in the alphabet is taken. The result then does not depend on the order of the tags.
-        return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()
-            ?? tags[0];
+        return tags.Where(tag => NameSameLanguage(tag, chosen)).Order(StringComparer.Ordinal).FirstOrDefault() ?? tags[0];
     }
 
-    private static string Base(string tag) => tag.Split('-')[0];
+    private static bool NameSameLanguage(string tag, string other) =>
+        tag.Split('-')[0].Equals(other.Split('-')[0], StringComparison.OrdinalIgnoreCase);
 }

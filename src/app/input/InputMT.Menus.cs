@@ -20,28 +20,23 @@ public sealed partial class InputMT
 
     public static void AddMenu(InputMTMenu menu)
     {
-        // The keys of this frame must not steer the new menu. The pointer is refreshed only once per frame, and this call does it now,
-        // while the menu is not in the list yet.
+        // The keys of this frame must not steer the new menu, so they are read before the menu is in the list.
         RefreshNow();
         if (!menus.Contains(menu)) menus.Add(menu);
     }
 
     public static void RemoveMenu(InputMTMenu menu) => menus.Remove(menu);
 
-    /// <summary>Reads the keys, and returns whether <see cref="AnyKey"/> has changed since the previous refresh.</summary>
-    private static bool ReadKeys()
+    private static void ReadDirectionKeys()
     {
         moveXPrev = moveX;
         moveYPrev = moveY;
         moveX = AxisSign("Horizontal", raw: true, axisSignThreshold);
         moveY = AxisSign("Vertical", raw: true, axisSignThreshold);
-        var changed = AnyKey() != anyKeyPrev;
-        anyKeyPrev = AnyKey();
-        return changed;
     }
 
     /// <summary>Lets the keys steer the active menu, and returns that menu.</summary>
-    private static InputMTMenu? Navigate(bool keysChanged)
+    private static InputMTMenu? Navigate()
     {
         // The menu with the highest priority comes last. If that menu has been destroyed, the next menu takes its place.
         if (menus.Count > 1) menus.Sort(static (a, b) => a.Priority.CompareTo(b.Priority));
@@ -53,6 +48,7 @@ public sealed partial class InputMT
             if (!isHeld) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
             if (menu != lastMenu) menu.OnActivation();
             var (x, y) = Presses(menu);
+            var keysChanged = Input.AnyPressed || Input.AnyReleased;
             if (x || y || keysChanged) Steer(menu, x, y);
         }
         lastMenu = menu;

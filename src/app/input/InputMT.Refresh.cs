@@ -30,9 +30,9 @@ public sealed partial class InputMT
         var (found, switched) = usesMouse ? ReadMouse() : ReadTouches();
         prevCountHeldButtons = countHeldButtons;
         countHeldButtons = CountHeldButtons();
-        var keysChanged = ReadKeys();
+        ReadDirectionKeys();
         if (IsTouchOverUI()) return;
-        var menu = Navigate(keysChanged);
+        var menu = Navigate();
         Tell(ObjectUnderPointer(found, menu), switched);
     }
 
@@ -67,7 +67,8 @@ public sealed partial class InputMT
         // still click, so this case does not count as a switch.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // A finger that lifts before it has pressed the button still presses the button now, so that a very short tap is not lost.
+        // A finger that takes over the pointer presses the button one frame later. If the finger lifts in that frame, the button is still
+        // pressed, so that a very short tap is not lost.
         var hasNotPressed = !mouseButton0.held;
         var tapped = next == null && hasNotPressed && tracked is { Phase: TouchPhase.Ended };
         // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
@@ -80,7 +81,6 @@ public sealed partial class InputMT
         }
         mouseButton1.Unpress();
         mouseButton2.Unpress();
-        // The old finger releases the button in this frame, and the new finger presses the button in the next frame.
         if (next is { } finger)
         {
             tracking = true;

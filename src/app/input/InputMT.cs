@@ -39,7 +39,6 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     private static ButtonState mouseButton0, mouseButton1, mouseButton2;
     private static float pointerPressure, pointerAltitude, pointerAzimuth;
     private static int countHeldButtons, prevCountHeldButtons;
-    private static bool anyKeyPrev;
 
     static InputMT() => Statics.Begin(Reset);
 
@@ -123,11 +122,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         FrameLoop.InputReady -= RefreshIfOwn;
     }
 
-    protected override void OnStart()
-    {
-        pointerPosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
-        anyKeyPrev = AnyKey();
-    }
+    protected override void OnStart() => pointerPosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
 
     // A pointer that is created after InputReady is refreshed in the same frame by one of these two methods.
     protected override void OnUpdate() => RefreshIfOwn();
@@ -168,7 +163,6 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         mouseButton2 = default;
         countHeldButtons = 0;
         prevCountHeldButtons = 0;
-        anyKeyPrev = false;
         IsCheckTouchOverUI = false;
         trackingMode = TrackingMode.Last;
         switchingCondition = SwitchingCondition.OnCollider;

@@ -8,12 +8,13 @@ namespace Kelvo.ToolKit.App;
 /// <summary>The languages of the interface.</summary>
 public sealed partial class AppState
 {
+    /// <summary>The key of the stored language is also the name of an event.</summary>
+    private const string LanguageKey = AMEvents.langUI;
+
     /// <summary>Each language is none until it is read for the first time.</summary>
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
-    /// <summary>
-    /// Raised when the interface has another language. An assignment before anybody has read the language counts as a change too.
-    /// </summary>
+    /// <summary>Raised when the interface has another language.</summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
     /// <summary>The enabled language that the device prefers. Without a preference, the build's default language.</summary>
@@ -47,7 +48,7 @@ public sealed partial class AppState
             var isChange = previous != value;
             knownCurrentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
-            // The choice is stored first, so that an exception in a listener cannot lose it.
+            // The choice is stored first, so that an exception in a listener cannot lose the choice.
             if (isChange) Store(value);
             // The event bus is told of every assignment, even if the language stays the same.
             Messenger.Dispatch(AMEvents.langUI, value);
@@ -71,7 +72,7 @@ public sealed partial class AppState
 
     private static void Store(VornAppUILang language)
     {
-        Settings.SetText(AMEvents.langUI, language.ToString());
+        Settings.SetText(LanguageKey, language.ToString());
         Settings.Save();
     }
 
@@ -79,7 +80,7 @@ public sealed partial class AppState
 
     private static VornAppUILang StoredLanguage()
     {
-        var isKnown = Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored);
+        var isKnown = Settings.GetText(LanguageKey).TryParseMember(out VornAppUILang stored);
         return isKnown && stored != VornAppUILang.none ? stored : FindDefault();
     }
 

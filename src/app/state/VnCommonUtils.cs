@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// Fits the interface to the screen. The interface is laid out for a camera size of 768, or 1024 on upright screens. The class also
-/// reads versions and opens links.
+/// Fits the interface to the screen. The interface is laid out for a camera size of 768, or 1024 on upright screens. The class also reads
+/// versions and opens links.
 /// </summary>
 public static class VnCommonUtils
 {
@@ -92,8 +92,9 @@ public static class VnCommonUtils
     public static float ScaleUnitToPoint34(Camera? camera)
     {
         if (!camera) camera = Camera.Main;
-        // The classes are numbered by their width, so all classes from 3:2 on are wider than 4:3.
-        var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
+        var isLandscape = camera && camera.Aspect > 1;
+        // VornAppAspectRatio lists the screens from narrow to wide.
+        var wide = isLandscape && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
         // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height.
         return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
     }
@@ -160,9 +161,7 @@ public static class VnCommonUtils
         if (knownSize <= 0) knownSize = Landscape ? 768 : 1024;
     }
 
-    /// <summary>
-    /// Each limit lies a little below the aspect that its class is named after, so that similar screens belong to it too.
-    /// </summary>
+    /// <summary>Each limit lies a little below the class's own aspect, so that similar screens belong to the class too.</summary>
     private static VornAppAspectRatio AspectClass(float aspect) => aspect switch
     {
         > 1.9f => VornAppAspectRatio.Aspect195by90,

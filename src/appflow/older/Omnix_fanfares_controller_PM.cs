@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Sets up the celebration on an object and starts it. When the celebration is over, it sends the event.</summary>
+/// <summary>Sets up and starts an object's celebration. At its end, the celebration sends the event.</summary>
 public sealed class Omnix_fanfares_controller_PM : InstantAction
 {
     public Omnix_fanfares_Data? fanfaresOptions;
@@ -36,7 +36,7 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
             return;
         }
         if (fanfaresOptions) fanCont.fanfaresOptions = fanfaresOptions;
-        // Without options there is no celebration, but the event at its end must still be sent.
+        // Without options there is no celebration, but PlayFanfare still sends the event.
         if (!fanCont.fanfaresOptions) Log.Warning("The asset with the fanfare options is missing");
         // An option that is already on in the celebration stays on, even if it is off in this action.
         if (waitEnd.Value) fanCont.waitEnd = true;

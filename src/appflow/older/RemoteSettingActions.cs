@@ -30,19 +30,19 @@ public sealed class Omnix_GetRemoteValue : InstantAction
 
     protected override void Work()
     {
-        key = BuildKey();
+        key = KeyText();
         if (key == "") return;
         var missing = useDefaultValue && defaultValue.Bound ? defaultValue.ToString() : "";
         value.Boxed = RemoteValues.Text(key) ?? missing;
     }
 
-    private string BuildKey()
+    private string KeyText()
     {
         if (topic.Value == "" || action.Value == "" || moduleKey == module.vnk) return "";
-        AnalyticsKey built = new AppAnalyticsKey(topic.Value, action.Value);
-        if (store != VornAppStore.std) built = built.SetStore(store);
-        if (useCountryCode) built = built.SetCountry(countryCode);
-        return AnalyticsKey.Create(built);
+        AnalyticsKey parts = new AppAnalyticsKey(topic.Value, action.Value);
+        if (store != VornAppStore.std) parts = parts.SetStore(store);
+        if (useCountryCode) parts = parts.SetCountry(countryCode);
+        return AnalyticsKey.Create(parts);
     }
 }
 

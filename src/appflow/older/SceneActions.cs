@@ -15,6 +15,8 @@ public sealed class WJ_GetCurrentSceneName : InstantAction
 public sealed class WJ_GameNameConverter : InstantAction
 {
     public Var<string> targetSceneName = new(), gameName = new();
+
+    /// <summary>The action sets this field itself.</summary>
     public string sceneName = "";
 
     protected override void Work()
@@ -44,7 +46,7 @@ public sealed class QY_ActiveSceneChanged : MachineAction
     private void Changed(Scene? before, Scene now) => Finish();
 }
 
-/// <summary>Clears the listed variables, usually globals that a game leaves behind.</summary>
+/// <summary>Clears the listed variables.</summary>
 public class ResetGlobalVariables : InstantAction
 {
     public List<Var<int>> intVariable = [];

@@ -20,14 +20,15 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
         else if (locked) Log.Warning("The main camera has no collider to lock the screen with");
         if (flag == null) return;
         Globals.Set(flag, locked);
+        // Locking twice must not subscribe twice.
         Scenes.Unloaded -= Release;
         if (locked) Scenes.Unloaded += Release;
     }
 
-    /// <summary>Clears the global when its scene is unloaded, so that a game left while locked does not freeze the next game.</summary>
+    /// <summary>Clears the global when the action's scene is unloaded. Otherwise, a locked game would freeze the next game.</summary>
     private void Release(Scene scene)
     {
-        // An owner that has been destroyed no longer tells its scene. Then the global is cleared when any scene is unloaded.
+        // A destroyed owner no longer tells its scene, so the global is then cleared with any scene.
         if (Owner && Owner.Scene != scene) return;
         Scenes.Unloaded -= Release;
         Globals.Set(flag!, false);

@@ -45,7 +45,7 @@ public sealed class WJ_ButtonPositioner : Script
 /// <summary>Puts its object into a corner of a view that is centred on the world's origin.</summary>
 public sealed class BtnCloseLocation : Script
 {
-    /// <summary>ButtonLeft and ButtonRight are the two corners at the bottom. Scenes may contain these misspelt names.</summary>
+    /// <summary>ButtonLeft and ButtonRight are the corners at the bottom. Scenes may contain these misspelt names.</summary>
     public enum EPositionOnScreen { TopLeft = 0, TopRight = 1, ButtonLeft = 2, ButtonRight = 3 }
 
     public Vector2 offset = new(50, -50), sizeButton = Vector2.One;
@@ -67,7 +67,7 @@ public sealed class BtnCloseLocation : Script
     }
 }
 
-/// <summary>Stays beside the box of another object, a little above the lower edge of the box.</summary>
+/// <summary>Stays beside its parent, a little above the lower edge. The box of mainGO tells the parent's size.</summary>
 public sealed class QV_SetButtonCornerPos : Script
 {
     /// <summary>The distances from the middle of the box. At a distance of 1, the object would stand on the edge of the box.</summary>

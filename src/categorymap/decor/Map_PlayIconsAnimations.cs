@@ -64,7 +64,7 @@ public sealed class Map_PlayIconsAnimations : Script
             foreach (var state in icon) Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
         // In manual mode, promo icons play their background clips only when they are told to.
         if (!PromoAnimationBehaviour.IsManual) return;
-        foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>()) promo.PlayBackgroundClipAsync(null);
+        foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>()) promo.PlayBackgroundClipAsync(callback: null);
     }
 
     private Animation? GetNoRepeatAnimation()

@@ -66,7 +66,7 @@ public sealed class Omnix_CustomMapScroll : Script
             target -= MathF.Sign(scrollOffset) * GlideDistance;
             speed = inertionSpeed;
         }
-        if (speed > 0 && Inside(X))
+        if (Inside(X))
         {
             // The rate starts at 0 in every frame. Old maps are laid out for the glide that results.
             var slowingRate = 0f;

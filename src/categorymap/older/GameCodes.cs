@@ -59,9 +59,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>
-    /// All windows from this index on are opened. The usual windows 8 and 9 are open already, so this changes only the others.
-    /// </summary>
+    /// <summary>The windows before this index are always open.</summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>
@@ -183,7 +181,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
             background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % ColorCount];
             var label = window.GetChild(1).GetChild(1);
             PutInto(window, icon.Transform);
-            // The label's script reads the icon's name when it starts, so it is enabled only now.
+            // The label's script reads the icon's name when the script starts, so the script is enabled only now.
             label.GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
         }
         // The strip always has the length of eight windows, even if some are missing.

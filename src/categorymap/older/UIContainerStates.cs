@@ -18,7 +18,9 @@ public sealed class UIContainerStateManager(IUIContainerState state, Transform c
     public void ChangeState() => State.ChangeState(this);
 }
 
-/// <summary>Waits for a new view and puts it into its place. An empty container clears the app's view flags and locks.</summary>
+/// <summary>
+/// Waits for a new view and puts it into its place. A change that leaves the container empty clears the app's flags and locks.
+/// </summary>
 public sealed class CleanUIContainerState : IUIContainerState
 {
     public void ChangeState(UIContainerStateManager manager)
@@ -30,7 +32,9 @@ public sealed class CleanUIContainerState : IUIContainerState
     }
 }
 
-/// <summary>Puts a view in front of the camera. The next change of the container leads back to the clean state.</summary>
+/// <summary>
+/// Puts a view in front of the camera. Removing the view only leads back to the clean state, because the view clears its own flag.
+/// </summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {
     public RateUsUIContainerState(Transform view)
@@ -58,7 +62,7 @@ public sealed class QJ_UIContainerState : Script
 
     private IEnumerator ChangeState()
     {
-        // The code that adds or removes a view may still be changing it, so the state looks at the children only at the next physics step.
+        // The view may still be changing, so the state looks at the children only at the next physics step.
         yield return Wait.ForPhysics;
         uiContainer.ChangeState();
     }
@@ -92,8 +96,7 @@ public sealed class UIComponentsController : Script
 
     private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!IsListed(scene)));
 
-    // A listed scene is loaded over another scene. After a listed scene has been unloaded, the buttons are shown again, whatever scene is
-    // active.
+    // After a listed scene has been unloaded, the buttons are shown again, whatever scene is active.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
     private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));

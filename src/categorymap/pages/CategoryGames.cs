@@ -12,8 +12,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed class CategoryIcon : LoadLevelButton
 {
     /// <summary>
-    /// An icon that has moved further than this is being dragged and does not open its game. A page that is pulled past its end moves less
-    /// than the finger, so with a longer distance such a pull would count as a tap.
+    /// An icon that has moved further than this does not open its game. The distance is short, because a page that is pulled past its end
+    /// moves only a little.
     /// </summary>
     protected override float DragDistance => ScrollMenuControll.ShortestFlick;
 
@@ -52,7 +52,7 @@ public sealed class CategoryRoute : Script, IGameRoute
             var (scene, isOnlyOne) = Omnix_GetNextGame.Choose(order);
             if (!isOnlyOne) return scene;
         }
-        // The list of open games goes from page to page, so after the last game of a page it leads to the next page.
+        // The list of open games goes from page to page, so the last game of a page is followed by a game of the next page.
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];

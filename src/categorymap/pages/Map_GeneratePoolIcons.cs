@@ -20,6 +20,7 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
     public void AddNewFavouriteIcon(string key)
     {
         favouriteIconsQueue.Add(key);
+        // During a game, the new icon has to wait.
         if (Scenes.Active?.Name == QJ_SceneLoader.MapSceneName) UpdateFavouritesQueue();
     }
 
@@ -79,8 +80,8 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         yield return null;
         if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
         if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
-        // A category's tile and its page have the same name. The page on show is not in the container but beside it, so the pages are
-        // searched from the container's parent.
+        // A category's tile and its page have the same name. The page on show is beside the container, so all pages are searched from the
+        // container's parent.
         var allPages = CategoriesContainer?.Transform.Parent;
         var order = IconsPool.Order;
         var openGames =

@@ -57,9 +57,7 @@ public static class PageLayouts
         return isLast && count % 2 == 0;
     }
 
-    /// <summary>
-    /// The most played games, with the promo slots between them. The layout is empty while the favourites are switched off.
-    /// </summary>
+    /// <summary>The most played games, with the promo slots between them.</summary>
     public static string OfFavourites()
     {
         if (!FavouritesAreOn) return "";
@@ -71,7 +69,7 @@ public static class PageLayouts
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
         foreach (var game in games.Take(mostGames))
         {
-            // A slot's number is its place in the layout, counted from 0.
+            // A position tells how many names come before the slot.
             foreach (var position in positions)
                 if (IconNames.Number(position) == names.Count) names.Add(position + "C");
             names.Add(game);

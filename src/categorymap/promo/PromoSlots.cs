@@ -45,9 +45,7 @@ public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(distance: 3)
     private void OnMouseUpMT() => Unlock();
 }
 
-/// <summary>
-/// Locks the promo icons of a page during a drag. When its own promo icon is tapped, it plays a voice and reports the tap.
-/// </summary>
+/// <summary>Locks the promo icons of a page during a drag. A tap on its own promo icon plays a voice and is reported.</summary>
 public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 {
     private OpenUIViewPromo? promoIcon;
@@ -75,7 +73,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 
-/// <summary>Asks for the promo icons of the Russian map.</summary>
+/// <summary>Asks for the promo icons of the current language. Russian has its own number of icons.</summary>
 public sealed class ZJ_CrossControl : Script
 {
     /// <summary>The number of icons to ask for, besides one icon for each window that the remote setting names.</summary>
@@ -96,7 +94,7 @@ public sealed class YouTubeMapIconController : Script
 
     public string _videoURL = "", _iconURL = "";
 
-    /// <summary>Sets the addresses. The caller does this before the component starts.</summary>
+    /// <summary>Call this before the component starts.</summary>
     public void SetData(string video, string icon)
     {
         _videoURL = video;
@@ -121,8 +119,8 @@ public sealed class YouTubeMapIconController : Script
     }
 }
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing. Old scenes may contain this component.</summary>
 public sealed class Map_LoadCross : Script;
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing. Old scenes may contain this component.</summary>
 public sealed class Omnix_CrossStopAnimation : Script;

@@ -64,11 +64,11 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int SlotsOfFavourites()
     {
-        // An entry is a position, such as "3", or a position with a value, such as "3=1".
         var favourites = IconNames.GamesOf(IconNames.Favourites).Length;
-        var positions = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
+        // An entry is the position of a promo slot, such as "3", or a position with a value, such as "3=1".
+        var slots = IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
             .Select(entry => IconNames.Number(entry.Split('=')[0]));
-        // The positions on the page are counted from 0. The last possible promo slot comes directly after the last favourite.
-        return positions.Count(position => position >= 0 && position <= favourites);
+        // Position 0 is before the first favourite, and the last possible position is after the last favourite.
+        return slots.Count(position => position >= 0 && position <= favourites);
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class PaginationControl : Script
 {
     /// <summary>The distance from tile to tile.</summary>
     public float distance;
-    /// <summary>After the finger has let go, the strip snaps to a tile when it is slower than this, in units a frame.</summary>
+    /// <summary>After the finger has let go, the strip snaps to a tile when the strip is slower than this, in units a frame.</summary>
     public float closer;
     /// <summary>The strip's highest speed, in units a frame.</summary>
     public float speedLimit;
@@ -138,7 +138,7 @@ public sealed partial class PaginationControl : Script
     {
         var followedBefore = travel >= deltaToScroll;
         travel += MathF.Abs(scrollDelta);
-        // While the strip moves, the pages must not scroll. Each stop ends by itself soon after the last movement.
+        // While the strip moves, the pages must not scroll. Soon after the last message, the pages may scroll again.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
         var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;

@@ -35,16 +35,18 @@ public sealed partial class Stage_Draw
         public bool all_complete => All(d => d.IsComplete);
         public bool completeness_is_calculated => All(d => d.CompletenessIsCalculated);
         public bool drawing_enabled => Any(d => d.DrawingEnabled);
+
+        /// <summary>True while a picture is being painted or is fading out.</summary>
         public bool is_drawing => Any(d => d.IsLiving || d.DrawingEnabled);
         public bool is_transitionary_state => Any(d => d.FadeAlpha is > 0 and < 1);
         public bool is_painting_state => All(d => d.FadeAlpha >= 1);
 
         /// <summary>The camera's size when the painting began. If a picture has been scaled since then, the size is scaled too.</summary>
-        public float camera_size => drawables.Find(IsLive) is { } first ? first.CameraSize * first.PixelSize : 1;
+        public float camera_size => drawables.Find(IsShown) is { } first ? first.CameraSize * first.PixelSize : 1;
 
         /// <summary>Where the camera stood when the painting began.</summary>
         public Vector3 camera_pos =>
-            drawables.Find(IsLive) is { } first ? first.Transform.Position + first.CameraDiff : CameraPlace.Now.Position;
+            drawables.Find(IsShown) is { } first ? first.Transform.Position + first.CameraDiff : CameraPlace.Now.Position;
 
         /// <summary>The completeness of the least painted picture.</summary>
         public float completeness
@@ -53,7 +55,7 @@ public sealed partial class Stage_Draw
             {
                 var least = 1f;
                 foreach (var drawable in drawables)
-                    if (IsLive(drawable) && drawable.HasTemplate) least = Math.Min(least, drawable.Completeness);
+                    if (IsShown(drawable) && drawable.HasTemplate) least = Math.Min(least, drawable.Completeness);
                 return least;
             }
         }
@@ -65,7 +67,7 @@ public sealed partial class Stage_Draw
                 var middle = new Rect(Screen.Size / 2, default);
                 if (Camera.Main is not { } camera) return middle;
                 Rect? all = null;
-                foreach (var drawable in Live)
+                foreach (var drawable in Shown)
                 {
                     if (!drawable.HasMesh) continue;
                     var zone = drawable.DrawingZoneBounds.ToRect();
@@ -79,14 +81,14 @@ public sealed partial class Stage_Draw
             }
         }
 
-        private List<ContourDrawable> Live => drawables.FindAll(IsLive);
+        private List<ContourDrawable> Shown => drawables.FindAll(IsShown);
 
         public void Begin(bool force)
         {
             if (is_active && !force) return;
-            var live = Live;
-            if (live.Count == 0) return;
-            foreach (var drawable in live)
+            var shown = Shown;
+            if (shown.Count == 0) return;
+            foreach (var drawable in shown)
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
@@ -101,7 +103,7 @@ public sealed partial class Stage_Draw
                 settings.MarkerScale = MarkerScale;
                 settings.EraserScale = EraserScale;
             }
-            var first = live[0];
+            var first = shown[0];
             MouseEmulator.Instance?.SetPos(first.Transform.TransformPoint(first.DrawingZoneBounds.center));
             is_active = true;
         }
@@ -109,7 +111,7 @@ public sealed partial class Stage_Draw
         public void End(bool force, int fade_direction)
         {
             if (!is_active && !force) return;
-            // Pictures that were hidden while they were painted must end too, so only destroyed pictures are left out here.
+            // Pictures that have been hidden meanwhile must end too.
             foreach (var drawable in drawables.FindAll(drawable => drawable))
             {
                 drawable.DrawingEnabled = false;
@@ -120,11 +122,11 @@ public sealed partial class Stage_Draw
             is_active = false;
         }
 
-        public void Reset() => Live.ForEach(drawable => drawable.ResetDrawable());
+        public void Reset() => Shown.ForEach(drawable => drawable.ResetDrawable());
 
         public void AutoWin()
         {
-            if (!wonAlready) Live.ForEach(drawable => drawable.AutoWin());
+            if (!wonAlready) Shown.ForEach(drawable => drawable.AutoWin());
             wonAlready = true;
         }
 
@@ -146,19 +148,19 @@ public sealed partial class Stage_Draw
             return new(position, camera_size);
         }
 
-        private static bool IsLive(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
+        private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
 
         private bool All(Predicate<ContourDrawable> holds)
         {
             foreach (var drawable in drawables)
-                if (IsLive(drawable) && !holds(drawable)) return false;
+                if (IsShown(drawable) && !holds(drawable)) return false;
             return true;
         }
 
         private bool Any(Predicate<ContourDrawable> holds)
         {
             foreach (var drawable in drawables)
-                if (IsLive(drawable) && holds(drawable)) return true;
+                if (IsShown(drawable) && holds(drawable)) return true;
             return false;
         }
     }

@@ -114,7 +114,7 @@ public sealed partial class Stage_Draw
 
     public static void ForceEndDraw(bool reset)
     {
-        // Resetting the pictures also ends their drawing and frees their memory.
+        // Only the current pictures are still being painted. Resetting them also ends their drawing.
         if (reset) CurrentEntry?.Reset();
         else ClearSequence();
         RevertGlobalChanges();
@@ -141,7 +141,7 @@ public sealed partial class Stage_Draw
         public DrawSettings? Saved;
     }
 
-    /// <summary>Remembers the settings that a command changes, so that they can be restored when it ends.</summary>
+    /// <summary>Remembers the settings that a command changes, so that they can be restored afterwards.</summary>
     private sealed class DrawSettings(ContourAnalyzisSettings now)
     {
         private readonly float zoneFadeDuration = now.ZoneFadeDuration, delayBeforeAccept = now.DelayBeforeAccept;

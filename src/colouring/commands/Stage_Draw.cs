@@ -76,7 +76,7 @@ public sealed partial class Stage_Draw : Stage
         if (SequenceIndex != shownIndex)
         {
             shownIndex = SequenceIndex;
-            // This command has opened the last entry while the camera was at home. Every earlier entry has a place of its own.
+            // For the last entry, the camera flies back to where it was when this command began. Each earlier entry has its own place.
             flight = new(IsAtLast ? home : CurrentEntry!.Framing());
         }
         // Another "draw" may have set this to false meanwhile.

@@ -60,7 +60,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public float ZoneFadeDurationArrow = 1;
     public Vector4 CameraFitMargins;
 
-    /// <summary>How many pictures the child may go back. A negative number sets no limit.</summary>
+    /// <summary>The number of earlier pictures that the child may open again. A negative number sets no limit.</summary>
     public int MaxUndoSteps = -1;
 
     public Color32 MarkerColor = new(0, 0, 0);

@@ -12,8 +12,8 @@ public sealed class ContourDerivativeInfo
     public List<Material?> DstFrames = [];
 
     /// <summary>
-    /// The slope of the distance fields, whose pixels have values from 0 to 255. A field that rose at this slope across the whole picture
-    /// would rise by x over its width and by y over its height.
+    /// How steeply the values of the distance fields rise. If a field rose all the way from one side of the picture to the other, its
+    /// values would rise by x over the width and by y over the height.
     /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;

@@ -18,8 +18,23 @@ public sealed partial class ContourDrawable
     /// Red marks what is filled at the end, green marks what can be painted, blue marks the contour, and alpha marks the contour's dashes.
     /// </summary>
     public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
-    public Texture? BakedMaskTexture => Baked(ref bakedMaskTexture);
-    public Texture? BakedZoneTexture => Baked(ref bakedZoneTexture);
+    public Texture? BakedMaskTexture
+    {
+        get
+        {
+            if (!bakedMaskTexture) BakeTextures();
+            return bakedMaskTexture;
+        }
+    }
+
+    public Texture? BakedZoneTexture
+    {
+        get
+        {
+            if (!bakedZoneTexture) BakeTextures();
+            return bakedZoneTexture;
+        }
+    }
 
     /// <summary>All results are null if the scene has no settings. The name has no effect.</summary>
     public static void BakeTextures(string name, Vector2i tex_size, Texture deriv_tex, Vector2 MaskDFSize, Material? ZoneMaterial,
@@ -94,11 +109,5 @@ public sealed partial class ContourDrawable
             for (var x = 0; x < count.x; x++)
                 tiles[new(x, y)] = true;
         return tiles;
-    }
-
-    private Texture? Baked(ref Texture? texture)
-    {
-        if (!texture) BakeTextures();
-        return texture;
     }
 }

@@ -18,12 +18,15 @@ public sealed partial class ContourDrawable
     /// <summary>−1 if the child has gone back from this picture. The painting then fades out together with the zone.</summary>
     public int FadeDirection { get; set; }
 
+    private bool HasGoneBack => FadeDirection < 0;
+
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
-        // On a free surface the paint stays when the drawing ends.
-        var alpha = !HasMesh && FadeDirection >= 0 ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
+        // A drawable without a mesh is a free surface, whose paint stays when the drawing ends.
+        var tilesStay = !HasMesh && !HasGoneBack;
+        var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {
             tile.material!.Color = Color.White.WithAlpha(alpha);
@@ -66,24 +69,22 @@ public sealed partial class ContourDrawable
     private void FadePicture(float alpha, float step)
     {
         var material = PaintingMaterial;
-        var backwards = FadeDirection < 0;
         // The object's own material draws the painting and, under it, a fill for the unpainted parts. At alpha 1 the tiles show the
         // painting, so the material then has a shader that draws only the fill.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
-
-        // When the picture fades forwards, the fill appears while the zone disappears. The object shows the painting whenever the tiles are
-        // not fully visible.
-        if (!backwards)
+        if (!HasGoneBack)
         {
+            // The fill appears while the zone disappears.
             var zoneAppears = step > 0;
             filling = zoneAppears ? 0 : 1 - alpha;
+            // The object shows the painting whenever the tiles are not fully visible.
             painting = alpha == 1 || !PaintingTexture ? 0 : 1;
         }
         material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
         material.SetFloat(PaintingAlphaId, painting);
-        EnableRendererOnAlpha(OwnRenderer, backwards ? alpha : 1 - alpha, apply_alpha: true);
+        EnableRendererOnAlpha(OwnRenderer, HasGoneBack ? alpha : 1 - alpha, apply_alpha: true);
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
     }
 

@@ -123,9 +123,9 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        // An edge fades in over two diagonals of a pixel.
-        var diagonal = ZoneBaker.Softness(deriv_info.MaskDFSize, new(w, h));
-        mat.SetFloat("_AA_Size", 2 * diagonal);
+        // An edge fades in over two diagonals of a screen pixel.
+        var risePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
+        mat.SetFloat("_AA_Size", 2 * risePerDiagonal);
     }
 
     /// <summary>

@@ -10,10 +10,8 @@ public sealed partial class ContourDrawable
     private Preparation? preparation;
 
     /// <summary>
-    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. At this moment,
-    /// the
-    /// picture may not have its final size on the screen yet. So the number of the painting's pixels does not depend on the screen, but is
-    /// the same as in the texture with the distance fields.
+    /// Bakes the picture and reads its saved painting on another thread. Call this a moment before drawing is switched on. The picture may
+    /// not have its final size on the screen yet, so the painting gets as many pixels as the texture with the distance fields.
     /// </summary>
     public void Prepare()
     {
@@ -32,10 +30,11 @@ public sealed partial class ContourDrawable
     /// </summary>
     public void Rehearse()
     {
+        if (!HasTemplate) return;
         Prepare();
         DrawingEnabled = true;
         // A picture that cannot be painted has switched the drawing off again.
-        if (!drawingEnabled || !HasTemplate) return;
+        if (!drawingEnabled) return;
         UpdateBrush();
         PaintTo(default);
         // Only from the second point on, the painter draws a curve and not a single stamp.

@@ -26,8 +26,8 @@ public sealed partial class ContourDrawable
     {
         get
         {
-            // The two scales are meant for a picture with the screen's pixels. The painting has fewer pixels already, so it is scaled down
-            // less. FinalSpatialResolution is the number of screen pixels along one pixel of the painting.
+            // The two scales are meant for a picture with the screen's pixels. The painting has fewer pixels already, so the painting is
+            // scaled down less. FinalSpatialResolution is the number of screen pixels along one pixel of the painting.
             var scale = SaveScale * Settings.SaveScale * FinalSpatialResolution;
             return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
         }
@@ -83,14 +83,15 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// Shows the saved painting, or the unpainted picture if no painting is saved. A picture with a template cannot be painted afterwards.
+    /// Shows the saved painting, or the unpainted picture if no painting is saved. A picture that shows its saved painting cannot be
+    /// painted.
     /// </summary>
     public void ForceLoadUserPainting()
     {
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
         if (!HasTemplate || IsLiving) return;
-        // LoadUserDataAtStart together with a LoadedUserTextureMaterial makes InitDrawing refuse to open the picture.
+        // With this value, InitDrawing refuses to open the picture.
         if (UserPaintingExists) LoadUserDataAtStart = true;
         LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
         if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;
@@ -189,9 +190,10 @@ public sealed partial class ContourDrawable
         DestroyCanvas();
         NewCanvas(saved.Position, saved.Scale);
         tileSize = saved.TileSize;
-        // The property makes a new painter, which uses the canvas and the tile size from above.
-        painter!.Begin();
-        foreach (var (key, pixels) in saved.Tiles) painter.TileAction(key.x, key.y, tile => tile.pixmap!.Blit(pixels, 0, 0));
-        painter.End();
+        // The new painter uses the canvas and the tile size from above.
+        canvasPainter = NewPainter();
+        canvasPainter.Begin();
+        foreach (var (key, pixels) in saved.Tiles) canvasPainter.TileAction(key.x, key.y, tile => tile.pixmap!.Blit(pixels, 0, 0));
+        canvasPainter.End();
     }
 }

@@ -150,7 +150,6 @@ public sealed partial class ContourDrawable
         if (!HasTemplate || deriv_info.Metadata is not { RefMap: { } map, Points: { } points }) return;
         var cell = ((Vector2)PaintingPixmap.size).Div(map.size);
         painter!.EraserMode = false;
-        UpdateBrush();
         painter.Begin();
         for (var i = 0; i < points.Count; i++)
         {

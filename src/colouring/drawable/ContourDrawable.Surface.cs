@@ -186,7 +186,7 @@ public sealed partial class ContourDrawable
     private void ReleaseCanvas()
     {
         StopProcessingThread();
-        // The painter returns the tiles to their pool, so it goes before the canvas, which is the tiles' parent.
+        // The painter returns the tiles to their pool, so the painter goes before the canvas, which is the tiles' parent.
         DestroyPainter();
         DestroyCanvas();
         DestroyZone();
@@ -208,7 +208,7 @@ public sealed partial class ContourDrawable
         var size = PaintingTextureSize;
         if (PaintingTexture) paintingPixmap = (Pixmap<Color32>)PaintingTexture;
         else paintingPixmap = PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
-        // UpdatePaintingTexture reads PaintingPixmap, which is no longer null.
+        // The painting's texture is made together with the map.
         UpdatePaintingTexture();
         return paintingPixmap;
     }

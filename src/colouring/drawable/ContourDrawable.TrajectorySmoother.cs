@@ -13,7 +13,7 @@ public sealed partial class ContourDrawable
     public sealed class TrajectorySmoother(float tau)
     {
         /// <summary>
-        /// The time constant in frames. <see cref="NewPoint"/> sets it before each use, so the first value does not matter.
+        /// The time constant in frames. The first value is at most 1, and <see cref="NewPoint"/> then sets the value anew.
         /// </summary>
         public float tau = Mathf.Clamp01(tau);
 
@@ -89,8 +89,10 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // This estimate is longer than the curve, so some points come twice in a row. The loop skips the repetitions.
-            var length = (from - before).Magnitude + (to - after).Magnitude + (2 * to - after - (2 * from - before)).Magnitude;
+            // The way over these two corners is longer than the curve, so some points come twice in a row. The loop skips the repetitions.
+            var corner1 = 2 * from - before;
+            var corner2 = 2 * to - after;
+            var length = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;
             var steps = (int)MathF.Ceiling(2 * length);
             for (var i = 1; i <= steps; i++)
             {

@@ -122,7 +122,7 @@ public sealed partial class ContourDrawable : Script
         if (deriv_info.UseSource) return;
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
-        // The painting may have hidden the object's renderer. A renderer that the scene itself has hidden stays hidden.
+        // Unless the drawing or a fade has hidden the renderer, the renderer stays as the scene has set it.
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
         ContourWeight = 0;
         ContourCount = 0;
@@ -178,7 +178,7 @@ public sealed partial class ContourDrawable : Script
         }
         PaintNow();
 
-        // A loaded painting counts as unpainted until it is measured again. Otherwise it could be complete at once.
+        // A loaded painting counts as unpainted until the next measurement. Otherwise the picture could be complete at once.
         if (WasLoadedFromSave)
         {
             WasLoadedFromSave = false;
@@ -276,11 +276,11 @@ public sealed partial class ContourDrawable : Script
     {
         ReleaseCanvas();
 
-        // With SaveWhilePainting, another thread writes the painting to the final folder already. Saving it here as well would make the
-        // frame wait for the disk, so that happens only if a DrawingSaveHandler must be told.
+        // With SaveWhilePainting, another thread writes the painting to the final folder already. Saving here as well would delay the
+        // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // After a forward fade the painting stays in view. It then counts as the child's own and not as loaded.
+        // FadeDirection is 1 if the child has gone on to the next picture. This painting then counts as the child's own, not as loaded.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

@@ -20,13 +20,13 @@ internal sealed class ZoneBaker
         area = Of("_ColorG");
         contour = Of("_ColorB");
         dashes = Of("_ColorA");
-        var soft = Softness(fieldSize, size);
+        var risePerDiagonal = RisePerDiagonal(fieldSize, size);
         var offset = settings.BakeCutoffLevelOffset;
 
         // A field has half its highest value at the edge, and lower values outside.
-        int Level(float shift) => (int)((0.5f - soft * shift) * 255);
+        int Level(float shift) => (int)((0.5f - risePerDiagonal * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
-        slope = (int)MathF.Round(Math.Min(255, 1 / (2 * soft)));
+        slope = (int)MathF.Round(Math.Min(255, 1 / (2 * risePerDiagonal)));
         rampWidth = 255 / Math.Max(slope, 1);
         dashRatio = settings.DashContourRatio;
         this.size = size;
@@ -36,7 +36,7 @@ internal sealed class ZoneBaker
     /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255. An edge fades
     /// in over two diagonals.
     /// </summary>
-    public static float Softness(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
+    public static float RisePerDiagonal(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
 
     public (Pixmap<Color32> mask, Pixmap<Color32> zone) Bake(Pixmap<Color32> fields, bool withZone)
     {
@@ -77,6 +77,7 @@ internal sealed class ZoneBaker
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
+        // The area covers the fill only under a line.
         var below = r >= g ? fill : area;
         // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
         // this.
@@ -88,7 +89,7 @@ internal sealed class ZoneBaker
         }
         if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(below, contour, b);
 
-        // The fill has its full strength up to its edge. Only the area fades out at its edge.
+        // Only the area fades out at its edge.
         return r > 0 ? fill : area with { a = (byte)((g * area.a + 255) >> 8) };
     }
 }

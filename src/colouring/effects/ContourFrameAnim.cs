@@ -5,9 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>
-/// Animates a painted picture. All frames except the child's own painting are tinted with the painting's average colour.
-/// </summary>
+/// <summary>Animates a painted picture. All frames except the child's own painting are tinted with the painting's average colour.</summary>
 public sealed class ContourFrameAnim : Script
 {
     private const string ReplaceEvent = "AE_ReplaceTexture";
@@ -23,9 +21,12 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        // ReplaceTexture remembers the renderer's present material anew.
-        defaultMaterial = null;
-        defaultTexture = null;
+        // ReplaceTexture remembers the renderer's present material anew, unless that material shows another frame.
+        if (current_frame < 0)
+        {
+            defaultMaterial = null;
+            defaultTexture = null;
+        }
         if (!rndr) rndr = GetComponent<Renderer>();
         if (!drawable) drawable = GetComponent<ContourDrawable>();
         if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();
@@ -62,8 +63,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // When the object is deactivated, this shows the child's painting again. When only this component is switched off, Enabled is false
-        // already. ReplaceTexture then does nothing, and the present frame stays.
+        // When the object is deactivated, this shows the child's painting again. When only this component is switched off, the present
+        // frame stays.
         ReplaceTexture(-1);
     }
 

@@ -90,7 +90,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // A new spot leaves one quad free before it, and old scenes may depend on this. The next UpdateMesh closes the gap.
+        // The quad before the first new spot stays free until the next UpdateMesh. Old scenes may depend on this.
         node.Value.index = spots.Count + 1;
         return node;
     }

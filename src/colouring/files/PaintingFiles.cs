@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The folders of paintings. A file is whole or absent at every moment. A painting that cannot be written, for example because the disk is
-/// full, is kept in memory and read from there. Writing is tried again every second, and once more when the game ends.
+/// The folders of paintings. A file is whole or absent at every moment. A painting that cannot be written is kept in memory and read from
+/// there. Writing is tried again every second, and once more when the game ends.
 /// </summary>
 internal static class PaintingFiles
 {
@@ -69,12 +69,27 @@ internal static class PaintingFiles
 
     public static void DeleteAll(string folder) => InTurn(() =>
     {
-        foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
+        // If the files were deleted first, WriteKept could write another one afterwards.
         lock (unwritten)
             foreach (var path in UnwrittenIn(folder)) unwritten.Remove(path);
+        foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
     });
 
     public static void MoveAll(string from, string to) => InTurn(() =>
+    {
+        // Meanwhile, WriteKept must not write to the old folder.
+        lock (unwritten)
+        {
+            MoveFiles(from, to);
+            foreach (var path in UnwrittenIn(from))
+            {
+                unwritten[PrefixOf(to) + path[PrefixOf(from).Length..]] = unwritten[path];
+                unwritten.Remove(path);
+            }
+        }
+    });
+
+    private static void MoveFiles(string from, string to)
     {
         foreach (var file in FilesIn(from, "*" + Extension))
         {
@@ -83,13 +98,7 @@ internal static class PaintingFiles
             // The content of a file that cannot be moved is kept in memory and written to the new place later.
             if (!moved) Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
-        lock (unwritten)
-            foreach (var path in UnwrittenIn(from))
-            {
-                unwritten[PrefixOf(to) + path[PrefixOf(from).Length..]] = unwritten[path];
-                unwritten.Remove(path);
-            }
-    });
+    }
 
     private static void Move(string file, string target)
     {

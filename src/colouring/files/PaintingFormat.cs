@@ -5,8 +5,8 @@ using Kelvo.Legacy.ToolKit;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The saved painting of a picture: its pixels in one block, the keys of the tiles with paint, and the number and the average colour of
-/// the painted pixels.
+/// The saved painting of a picture: its pixels in one block, the keys of the tiles with paint, and the number and the average colour of the
+/// painted pixels.
 /// </summary>
 internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> Tiles, Pixmap<Color32> Pixels, int Count, Color32 Average)
 {
@@ -96,7 +96,7 @@ internal static class PaintingFormat
         var count = reader.CheckedCount(size.x * size.y, half ? 2 : 4);
         var pixmap = new Pixmap<Color32>(size.x, size.y);
         if (half) pixmap.FromBytes(reader.ReadBytes(count * 2), TextureFormat.RGBA4444);
-        else reader.ReadExactly(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan()));
+        else reader.ReadExactly(BytesOf(pixmap));
         return pixmap;
     }
 
@@ -112,8 +112,7 @@ internal static class PaintingFormat
         WritePair(writer, pixmap.size);
         writer.Write(options.HalfDepth ? HalfDepthTag : FullDepthTag);
         if (options.HalfDepth) writer.Write(pixmap.ToBytes(TextureFormat.RGBA4444));
-        // The array of a map may be longer than the map.
-        else writer.Write(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan(0, pixmap.count)));
+        else writer.Write(BytesOf(pixmap));
     }
 
     /// <summary>Lays the painting over the fill colour. The red of the mask says how strong the fill colour is at each pixel.</summary>
@@ -129,4 +128,7 @@ internal static class PaintingFormat
             return both.a > 0 ? both : paint;
         });
     }
+
+    // The array of a map may be longer than the map.
+    private static Span<byte> BytesOf(Pixmap<Color32> pixmap) => MemoryMarshal.AsBytes(pixmap.pixels.AsSpan(0, pixmap.count));
 }

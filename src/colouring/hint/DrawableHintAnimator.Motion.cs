@@ -13,7 +13,7 @@ public sealed partial class DrawableHintAnimator
     private int entryPoint, pointsReached, direction;
     private bool hasPreviousWaypoint, hasNextWaypoint, isFading;
     private float fadeStart, pausedUntil;
-    private Pause pause;
+    private Pause latestPause;
 
     public Vector3 AbsInitialPos
     {
@@ -41,12 +41,12 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that paints by itself and never hides does not begin again after the last path.
+        // A hand that paints by itself and never hides stops here and does not go to the place of rest.
         if (DriveMouse && DontHide) ClearDrawables();
-        // The first call after the last path begins the pause at the end.
-        if (!UseFade && pause == Pause.AtFirstPoint)
+        // The pause at the end begins only once.
+        if (!UseFade && latestPause == Pause.AtFirstPoint)
         {
-            pause = Pause.AtEnd;
+            latestPause = Pause.AtEnd;
             pausedUntil = Time.Seconds + painting_pause;
         }
         return AbsInitialPos;
@@ -66,7 +66,7 @@ public sealed partial class DrawableHintAnimator
         }
         if (!UseFade && pathsBegun <= 1 && pointsReached == 0)
         {
-            pause = Pause.AtFirstPoint;
+            latestPause = Pause.AtFirstPoint;
             pausedUntil = Time.Seconds + painting_pause;
         }
         pointsReached++;

@@ -48,7 +48,7 @@ public sealed partial class DrawableHintAnimator
         paths = found;
         usedPaths = new bool[found.Count];
         lastShown = Time.Seconds;
-        pause = Pause.None;
+        latestPause = Pause.None;
         FindNearestPath();
         Broadcast("SetDrawable");
     }
@@ -131,8 +131,7 @@ public sealed partial class DrawableHintAnimator
 
     /// <summary>
     /// Makes path i the best path if it can begin nearer to p0 than the best path so far. A loop can begin at each of its points. An open
-    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0. An open path with a sign
-    /// becomes the best path at any distance.
+    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0.
     /// </summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {
@@ -146,8 +145,9 @@ public sealed partial class DrawableHintAnimator
             else if (j == points.Count - 1 && sign <= 0) way = -1;
             else continue;
             var distance = (points[j] - p0).SqrMagnitude;
-            var hasNoChoice = !looped && sign != 0;
-            if (distance >= best_dist && !hasNoChoice) continue;
+            // An open path with a sign can begin only here, so the distance does not matter.
+            var hasOnlyOneStart = !looped && sign != 0;
+            if (distance >= best_dist && !hasOnlyOneStart) continue;
             best_dist = distance;
             best_path_id = i;
             best_point_id = j;

@@ -58,6 +58,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hasNextWaypoint = false;
     }
 
+    /// <summary>Finds the hand. The first call also hides the hand and begins the initial wait.</summary>
     public void InitHandRenderer()
     {
         bool known = hand;
@@ -97,7 +98,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         InitHandRenderer();
         ShowHand(force: false);
         SetAlpha(1);
-        pause = Pause.None;
+        latestPause = Pause.None;
         hasPreviousWaypoint = false;
         hasNextWaypoint = true;
 
@@ -139,8 +140,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // pauses or fades to another path.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
-        // The emulated pointer follows the hand even if the hand does not paint. Only a press by the child takes the pointer away from the
-        // hand. Old scenes may depend on this.
+        // Only a press by the child takes the emulated pointer away from the hand. Old scenes may depend on this.
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
         if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }
@@ -151,8 +151,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// </summary>
     private bool UpdateShowing(float lastPress)
     {
-        // During the first picture, painting by the child only delays the next hint. From the second picture on, it ends the hints. Old
-        // scenes may depend on this.
+        // During the first picture, painting by the child hides the hand for a while. From the second picture on, painting ends the hints.
+        // Old scenes may depend on this.
         if (lastPress > 0 && timesMadeCurrent >= 2)
         {
             Stop();
@@ -168,8 +168,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         lastShown = Time.Seconds;
 
-        var hasWaited = lastPress <= 0 || Time.Seconds > lastPress + wait_period;
-        if (hasWaited && !ForceDisappear) return true;
+        var hasPaintedLately = lastPress > 0 && Time.Seconds <= lastPress + wait_period;
+        if (!hasPaintedLately && !ForceDisappear) return true;
         HideHand(force: false);
         Broadcast("IterationEnd");
         return false;

@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// A canvas of square tiles. Tiles exist only where there is paint. Neighbouring tiles share a row or column of pixels.
-/// Call <see cref="Paint"/> between <see cref="Begin"/> and <see cref="End"/>. End shows each changed tile once.
+/// A canvas of square tiles. Tiles exist only where there is paint. Neighbouring tiles share a row or column of pixels. Call
+/// <see cref="Paint"/> between <see cref="Begin"/> and <see cref="End"/>. End shows each changed tile once.
 /// </summary>
 public partial class CanvasPainter
 {
@@ -47,8 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
 
-        // The rectangle begins one pixel before the stamp, and ends at the stamp's last pixel. If the stamp begins on pixels that two tiles
-        // share, the rectangle reaches both tiles, and both are painted.
+        // A stamp of 4 pixels at x = 10 covers the pixels 8 to 11, and the rectangle goes from 7 to 11. If two tiles share the pixel 8, the
+        // pixel 7 makes the rectangle reach both.
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
         int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);

@@ -325,9 +325,15 @@ public sealed class InputMTTests : GameTest
             Assert.Equal(expected, menu.Selected?.Name);
         }
         Told();
-        Host.Tap(Keys.Enter);
-        Host.Step(3);
-        Assert.Equal(["L down", "L click", "L up"], Told());
+        // A second key that is held must not hide the confirm key.
+        foreach (var holdsAnother in new[] { false, true })
+        {
+            if (holdsAnother) Host.Hold(Keys.X);
+            Host.Step(2);
+            Host.Tap(Keys.Enter);
+            Host.Step(3);
+            Assert.Equal(["L down", "L click", "L up"], Told());
+        }
     }
 
     [Fact]

@@ -183,5 +183,12 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(("Unlit/TintedTextureShader", Color.Blue), (shown.Material!.Shader.Name, shown.Material.Color));
         frames.ReplaceTexture(5);
         Assert.Equal(("zone", Color.White), (shown.Material.Shader.Name, shown.Material.Color));
+
+        // Switched off during the animation, the component still finds the way back to the painting.
+        frames.ReplaceTexture(0);
+        frames.Enabled = false;
+        frames.Enabled = true;
+        frames.ReplaceTexture(-1);
+        Assert.Equal("zone", shown.Material.Shader.Name);
     }
 }

@@ -125,7 +125,10 @@ public sealed class PaintingFileTests : PaintingTest
     {
         static ContourDrawable Surface() => new SceneObject("Board").AddComponent<ContourDrawable>(board => board.SaveTilesGlobal = true);
         Settings.MarkerScale = 30;
-        Surface().DrawingEnabled = true;
+        var surface = Surface();
+        surface.Rehearse();
+        Assert.False(surface.DrawingEnabled);
+        surface.DrawingEnabled = true;
         PaintRows(-300);
         ContourDrawable.TemporarySaves_MakeFinal();
         Relaunch();
