@@ -4,8 +4,8 @@ namespace Kelvo.Engine;
 public static class SafePath
 {
     /// <summary>
-    /// Returns null when the name is empty, begins at the root, or contains "..", a colon or a null character. A colon may follow the
-    /// letter of a drive.
+    /// Returns null when the name is empty, begins at the root, or contains "..", a colon or a null character. Names with a colon, such as
+    /// "C:name", could lead to another drive.
     /// </summary>
     public static string? Below(string folder, string name)
     {

@@ -41,8 +41,8 @@ internal static class Activation
 
     public static void Refresh(Component c, bool objectActive)
     {
-        // Destroy marks an object and everything below it until the end of the frame. The object itself does not wake any more. A child
-        // still wakes, because it lives on if it moves to another parent in time.
+        // An object that Destroy was called for does not wake any more. Its children still wake, because a child that gets another parent
+        // before the end of the frame is not destroyed.
         if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;
@@ -52,7 +52,7 @@ internal static class Activation
             // OnWake may have deactivated or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        // A marked component may keep running, but it must not start to run.
+        // Until the end of the frame, a component that will be destroyed may go on running, but may not start to run.
         var mayRun = c.Running || !c.IsMarked;
         var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
         if (run == c.Running) return;

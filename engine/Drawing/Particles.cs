@@ -48,9 +48,7 @@ public sealed class Particles : Renderer
     /// <summary>Particles turn by this many degrees in a second.</summary>
     public float Spin { get; set; }
 
-    /// <summary>
-    /// The greatest angle in degrees between a particle's direction and the forward axis. With 180 particles fly everywhere.
-    /// </summary>
+    /// <summary>The greatest angle in degrees between a particle's direction and the forward axis.</summary>
     public float Spread { get; set; }
 
     /// <summary>

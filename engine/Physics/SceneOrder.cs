@@ -21,8 +21,8 @@ internal static class SceneOrder
         var depthB = Depth(b);
         for (var d = depthA; d > depthB; d--) a = a.Parent!;
         for (var d = depthB; d > depthA; d--) b = b.Parent!;
-        // Both ways up lead to the same object, so one of the two objects is a parent of the other. The parent comes first.
-        if (a == b) return depthA.CompareTo(depthB);
+        var isOneParentOfOther = a == b;
+        if (isOneParentOfOther) return depthA.CompareTo(depthB);
         while (a.Parent != b.Parent)
         {
             a = a.Parent!;

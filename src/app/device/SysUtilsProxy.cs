@@ -76,7 +76,7 @@ public static class SysUtilsProxy
         if (chosen.Length == 0) return tags[0];
         if (tags.Contains(chosen)) return chosen;
         var parts = chosen.Split('-');
-        // A device names Chinese by its script, but the app's own tags name it by its region.
+        // The app's own tags name Chinese only by its region.
         if (parts is ["zh", "Hans", _]) return "zh-CN";
         if (parts is ["zh", "Hant", _]) return "zh-TW";
         // Any other Chinese tag is unusual, such as "zh-yue-HK", and does not tell the script.

@@ -59,7 +59,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>The windows before this index are always open.</summary>
+    /// <summary>A strip with more windows than usual opens the windows from this index on.</summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>

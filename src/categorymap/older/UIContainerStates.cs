@@ -33,7 +33,7 @@ public sealed class CleanUIContainerState : IUIContainerState
 }
 
 /// <summary>
-/// Puts a view in front of the camera. Removing the view only leads back to the clean state, because the view clears its own flag.
+/// Puts a view in front of the camera. When the view is removed, the app's flags stay as they are, because the view clears its own flag.
 /// </summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {

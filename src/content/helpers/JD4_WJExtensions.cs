@@ -33,8 +33,8 @@ public static class JD4_WJExtensions
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
         // Old games may depend on the open bundle, so it is opened even when the voice bundle has the clip.
-        var fileName = tag.TrimEnd('/');
-        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(fileName);
+        // A loaded bundle is known by the first part of the tag, but its file by the whole tag.
+        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// <param name="Loop">This act is played again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
-    // The texts of an act are a part of the thing, a clip and a sound. The part "" is the thing itself. An act without a clip is a story.
+    // In new(part, clip, sound), the part "" is the thing itself. An act with only a part shows a hidden object for a while.
     private static readonly Habit PinkTree =
         new([new("", "TreePink_Zest", "PINK_TREE", Next: new("", "TreePink_Emergence"))],
             [new("", "TreePink_Palate")])
@@ -48,7 +48,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
 
     /// <summary>
-    /// Plays a clip on a part of the thing. An act without a clip tells a story: its part is a hidden object, and a copy of this object is
+    /// Plays a clip on a part of the thing. Without a clip, the act is a story: the part is a hidden object, and a copy of this object is
     /// shown. The copy hides itself when the story has ended.
     /// </summary>
     /// <param name="With">Another act that is played at the same time.</param>

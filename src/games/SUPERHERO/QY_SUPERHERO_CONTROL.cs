@@ -78,8 +78,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Enter()
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
-        // The usual physics step is longer than a frame, so the hero would stand still in some frames of his fast flight. During the shot,
-        // each step is as long as the present frame.
+        // The usual physics step is longer than a frame, so the hero would stand still in some frames of his fast flight. Until Exit, the
+        // steps are shorter.
         stepBefore = Time.PhysicsStep;
         Time.PhysicsStep = Time.UnscaledDelta;
         hero = Owner.Transform;

@@ -28,7 +28,7 @@ public sealed class Stage_Components_Add : ComponentStage
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
     {
         if (present) return;
-        // The name usually means a class of the toolkit, and the script then leaves out the namespace.
+        // Scripts leave out the namespace of the older toolkit.
         var type = TypeRegistry.Component("Kelvo.Legacy.ToolKit." + typeName) ?? TypeRegistry.Component(typeName);
         if (type != null) target.AddComponent(type);
     }

@@ -90,8 +90,7 @@ public sealed class TextWithFields : IAuthored
     }
 
     /// <summary>
-    /// The data of a field may itself contain end marks. So the field goes on to the last end mark before the next field starts. Without an
-    /// end mark, the field is only its start mark.
+    /// A field goes on to the last end mark before the next field starts. Without an end mark, the field is only its start mark.
     /// </summary>
     private static int EndOfField(string line, int[] starts, int k)
     {

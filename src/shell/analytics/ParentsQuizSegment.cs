@@ -13,7 +13,9 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
         GenderEventKey = Event("pu", "gender"), AgeEventKey = Event("pu", "age"), TopicsEventKey = Event("pu", "topics"),
         LevelReadingsEventKey = Event("pu", "levelreadings"), ChildPreferencesEventKey = Event("pu", "childpreferences");
 
-    /// <summary>The text of a question that was not answered. The enumerations of answers have a member with this name.</summary>
+    /// <summary>
+    /// Reported in place of an answer when a question was not answered. The enumerations of answers have a member with this name.
+    /// </summary>
     private const string NoAnswer = "null";
 
     private readonly IAnalyticsService sender = analyticsSender;

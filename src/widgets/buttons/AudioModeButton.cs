@@ -50,7 +50,6 @@ public sealed class AudioModeButton : ButtonWidget
         Show();
         if (!isFirstRun) return;
         isFirstRun = false;
-        silentSince = Time.Real;
         // The routine does not run on this button, because the button's scene may be gone before the delay is over.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
     }

@@ -86,6 +86,7 @@ public sealed class ZX_SetPositionEveryFrame : Script
 
     protected override void OnUpdate()
     {
+        // Kept for old scenes: only the scale of a parent that is a rectangle counts.
         var scale = Transform.Parent is Rectangle parent ? parent.LocalScale : Vector3.One;
         var place = TargetLocalPosition;
         for (var axis = 0; axis < 3; axis++)

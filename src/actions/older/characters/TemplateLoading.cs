@@ -37,7 +37,7 @@ public sealed class QX_LoadTemplateFromAssetBundle : InstantAction
     public Var<bool> instantiate = false;
     public Var<SceneObject?> go = new();
 
-    /// <summary>Because of the slash, a file such as "ya.prefab" never counts as the letter "a".</summary>
+    /// <summary>The name begins with a slash, so that "ya.prefab" does not count as the letter "a".</summary>
     public SceneObject? LoadFromAssetBundle() =>
         LoadTemplateAsset.LoadTemplateFromBundle($"/{translitLetterNames.Value}{TemplateLoader.Suffix}", assetBundleName.Value,
             instantiate.Value);

@@ -48,8 +48,8 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// Only the first call for a user can add the popup about a new game. A new user's first call comes in the first meeting, where the
-    /// popup is never added.
+    /// Adds the popup about a new game once for each user who has used the app before. New users never get the popup, because their first
+    /// meeting already marks it as opened.
     /// </summary>
     public void AddNewGamePopup(List<Unit> units)
     {
