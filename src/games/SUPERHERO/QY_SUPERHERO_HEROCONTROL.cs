@@ -54,7 +54,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     private void Aim(Vector2 way)
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, HighestAngle));
-        length = Math.Clamp(way.Magnitude / 3, 20, 100);
+        length = Math.Clamp(way.Magnitude / Slingshot.DistancePerPull, 20, 100);
         // At a length of 25, the cloak has its normal scale of 1. A shorter pull would shrink it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (Slingshot.SpeedPerPull * length));

@@ -11,7 +11,7 @@ public static class Slingshot
     public const float ShortestPull = 40, LongestPull = 110, LowestAngle = -10, Gravity = 981, PathZ = -8;
 
     /// <summary>How far the finger has to be from the hero for each unit of strength.</summary>
-    private const float DistancePerPull = 3;
+    public const float DistancePerPull = 3;
 
     /// <summary>The speed of a shot on its path, for each unit of its strength.</summary>
     public const float SpeedPerPull = 2;
