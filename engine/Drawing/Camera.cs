@@ -118,7 +118,7 @@ public sealed class Camera : Component, IOrdered
     }
 
     /// <summary>The number of pixels for one unit of the world.</summary>
-    internal float PixelsPerUnit => PixelRect.height / (Size * 2);
+    public float PixelsPerUnit => PixelRect.height / (Size * 2);
 
     /// <summary>
     /// Maps what the camera sees to a cube from −1 to 1. Before the projection, z is the distance in front of the camera. Until code sets

@@ -19,7 +19,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
             var to = (int)F(Two);
             // Two points on the same edge get no corners, even when the piece should go all the way round. Old scenes are cut like that.
             var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
-            return [Apex, One, .. corners.Select(corner => P(corner % 4)), Two];
+            return [Apex, One, .. corners.Select(corner => P(corner)), Two];
         }
     }
 

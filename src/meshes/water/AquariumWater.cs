@@ -80,8 +80,8 @@ public sealed class AquariumWater : Script
     protected override void OnUpdate()
     {
         for (var i = 0; i < IterationsPerFrame; i++) Simulate(TimeScale * Time.Delta / IterationsPerFrame);
-        var unitsPerPixel = Camera.Main is { } camera ? 2 * camera.Size / camera.PixelRect.height : 1;
-        waves.Shape(Area, points, fringe: AntialiasSize * unitsPerPixel, Transform.WorldScale.y);
+        var pixelsPerUnit = Camera.Main?.PixelsPerUnit ?? 1;
+        waves.Shape(Area, points, fringe: AntialiasSize / pixelsPerUnit, Transform.WorldScale.y);
         UpdateWaterFrames();
     }
 
