@@ -89,7 +89,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
-        // A material has "Mask_Color" if it was masked before, for example in a copied object.
+        // A material that was masked before, for example in a copied object, may have "Mask_Color" already. Then the material gets another
+        // mask shader than at first. Old scenes may depend on this.
         if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
             return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
         // Pictures with a linear or solid shader get the mask of the complex shader too. Old scenes may depend on this.
