@@ -90,8 +90,8 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // spots.Count includes the new spot already, so one quad before the new spot stays free until the next UpdateMesh. Old scenes may
-        // depend on this.
+        // spots.Count includes the new spot already, so spots.Count would be the number of the next quad. The index is one higher, so one
+        // quad before the new spots stays free until the next UpdateMesh. Old scenes may depend on this.
         node.Value.index = spots.Count + 1;
         return node;
     }
