@@ -42,8 +42,8 @@ public abstract partial class SceneHand : MachineAction
     public Var<bool> isAnimationPlayingTest = new();
 
     /// <summary>
-    /// If <see cref="loopWait"/> is 0, every hint comes at once. Otherwise <see cref="NextWait"/> chooses one of these two times, in
-    /// seconds, for each hint.
+    /// The seconds before a hint. For each hint, <see cref="NextWait"/> chooses one of these two times. If <see cref="loopWait"/> is 0,
+    /// every hint comes at once.
     /// </summary>
     public Var<float> startWait = new(), loopWait = new();
 
