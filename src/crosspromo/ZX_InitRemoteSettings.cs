@@ -21,7 +21,8 @@ public sealed class ZX_InitRemoteSettings : Script
     private IEnumerator StartIcons()
     {
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
-        // Everything else that waits for the remote values uses them first.
+        // RemoteSettingsFill stores the remote values in PlayerPrefs when they arrive. The number of icons is read from there, so it is
+        // only read one frame later.
         yield return Wait.Frames(1);
         // AppState starts cross-promotion when it starts itself.
         AppState.Run();
