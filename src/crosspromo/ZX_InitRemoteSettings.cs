@@ -21,8 +21,7 @@ public sealed class ZX_InitRemoteSettings : Script
     private IEnumerator StartIcons()
     {
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
-        // RemoteSettingsFill stores the remote values in PlayerPrefs when they arrive. The number of icons is read from there, so it is
-        // only read one frame later.
+        // In this frame, other classes take their settings from the remote values, such as the server from which the icons are loaded.
         yield return Wait.Frames(1);
         // AppState starts cross-promotion when it starts itself.
         AppState.Run();
