@@ -42,7 +42,7 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     {
         if (!initialized)
         {
-            // The other rectangle may be a default rectangle too.
+            // When only the edges of r were set, its flag is still false, although r is a real box.
             this = r with { initialized = true };
             return;
         }
