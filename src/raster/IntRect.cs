@@ -42,7 +42,7 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     {
         if (!initialized)
         {
-            // When only the edges of r were set, its flag is still false, although r is a real box.
+            // If r began as a default rectangle and only its edges were set, its flag is still false.
             this = r with { initialized = true };
             return;
         }

@@ -97,8 +97,7 @@ public static class TreeBinPacker
         public bool should_grow_vertically(int w, int h)
         {
             if (this.w < w && this.h < h) throw new PackerException("Unable to grow!");
-            // Growing vertically keeps the width of the bin, so an image that is wider than the bin would still not fit. Growing sideways
-            // keeps the height.
+            // An image that is wider than the bin does not fit above the bin, and an image that is higher does not fit beside the bin.
             if (this.w < w) return false;
             if (this.h < h) return true;
             return TreeBinPacker.grow_mode == GrowMode.Side

@@ -59,7 +59,7 @@ public static class TriRasterizer
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
                     // Column x is still left of the triangle, so the next row can begin behind column x. The row "middle" is the exception:
-                    // the leftmost corner can lie between this row and the next row. The triangle then begins further left in the next row.
+                    // the leftmost corner can lie between this row and the next row. The triangle can then begin further left there.
                     else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;
