@@ -130,7 +130,8 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // The action may wait for a clip that loops by the player's mode. With Once, that clip ends.
+        // The player may still be playing another animation in a loop. With Once, that animation comes to an end, so the action does not
+        // wait for it for ever.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

@@ -99,7 +99,8 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
     {
-        // Enter has already replaced a language without voices, but other callers may pass the current language as it is.
+        // Enter has already replaced a language without voices by "en". Other callers may pass the current language as it is, and
+        // GetSupportedLang then replaces it in the same way.
         var folder = tag == GameLanguage.Name ? CheckUnsupportedLangJD4.GetSupportedLang().ToString() : tag;
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");
