@@ -130,8 +130,8 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // The player may still be playing another animation in a loop. With Once, that animation comes to an end, so the action does not
-        // wait for it for ever.
+        // An animation that is already playing may loop only because the player's Wrap says so. With Once, that animation comes to an end,
+        // and waitForEndAnim does not wait for ever.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")
