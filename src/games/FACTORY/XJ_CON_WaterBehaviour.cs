@@ -35,7 +35,8 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
 
     public override void Update()
     {
-        if (!swimmer) return;
+        // A move that begins while the game time stands still would get the step 0 and never end.
+        if (!swimmer || Time.Delta == 0) return;
         if (!isMoving) BeginBob(swimmer);
         progress += step;
         isMoving = progress <= 1;
