@@ -35,7 +35,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
 
     public override void Update()
     {
-        // A move that begins while the game time stands still would get the step 0 and never end.
+        // While the game time stands still, the object rests. A move that began then would get the step 0 and never end.
         if (!swimmer || Time.Delta == 0) return;
         if (!isMoving) BeginBob(swimmer);
         progress += step;
