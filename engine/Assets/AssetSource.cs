@@ -96,9 +96,8 @@ internal sealed class AssetSource
         }
         foreach (var file in named)
         {
-            // A file without slots has never been read. The slots of a file stay when its assets are let go.
-            var mustBeRead = file.Slots.All(static slot => slot.Value.WasLetGo);
-            if (!mustBeRead || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
+            var isLoaded = file.Slots.Any(static slot => !slot.Value.WasLetGo);
+            if (isLoaded || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
             AddPreload(Task.Run(() => { file.Get(kind); }));
         }
     }

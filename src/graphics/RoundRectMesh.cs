@@ -101,8 +101,7 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // The drawn quad is as large as expandSize, so its pivot is a share of expandSize. With this pivot, the middle of the quad lies
-            // at the middle of the children.
+            // This puts the middle of the drawn quad, which is as large as expandSize, at the middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;

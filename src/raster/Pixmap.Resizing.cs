@@ -45,7 +45,7 @@ public partial class Pixmap<T>
         if (_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) return Copy();
         var (columns, columnWeights) = MagicKernel.CalcKernels(w_new, w);
         var (rows, rowWeights) = MagicKernel.CalcKernels(h_new, h);
-        // Some types of elements have no accumulator. Their maps can only be resampled to an empty map.
+        // An empty map needs no accumulator.
         if (accumulator is null && w_new > 0 && h_new > 0) throw new ArgumentNullException(nameof(accumulator));
 
         var result = new Pixmap<T>(w_new, h_new);

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 public sealed class ContourMetadata
 {
-    /// <summary>The weight and the number of the cells that are painted when the whole picture is painted.</summary>
+    /// <summary>The sum of the weights of the cells in a fully painted picture, and the number of these cells.</summary>
     public int TotalWeight, TotalCount;
 
     /// <summary>The brush's radius as a share of the picture's shorter side.</summary>

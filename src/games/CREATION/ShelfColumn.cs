@@ -80,7 +80,7 @@ public sealed class ShelfColumn : Script
     {
         moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * down;
         if (ItemsOf(moved) is not { } items || ItemsOf(neighbour) is not { } itemsBeside) return;
-        // The items of all shelves have the same depth, so they move against the depth step of their shelf.
+        // In the scene, the items of all shelves have the same depth. So here they move against the depth step of their shelf.
         items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
         if (items.LocalPosition.z is > 0 or < DeepestItems) ShiftDepths(MathF.Sign(items.LocalPosition.z));
     }

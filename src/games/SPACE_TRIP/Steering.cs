@@ -128,8 +128,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;
 
-        // After a turn, the ship flies straight to the rim of the circle. It stops there, because steps past the rim and back would make it
-        // shake.
+        // After a turn, the ship flies straight to the rim of the circle and stops there.
         return Vector2.MoveTowards(from, rim, StepLength);
     }
 

@@ -42,7 +42,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         {
             if (foods.ElementAtOrDefault(digit - '1') is not { } food) continue;
             var copy = Seat(food.SceneObject, slot);
-            // The keeper's foods are hidden, and so are their copies. The copy under the sign stays hidden until the graph shows it.
+            // The keeper's foods are hidden, and so are their copies. The state machine shows the copy under the sign later.
             if (slot == mystery) mysteryName = copy.Name;
             else Show(copy);
         }

@@ -141,6 +141,6 @@ public sealed class Stage_End : Stage
 
     public override void Init(string cmd, string[] args) => is_finished = true;
 
-    /// <summary>Runs once, because every line is updated at least once, even when its Init has finished it.</summary>
+    /// <summary>A line that Init has finished is still updated once.</summary>
     public override void Update() => Messenger.Dispatch(EventName);
 }

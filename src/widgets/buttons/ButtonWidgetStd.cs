@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// A second kind of touch button. It accepts touches even while a <see cref="ButtonWidget"/> handles a touch, and does not block any
-/// <see cref="ButtonWidget"/> either. Its scale at rest is always the widget's own scale.
+/// <see cref="ButtonWidget"/> either.
 /// </summary>
 public class ButtonWidgetStd : TouchButton
 {
@@ -16,7 +16,7 @@ public class ButtonWidgetStd : TouchButton
 
     private protected override HashSet<TouchButton> InProcess => inProcess;
 
-    /// <summary>Zero stands for the widget's own scale.</summary>
+    /// <summary>Zero means that the button rests at the widget's own scale.</summary>
     private protected override Vector3 AuthoredScale => Vector3.Zero;
 
     public static void ResetTouchInProcess() => inProcess.Clear();
