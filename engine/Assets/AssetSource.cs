@@ -96,7 +96,7 @@ internal sealed class AssetSource
         }
         foreach (var file in named)
         {
-            // A file without slots has never been read. The slots of a file stay when its assets are let go.
+            // A file that was never read has no slots, and All is true then. The slots of a file stay when its assets are let go.
             var mustBeRead = file.Slots.All(static slot => slot.Value.WasLetGo);
             if (!mustBeRead || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
             AddPreload(Task.Run(() => { file.Get(kind); }));
