@@ -79,6 +79,7 @@ public sealed class CompositeCollider2D : Collider2D
         }
         using (whole)
         {
+            // These outlines are in the local space of this object. WorldShape.Place converts them to world units.
             var localOutlines = Contours(whole).Where(c => c.Count >= 3).Select(c => c.ToArray());
             return WorldShape.Outlines([.. localOutlines], edgeRadius);
         }

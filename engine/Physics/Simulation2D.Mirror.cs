@@ -75,10 +75,11 @@ internal static partial class Simulation2D
         private bool CanWait(Body? owner)
         {
             if (owner != null || Owner != null) return false;
-            // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. Only a trigger that was solid before
-            // has some, and Build replaces them by fixtures that let bodies pass.
-            var isMereTrigger = collider.IsTrigger && Home == null;
-            return Bodies.Count == 0 || isMereTrigger;
+            if (Bodies.Count == 0) return true;
+            // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. But a trigger that was solid before
+            // still has solid fixtures. Such a trigger cannot wait, because Build has to replace them by fixtures that let bodies pass.
+            var hasFixtures = Home != null;
+            return collider.IsTrigger && !hasFixtures;
         }
 
         /// <summary>The place of the owner, or of the collider when it has no owner.</summary>

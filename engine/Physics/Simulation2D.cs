@@ -95,7 +95,7 @@ internal static partial class Simulation2D
 
     public static void Step(float seconds)
     {
-        // A trigger also reports colliders that have no body.
+        // A trigger also reports colliders that have no body, so a scene with a trigger needs the step even when it has no bodies.
         var nothingCanTouch = Bodies.Count == 0 && !Physics.Colliders2D.Exists(static c => c.IsTrigger);
         // When the previous step had contacts, this step still has to report that they have ended.
         if (nothingCanTouch && Contacts.IsEmpty) return;

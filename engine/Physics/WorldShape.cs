@@ -72,7 +72,9 @@ public sealed class WorldShape
             foreach (var path in Paths)
                 for (var i = 0; i < path.Length; i++)
                     HitEdge(CornerBefore(path, i), path[i], origin, direction, ref distance, ref normal);
-        return distance <= length;
+        // After a miss, the distance is still infinite. The length may be infinite too, so comparing the two is not enough.
+        var isHit = distance < float.PositiveInfinity;
+        return isHit && distance <= length;
     }
 
     /// <summary>The path is closed, so the corner before the first corner is the last one.</summary>

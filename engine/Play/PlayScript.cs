@@ -17,7 +17,7 @@ public sealed partial class PlayScript : IDisposable
     private PlayLine? current;
     private float patience = UsualPatience;
 
-    /// <summary>After each number that a command yields, the game runs one frame. The numbers themselves have no meaning.</summary>
+    /// <summary>After each number that a command yields, the game runs one frame. The game does not use the numbers.</summary>
     private delegate IEnumerable<int> Command();
 
     /// <param name="seed">The seed for the random choices of the script. The game has a random generator of its own.</param>
@@ -135,6 +135,7 @@ public sealed partial class PlayScript : IDisposable
     private IEnumerable<int> Until(Func<bool> test, string failure)
     {
         var slowFrom = patience * Time.FramesPerSecond * 5 / 6;
+        // PlayHand.Frames counts the frames from 0.
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;

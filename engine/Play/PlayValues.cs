@@ -164,7 +164,8 @@ internal sealed partial class PlayValues(Random chance)
     /// <summary>
     /// A name or a variable, followed by any number of steps: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. Names
     /// of objects and of global variables may contain slashes, so <c>/child</c> is a step only after a <c>$variable</c> or another step. A
-    /// name in quotation marks may contain any characters.
+    /// name in quotation marks may contain any characters. Any other name ends before the next <c>$</c>, <c>.</c> or <c>[</c>. An item may
+    /// itself contain a pair of brackets, as in <c>$foods[$places[0]]</c>.
     /// </summary>
     [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
     private static partial Regex Notation();

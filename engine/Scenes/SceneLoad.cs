@@ -5,7 +5,10 @@ public enum LoadMode { Single, Additive }
 /// <summary>A scene load in progress; a routine can wait for it.</summary>
 public sealed class SceneLoad : IKeepsWaiting
 {
-    /// <summary>When true, the game goes on while the objects are being built. When false, the end of the frame waits for them.</summary>
+    /// <summary>
+    /// When true, the game goes on while <see cref="Background"/> builds the objects. When false, the end of the frame waits for the
+    /// objects.
+    /// </summary>
     private readonly bool patient;
 
     internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient)
@@ -36,7 +39,9 @@ public sealed class SceneLoad : IKeepsWaiting
     public Scene? Scene { get; internal set; }
     public bool KeepWaiting => !Done;
 
-    /// <summary>Builds the objects on another thread. When null, the objects are built at the end of the frame.</summary>
+    /// <summary>
+    /// Builds the objects on another thread. When null, the objects are built at the end of the frame. A patient load always has this task.
+    /// </summary>
     internal Task<SceneObject[]>? Background { get; }
 
     /// <summary>

@@ -208,8 +208,8 @@ public static class Scenes
         if (load.Mode == LoadMode.Single)
         {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-            // Trimming takes long, so another thread does it. All threads that need native memory must wait for it, which nobody notices
-            // between two scenes.
+            // Trimming takes long, so another thread does it. This thread then waits only if it needs native memory meanwhile. Between two
+            // scenes, nobody notices such a wait.
             Task.Run(NativeHeap.Trim);
         }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);

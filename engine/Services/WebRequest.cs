@@ -170,7 +170,10 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
     }
 
-    /// <summary>Stops the request after the time that the server has for the next part of its answer.</summary>
+    /// <summary>
+    /// Sets when the request will be stopped: after <see cref="Patience"/> seconds from now, or earlier if <see cref="TimeLimit"/> ends
+    /// earlier. Each part of the answer that arrives sets this time anew.
+    /// </summary>
     private void RestartTimer()
     {
         var passed = (Environment.TickCount64 - began) / 1000.0;

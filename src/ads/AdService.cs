@@ -29,6 +29,8 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     public bool ReadyToShowAd => AdSettings.Launches >= AdSettings.CountStarts;
     public IBannerAdDescription? BannerAdDescription => Banner;
+
+    /// <summary>True while the loader has a banner that this service has not taken yet. A banner that was shown does not count.</summary>
     public bool IsBannerAdLoaded => adLoader.HasBannerAd;
     public bool IsBannerAdShowing { get; private set; }
     public bool IsInterstitialAdLoaded => adLoader.HasInterstitialAd;

@@ -5,7 +5,10 @@ namespace Kelvo.ToolKit.AdvertisementService;
 /// <summary>The service for builds without ads. No ad ever loads or appears.</summary>
 public sealed class FakeAdService : AdEventsRelay, IAdService
 {
-    /// <summary>This service needs no minimum number of starts.</summary>
+    /// <summary>
+    /// Tells only whether the app has been started often enough for ads. This service requires no number of starts, so the answer is always
+    /// true.
+    /// </summary>
     public bool ReadyToShowAd => true;
     public IBannerAdDescription? BannerAdDescription => null;
     public bool IsBannerAdLoaded => false;

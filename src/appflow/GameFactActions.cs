@@ -27,6 +27,7 @@ public sealed class QX_AnalEscapeStageFOC : InstantAction
 {
     public MiniGame.FactoryOfCookie.EscapeStage action;
 
+    // In spite of its name, SetEscapeSourceFOC stores the escape stage. The same is true for the methods of the three games below.
     protected override void Work() => QX_Analytics.SetEscapeSourceFOC(action.ToString());
 }
 

@@ -33,6 +33,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
         PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
         if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
         Globals.Set(DoneInThisRun, true);
+        // The log gets only the stored value of FirstLaunch, as in older builds.
         Log.Info(isFirstLaunch.ToString());
     }
 

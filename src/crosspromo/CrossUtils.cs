@@ -62,10 +62,10 @@ public static class CrossUtils
         renderers ??= parent.GetComponent<Renderer>() is { } own ? [own] : [];
         foreach (var child in parent.Children)
         {
-            if (child.Name.EndsWith(CrossConstants.ExcludedObjectGroupSuffix, StringComparison.Ordinal)) continue;
-            if (!child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal)
-                && child.GetComponent<Renderer>() is { } renderer)
-                renderers!.Add(renderer);
+            var isExcludedWithDescendants = child.Name.EndsWith(CrossConstants.ExcludedObjectGroupSuffix, StringComparison.Ordinal);
+            if (isExcludedWithDescendants) continue;
+            var isExcludedAlone = child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal);
+            if (!isExcludedAlone && child.GetComponent<Renderer>() is { } renderer) renderers!.Add(renderer);
             GetAllAcceptableRenderers(child, ref renderers);
         }
     }

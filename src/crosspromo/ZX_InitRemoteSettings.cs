@@ -21,7 +21,7 @@ public sealed class ZX_InitRemoteSettings : Script
     private IEnumerator StartIcons()
     {
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
-        // Everything else that waits for the remote values uses them first.
+        // In this frame, other classes take their settings from the remote values, such as the server from which the icons are loaded.
         yield return Wait.Frames(1);
         // AppState starts cross-promotion when it starts itself.
         AppState.Run();

@@ -50,7 +50,8 @@ public sealed partial class RoundRect
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(idDisplaceUVCF);
-        // Older builds also set this keyword for a constant without a factor. The keyword then has no visible effect.
+        // Here z is the constant and w is the factor of the displacement. As in older builds, a constant without a factor also sets the
+        // keyword, although nothing is displaced then.
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 

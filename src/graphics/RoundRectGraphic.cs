@@ -49,6 +49,7 @@ public sealed class RoundRectGraphic : Graphic
         SharedMaterial = mat;
         if (shadowObject)
         {
+            // UpdateShadow sets this too, but it may have run before mat was made.
             shadowObject.material = mat;
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.SharedMaterial = shadowObject.mat;

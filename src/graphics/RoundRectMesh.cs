@@ -67,6 +67,7 @@ public sealed class RoundRectMesh : Script
     /// </summary>
     private bool isShadow => RoundRect.Dependent(material);
 
+    /// <summary>The rectangle without the room for displaced points. Here the pivot is a share of <see cref="size"/>.</summary>
     private Rect rect => new(-Vector2.Scale(pivot, size), size);
 
     protected override void OnWake() => CacheComponents();
@@ -100,7 +101,8 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // The drawn quad is as large as expandSize. With this pivot, its middle lies at the middle of the children.
+            // The drawn quad is as large as expandSize, so its pivot is a share of expandSize. With this pivot, the middle of the quad lies
+            // at the middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;

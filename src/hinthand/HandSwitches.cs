@@ -24,8 +24,8 @@ public sealed class JD3_HelpHandSwitcher : Script
 }
 
 /// <summary>
-/// Hides its object once. The component destroys itself at the start, and hides the object when it is destroyed. Later the object can be
-/// shown again.
+/// Hides its object whenever this component is removed from the object. The component removes itself at the start. So the object is hidden
+/// only once, and can be shown again later.
 /// </summary>
 public sealed class WJ_HandKiller : Script
 {

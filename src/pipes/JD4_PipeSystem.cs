@@ -69,7 +69,8 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // Emptying can take several frames, because a mark can hold the water back. From the second frame on, FlowSpeed is 0.
+            // The chain empties at once, unless base.OnUpdate meets a mark that puts PipeProgress back up. The next frame then tries again.
+            // By then FlowSpeed is already 0, and activeSpeed must keep the earlier speed.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

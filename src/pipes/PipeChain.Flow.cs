@@ -99,7 +99,8 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
         }
 
-        // An emptying chain has the speed 0, and its water flows back too.
+        // JD4_PipeSystem empties a chain by setting PipeProgress and FlowSpeed to 0. So the speed 0 counts as flowing back, like a negative
+        // speed.
         var flowsBack = FlowSpeed <= 0;
         // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark.
         var half = ActualSpatialResolution / 2;

@@ -80,7 +80,10 @@ public abstract partial class PipeChain
         return null;
     }
 
-    /// <summary>The flag of such a mark is true, so the flag differs from false.</summary>
+    /// <summary>
+    /// Finds the next unnamed mark whose flag is true. FindManualFlowEvent looks for a flag that differs from the expected value, so the
+    /// expected value is false.
+    /// </summary>
     private PipeMark? NextEndOfWaiting(int i, bool forward) => FindManualFlowEvent(i, forward, expected_value: false);
 
     protected abstract PipeMark NewMark();

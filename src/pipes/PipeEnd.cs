@@ -25,7 +25,7 @@ public sealed class PipeEnd
     /// <summary>An end that is not free follows the linked end of the neighbouring pipe, if that end is free.</summary>
     public bool free = true;
 
-    /// <summary>How far the tube swells at this end when the front passes. A reset keeps this value.</summary>
+    /// <summary>How far the tube swells at this end when the front of the water passes. A reset keeps this value.</summary>
     public float inflation;
 
     public static PipeEnd Reset(PipeEnd? end, int id)

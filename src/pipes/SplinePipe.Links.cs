@@ -84,8 +84,8 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // The end of dst_pipe may still be linked to a third pipe. The third pipe then loses this link, unless src was already linked
-            // to dst_pipe. Old scenes may rely on this.
+            // With disconnect_prev, the pipe that was linked to this end of dst_pipe before loses its link. Kept for old scenes: that pipe
+            // keeps its link when src only moves from one end of dst_pipe to the other.
             var isNewNeighbour = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
         }

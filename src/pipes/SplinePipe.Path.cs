@@ -45,14 +45,15 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        // In a balloon, the finger fills the stretch between these two values. The loop below sets them at the first and at the last drop
-        // that belong to the balloon itself and not to the opening of a neighbouring tube. When no tube follows, the second value stays as
-        // it is here, and old chains are made for that.
+        // In a balloon, the finger fills the stretch from ManualSegmentStart to ManualSegmentFinish. The loop below replaces these
+        // first values. Kept for old chains: when no tube follows the balloon, ManualSegmentFinish keeps its first value.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
+
+        // An own drop belongs to the balloon itself, and not to the opening of a neighbouring tube.
         // When step is -1, joinsFirst and joinsLast are used the wrong way round, and old chains are made for that.
         var firstOwnDrop = joinsFirst ? first + step : first;
 

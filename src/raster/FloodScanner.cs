@@ -114,8 +114,8 @@ public sealed class FloodScanner
         if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // The run on the previous row began at span.x0, because the pixel at span.x0 - 1 was refused. So the new span on the previous row
-        // ends at span.x0 - 2.
+        // The run has grown to the left of the span, so the pixels of the previous row from start on are looked at too. The pixel of the
+        // previous row at span.x0 - 1 is left out, because it was already refused: the run on that row began at span.x0.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
         return start;
     }

@@ -98,6 +98,8 @@ public static partial class GraphicsExtensions
             case TextureFormat.BGRA32: return new(bytes[2], bytes[1], bytes[0], bytes[3]);
         }
         var word = BinaryPrimitives.ReadUInt16LittleEndian(bytes);
+        // Pack and Unpack both round RGB565 down, so a picture gets a little darker each time it is packed and unpacked.
+        // Paintings are saved in other formats.
         if (format == TextureFormat.RGB565)
             return new((byte)((word >> 11) * 255 / 31), (byte)((word >> 5 & 63) * 255 / 63), (byte)((word & 31) * 255 / 31));
         byte FourBits(int shift) => (byte)((word >> shift & 15) * FourBitStep);

@@ -69,6 +69,7 @@ public static partial class GraphicsExtensions
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {
             var hasRowBefore = y != first.y;
+            // This loop leaves out the first pixel of the row. That pixel gets its way from its neighbour in the second loop.
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
                 if (hasRowBefore) Offer(x, y, -d, -d);

@@ -42,7 +42,7 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     {
         if (!initialized)
         {
-            // The other rectangle may be a default rectangle too.
+            // If r began as a default rectangle and only its edges were set, its flag is still false.
             this = r with { initialized = true };
             return;
         }

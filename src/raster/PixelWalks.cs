@@ -1,6 +1,9 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Walks the pixels of a clipped region row by row, without allocating. An empty region must be all zero.</summary>
+/// <summary>
+/// Walks the pixels of a clipped region row by row, without allocating. An empty region must be all zero, because MoveNext does not
+/// compare the first row with yMax.
+/// </summary>
 internal struct RegionWalk(IntRect region)
 {
     private Vector2i at = new(region.xMin - 1, region.yMin);

@@ -29,6 +29,8 @@ public partial class Pixmap<T>
                 int dx = (short)skip, dy = (short)(skip >> 16);
                 var leadsOn = dy > 0 || (dy == 0 && dx > 0);
                 if (!leadsOn) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
+
+                // The step can lead to a later row. The inner loop then goes on in that row, so y, source and target change together.
                 y += dy;
                 if (y >= y1) return;
                 source += dy * w;

@@ -12,6 +12,7 @@ public partial class Pixmap<T>
 
     public void Apply(Func<T, T> filter)
     {
+        // The property count multiplies w by h, so each loop in this file reads it only once.
         var n = count;
         for (var i = 0; i < n; i++) pixels[i] = filter(pixels[i]);
     }

@@ -55,7 +55,10 @@ public struct FloatingSum<T> : ISum<T> where T : IFloatingPoint<T>
     public readonly T Get(float scale) => acc * T.CreateTruncating(scale);
 }
 
-/// <summary>The average is true when at least half of the weight belongs to true values.</summary>
+/// <summary>
+/// Sums the weights of the true values. When the scale is 1 / the total weight, Get returns true if at least half of the weight belongs to
+/// true values.
+/// </summary>
 public struct BoolSum : ISum<bool>
 {
     private float acc;

@@ -87,7 +87,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // In old atlases, an image without height always has a part with the image's width.
+            // Kept for old atlases: for an image without height, the result is false here.
             return h > 0 && this.w < this.h;
         }
 
@@ -97,6 +97,7 @@ public static class TreeBinPacker
         public bool should_grow_vertically(int w, int h)
         {
             if (this.w < w && this.h < h) throw new PackerException("Unable to grow!");
+            // An image that is wider than the bin does not fit above the bin, and an image that is higher does not fit beside the bin.
             if (this.w < w) return false;
             if (this.h < h) return true;
             return TreeBinPacker.grow_mode == GrowMode.Side

@@ -58,8 +58,8 @@ public static class TriRasterizer
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                    // Column x is still left of the triangle, so the following rows can begin behind column x. Only the row after the
-                    // middle row may begin further left, because the leftmost corner can lie between these two rows.
+                    // Column x is still left of the triangle, so the next row can begin behind column x. The row "middle" is the exception:
+                    // the leftmost corner can lie between this row and the next row. The triangle can then begin further left there.
                     else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;

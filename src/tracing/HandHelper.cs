@@ -62,16 +62,20 @@ public sealed class HandHelper : Script
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
-        if (isDue && !hand && !drawingCurve.DrawingEnded) CreateHand();
-        // If the child is tracing when a hand is due, the hand is removed at once, and the delay has begun anew.
-        if (hand && hideHelpHandWhenDrawing && isTouched) CleanHand();
+        var isHidden = hideHelpHandWhenDrawing && isTouched;
+        if (isDue && !hand && !drawingCurve.DrawingEnded)
+        {
+            // A hand is made even if it is hidden at once, because CreateHand also starts the next delay.
+            CreateHand();
+            // A hidden hand does not answer a call, so the call waits until the finger is lifted.
+            if (!isHidden) isCalled = false;
+        }
+        if (hand && isHidden) CleanHand();
     }
 
     private void CreateHand()
     {
         isHandShowed = true;
-        isCalled = false;
-
         handsWatched++;
         // A child who only watches hears the task again with every third hand.
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();

@@ -77,7 +77,8 @@ public sealed class LetterTracingHost : Script
     {
         var stroke = Stroke;
         var heldBefore = held;
-        // The letter makes its guide only after Begin, when it starts.
+        // The guide is the faint letter under the strokes. DrawingCharacter makes the guide in its OnStart, which runs after Begin, so the
+        // guide can be hurried only here.
         if (stroke && guideIsNew) HurryGuide();
         held = stroke && stroke.IsHeld ? stroke : null;
         if (handle) handle.SetActive(stroke && !held);

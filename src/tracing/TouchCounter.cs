@@ -48,8 +48,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var max = MaxProgressToUp(maxAvailableRange, from, point);
         var good = MoveIsOk(min, max, from, point);
         moved = from != point;
+        // CountRange searches backwards from maxAvailableRange. After a good movement, this search may begin further ahead, at max.
         if (good) maxAvailableRange = max;
-        // Only the window's end is set above. CountRange finds the window's start by going back from the end.
         CountRange(point, first: false);
         return good;
     }

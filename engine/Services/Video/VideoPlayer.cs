@@ -160,7 +160,8 @@ public sealed class VideoPlayer : Component
         if (Playing)
         {
             FollowVolume();
-            time += Time.FrameLength * Speed;
+            // Sounds ignore Time.Scale. The pictures ignore it too, so that they stay together with their sound.
+            time += Time.UnscaledDelta * Speed;
             if (time >= Length) ReachEnd();
         }
         Show();

@@ -130,7 +130,8 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // The action may wait for a clip that loops by the player's mode. With Once, that clip ends.
+        // An animation that is already playing may loop only because the player's Wrap says so. With Once, that animation comes to an end,
+        // and waitForEndAnim does not wait for ever.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

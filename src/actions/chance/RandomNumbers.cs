@@ -128,7 +128,8 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 
 /// <summary>
 /// Appends <see cref="CountInCycle"/> zeros to an array, then turns random elements into ones. From five on, <see cref="nessesaryCount"/>
-/// is the exact number of new ones. Kept for old graphs: below five, the number of new ones is random, but greater than the count.
+/// is the exact number of new ones. Kept for old graphs: a count below four gives a random number of new ones, greater than the count and
+/// less than five. A count of four gives five new ones.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {

@@ -49,6 +49,8 @@ public sealed class SendEvent : SendAction
     public EventTarget eventTarget = new();
 
     protected override IEnumerable<EventTarget> Targets => [eventTarget];
+
+    /// <summary>Kept for old graphs: in this action, <c>everyFrame</c> also counts for an event without a delay.</summary>
     protected override bool StaysAfterSendingNow => everyFrame;
 }
 
@@ -84,6 +86,7 @@ public sealed class WJ_CustomSendEvent : SendAction
 
     private SceneObject? ExtraReceiver(SceneObject? target)
     {
+        // A variable that is not bound has the value 0, which must not count as the number of the first child.
         var hasNumber = SendToChildNum.Bound && SendToChildNum.Value >= 0;
         var hasName = !string.IsNullOrEmpty(SendToChildName.Value);
         switch (SendToParent.Value, hasNumber, hasName)

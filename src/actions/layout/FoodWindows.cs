@@ -70,10 +70,11 @@ public sealed class FoodWindows
     public Vector3 PlaceOf(int item)
     {
         var firstRow = count <= InRow ? count : (count + 1) / 2;
-        var inRow = item < firstRow ? firstRow : count - firstRow;
+        var foodsInRow = item < firstRow ? firstRow : count - firstRow;
+        var freeWindows = InRow - foodsInRow;
 
         // Each free window moves the row by half a step, so that the row is centred.
-        return windows[item].LocalPosition + Vector3.Right * (halfPitch * (InRow - inRow));
+        return windows[item].LocalPosition + Vector3.Right * (halfPitch * freeWindows);
     }
 
     /// <summary>

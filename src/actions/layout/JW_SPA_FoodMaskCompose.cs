@@ -71,10 +71,12 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector3 PlaceOf(int i, int count)
     {
-        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc.
+        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc. On a single arc, each food
+        // lies behind the previous food. On two arcs, each food lies in front of the previous food.
         if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
 
-        // The first arc lies behind the second arc. If the first arc holds an even number of foods, its steps are narrower.
+        // The layers of the first arc are positive and those of the second arc negative, so the first arc lies behind the second arc. If
+        // the first arc holds an even number of foods, its steps are narrower.
         var onFirst = count / 2;
         var narrowing = onFirst % 2 == 1 ? 1 : 1.4f;
         if (i < onFirst) return On(distance, angle.Value * Steps(i, onFirst, 1.65f) / narrowing, count - i);

@@ -151,6 +151,8 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
         var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, BoxDepth);
+
+        // The windows of a row have the same height, so the place of any food in a single row gives the middle of the box.
         var middle = isOneRow ? windows.PlaceOf(slots.Length - 1).y : 0;
         box?.Center = new(0, middle, InFrontOfFoods);
 

@@ -30,10 +30,11 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // The pitch is the distance between two neighbouring windows. Kept for old scenes: it always begins at the first window of the
-        // ordinary mask, even when the second window belongs to the parity mask.
-        var ordinaryMask = ComposeMask.Value!.Transform;
-        var pitch = windows[1].Position.x - ordinaryMask.GetChild(0).Position.x;
+        // The pitch is the distance between two neighbouring windows. Kept for old scenes: the first window is always taken from the
+        // ordinary mask, although the second window may belong to the parity mask.
+        var firstWindow = ComposeMask.Value!.Transform.GetChild(0);
+        var secondWindow = windows[1];
+        var pitch = secondWindow.Position.x - firstWindow.Position.x;
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),

@@ -78,7 +78,7 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
     {
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
 
-        // SetShader does not change captions, so only pictures have this shader now.
+        // SetShader does not change captions, so only pictures have PictureWithAlphaTexture now. Its name begins with "KelvoUber".
         var isPicture = renderer.HasShader("KelvoUber");
         if (last && isPicture) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);

@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 internal static class SeenColor
 {
-    /// <summary>The result is null when the material has no main colour, even for an image that has a colour of its own.</summary>
+    /// <summary>
+    /// The result is null when the material has no main colour. Kept for old scenes: this also holds for an image, although an image has a
+    /// colour of its own.
+    /// </summary>
     public static Color? Of(Renderer? renderer) => renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
 
     public static void Set(Renderer renderer, Color color)

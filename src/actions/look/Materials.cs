@@ -123,8 +123,8 @@ public sealed class WJ_GetGOMaterialName : InstantAction
 }
 
 /// <summary>
-/// Copies meshes and materials to the objects below <see cref="To"/>. The models are the children of <see cref="Atlases"/>. The meshes and
-/// materials of a model go to the first child of the object that has the same name as the model.
+/// Copies meshes and materials to the objects below <see cref="To"/>. The models are the children of <see cref="Atlases"/>. For each model,
+/// the action finds the object with the model's name below <see cref="To"/>, and dresses the first child of that object.
 /// </summary>
 public sealed class MatSetter : InstantAction
 {

@@ -97,7 +97,7 @@ public sealed class ReloadShaders : InstantAction
         {
             if (Looks.MeshOf(part) is not { SharedMaterial.Shader.Name: var name } renderer) continue;
             if (Shader.Find(name) is { } shader) renderer.SetShader(shader);
-            // Older builds wrote "meshName" before the name of the missing shader.
+            // The message keeps its old text: "meshName" stands before the name of the missing shader, and not before the name of a mesh.
             else Log.Info($"{part.Name} meshName {name}");
         }
     }

@@ -50,7 +50,8 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // A random number in the name tells the materials apart. As in older builds, the limit of this number is random too.
+        // A random number in the name tells the materials apart. As in older builds, the limit of this number is random too, but nothing
+        // depends on the limit.
         var limit = 32767 + Rng.Range(-50, 378);
         var id = Rng.Range(0, limit);
         renderer.Material = new Material(old)

@@ -51,8 +51,7 @@ public sealed class QY_QuadraticBizie : MoveAction
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
 
-        // The direction always begins at the object's place in the world, even when the curve lies in the parent's space. Old graphs are
-        // tuned to this direction.
+        // Kept for old graphs: the object's place is taken in the world, even when PointAt gives a point in the parent's space.
         if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
         return false;
     }
@@ -60,7 +59,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     /// <summary>Turns the object towards a point that is given by its distance from the object.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
-        // Kept for old scenes: the direction begins one unit to the right of the object and not at the object itself.
+        // Kept for old scenes: the angle is measured from a point one unit to the right of the object, and not from the object itself.
         var angle = CalculateAngle(from: Vector3.Right, to: ahead);
         moved.EulerAngles = new(0, 0, angle);
     }

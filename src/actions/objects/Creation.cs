@@ -7,7 +7,10 @@ public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>Holds the newest copy. The variable is bound from the beginning, so that code without a graph can read the copy.</summary>
+    /// <summary>
+    /// Holds the newest copy. The start value null binds the variable. An unbound variable would keep no copy for code that uses this
+    /// action without a graph.
+    /// </summary>
     public Var<SceneObject?> storeObject = new(null);
 
     /// <summary>With an empty tag the copy gets the source's tag.</summary>

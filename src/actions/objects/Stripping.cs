@@ -22,7 +22,10 @@ public abstract class StripAction(string[] lightList) : InstantAction
     public List<OwnerVar> sceneObject = [];
     public List<Var<string>> component = [];
 
-    /// <summary>True also strips everything below the objects. The light version sets this flag to true, for the graph to read.</summary>
+    /// <summary>
+    /// True also strips everything below the objects. The light version always does so, and then also sets this flag to true. Kept for old
+    /// graphs: other actions of the state machine may read the flag.
+    /// </summary>
     public Var<bool> Recursive = false;
 
     /// <summary>

@@ -97,10 +97,11 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
         DoPlaySound(folder, clipName.Value, mixerGroup.ToString());
     }
 
-    public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
+    public void DoPlaySound(string folder, string clipName, string groupName = "sfx")
     {
-        // Enter has already replaced a language without voices, but other callers may pass the current language as it is.
-        var folder = tag == GameLanguage.Name ? CheckUnsupportedLangJD4.GetSupportedLang().ToString() : tag;
+        // Enter has already replaced a language without voices by "en". Other callers may pass the current language as it is, and
+        // GetSupportedLang then replaces it in the same way.
+        if (folder == GameLanguage.Name) folder = CheckUnsupportedLangJD4.GetSupportedLang().ToString();
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");
     }

@@ -116,7 +116,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
-        // The graph gives the whole name of a purity in the tag.
+        // For the purity, the graph writes the whole name of the clip into tag. The text "Untagged" becomes "HE", as for a character's tag.
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

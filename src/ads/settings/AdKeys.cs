@@ -26,7 +26,8 @@ public static class AdKeys
 
     /// <summary>
     /// The stored rules are complete when all these keys are stored. Kept from older builds: the list contains "ad_NetworkForUse" and
-    /// "ad_ListOfCountriesToInApp", which this build never stores. So only rules that an older build has stored can be complete.
+    /// "ad_ListOfCountriesToInApp", which this build never stores. So the stored rules are never complete on a device that had no older
+    /// build.
     /// </summary>
     public static string[] PreferencesKeys =>
     [

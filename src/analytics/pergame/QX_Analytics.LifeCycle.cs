@@ -64,6 +64,7 @@ public sealed partial class QX_Analytics
     {
         ResetInGameTime();
         ResetMiniGameNumberSession();
+        // This stores an empty MAP_ONE_SESSION event. The calls of Resend below send other events.
         ResetGameNumberSession();
         SetSourceStartScene("auto");
         ChangeScene(Scenes.Active, LoadMode.Single);

@@ -52,6 +52,7 @@ public sealed partial class QX_Analytics : Script
     public static string GetAppVersionAndLang() =>
         $"{Device.App.Version}_Lang:_{TrackedApp.Current.Language}_Country:_{TrackedApp.Current.Country}";
 
+    /// <summary>Calls the action if the condition is true, and does nothing else.</summary>
     public static void Check(bool condition, MyAction action)
     {
         if (condition) action();

@@ -7,7 +7,8 @@ public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TI
 
 /// <summary>
 /// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. Pauses divide the time into
-/// parts, and only the last two parts count. Evaluations of the events may depend on this.
+/// parts. Only the present part and the part before it count, because each new part replaces the oldest. Evaluations of the events may
+/// depend on this.
 /// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {

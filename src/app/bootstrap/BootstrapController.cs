@@ -35,7 +35,8 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
         finish.Finished += () =>
         {
             unfinished.Remove(finish);
-            if (this) StartRoutine(LoadWhenFinished());
+            // The start-up scene may have been opened again meanwhile, with another controller.
+            Instance?.StartRoutine(LoadWhenFinished());
         };
     }
 

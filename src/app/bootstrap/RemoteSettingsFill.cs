@@ -37,8 +37,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends. PerformNonDefaultFill
-        // raises the event of this object, so each object adds its own handler.
+        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
         // FillAgain is static, and an earlier visit to this scene may have added it already. It must not be called twice for one change.

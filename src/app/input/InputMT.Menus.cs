@@ -62,8 +62,10 @@ public sealed partial class InputMT
         var x = moveX != 0 && moveX != moveXPrev;
         var y = moveY != 0 && moveY != moveYPrev;
 
-        // Within minNavigationDelay after a move, a new press counts only as a held key.
-        if ((x || y) && now > lastNavigationTime + minNavigationDelay)
+        // A key that is pressed too soon after the last move does not move the selection at once. If the key stays held, the key may move
+        // the selection later, as a repetition.
+        var isLateEnough = now > lastNavigationTime + minNavigationDelay;
+        if ((x || y) && isLateEnough)
         {
             lastNavigationTime = now;
             return (x, y);

@@ -67,8 +67,8 @@ public sealed partial class InputMT
         // still click, so this case does not count as a switch.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // A finger that takes over the pointer presses the button one frame later. If the finger lifts in that frame, the button is still
-        // pressed, so that a very short tap is not lost.
+        // A finger that takes over the pointer is tracked only from the end of this method on, so the finger presses the button in the next
+        // frame. If the finger lifts in that next frame, the button is pressed all the same, so that a very short tap is not lost.
         var hasNotPressed = !mouseButton0.held;
         var tapped = next == null && hasNotPressed && tracked is { Phase: TouchPhase.Ended };
         // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Finds the next button of a menu in the direction of the pressed keys.</summary>
 public sealed partial class InputMT
 {
-    private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool x, bool y)
+    private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool movesX, bool movesY)
     {
         if (!menu.Selected && menu.FistItem)
         {
@@ -14,21 +14,22 @@ public sealed partial class InputMT
             menu.Selected = menu.FistItem;
         }
         var from = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
-        var fixedTarget = from?.GetTransition(x ? moveX : 0, y ? moveY : 0);
+        var fixedTarget = from?.GetTransition(movesX ? moveX : 0, movesY ? moveY : 0);
         if (fixedTarget is { ActiveInHierarchy: true, Alive: true }) return fixedTarget;
 
         var start = total;
         if (from) start = from.bounds;
         else if (menu.Selected) start = InputMTButton.CalcBounds(menu.Selected);
         Vector2 origin = start.center;
-        // x and y tell only which keys were pressed just now. The direction also includes a key that was pressed before and is still held.
+        // After a new press, movesX and movesY leave out a key that was held already. The direction includes that key too.
         var direction = new Vector2(moveX, moveY).Normalized;
         var best = default(SceneObject);
         var cheapest = float.PositiveInfinity;
         menu.Process(candidate =>
         {
             if (!candidate.Selectable || !candidate.bounds_initialized || candidate.SceneObject == menu.Selected) return;
-            if (!candidate.CanConnect(menu.Selected, x, y) || from?.CanConnect(candidate.SceneObject, x, y) == false) return;
+            if (!candidate.CanConnect(menu.Selected, movesX, movesY)) return;
+            if (from?.CanConnect(candidate.SceneObject, movesX, movesY) == false) return;
             var cost = Cost(menu, candidate.bounds.center, total.Size, origin, direction);
             if (cost < cheapest)
             {

@@ -108,7 +108,7 @@ public abstract class LookerBase : Script
             return lastTargetPos;
         }
         if (Remembers) return lastTargetPos;
-        // In some subclasses, SeenPoint is only the point that the child touches. They look at the object when the touch is forgotten.
+        // In some subclasses, SeenPoint is only the point under the player's finger. When the touch is forgotten, lookObject is the target.
         return ObjectPoint() is { } fallback ? InverseTransformPoint(Transform.Parent, fallback) : null;
     }
 

@@ -44,6 +44,7 @@ public sealed partial class AppState
                 Debug.LogError("CurrentLang: attempt set " + value);
                 return;
             }
+            // Before the first read or assignment, knownCurrentLang is none, so the first assignment then always counts as a change.
             var previous = knownCurrentLang;
             var isChange = previous != value;
             knownCurrentLang = value;

@@ -24,7 +24,10 @@ public static class RuntimeAssets
         foreach (var o in marked.OrderByDescending(o => o is Material)) EngineObject.Destroy(o);
     }
 
-    /// <summary>Moves the items of type T to the front of the list. These items keep their order, but the other items may not.</summary>
+    /// <summary>
+    /// Moves the items of type T to the front of the list. These items keep their order, but the other items may not. The game itself does
+    /// not use this method.
+    /// </summary>
     public static void Order<T>(List<EngineObject> list)
     {
         var next = 0;

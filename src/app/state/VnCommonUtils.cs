@@ -61,7 +61,7 @@ public static class VnCommonUtils
         return 0;
     }
 
-    /// <summary>The camera size that shows the whole interface.</summary>
+    /// <summary>The camera size for the interface. On some screens, the edges of the interface lie outside the camera's view.</summary>
     public static float CalcCamSizeToUIView(Camera? camera)
     {
         if (!camera) camera = Camera.Main;

@@ -72,6 +72,7 @@ public sealed class WJ_GetSystemLanguage : InstantAction
 /// <summary>Builds a path or a name around the language of the texts.</summary>
 public sealed class WJ_BuildReadyLangString : RepeatableAction
 {
+    /// <summary>The three empty parts add nothing to the text. Graphs may replace them.</summary>
     public List<Var<string>> stringPartsBeforeLang = ["", "", ""], stringPartsAfterLang = [];
     public Var<string> storeResult = new();
     public string result = "";

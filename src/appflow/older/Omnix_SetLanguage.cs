@@ -29,7 +29,7 @@ public sealed class Omnix_SetLanguage : Script
         var traditionalChinese = SceneObject.FindChild("zhTW");
         var simplifiedChinese = SceneObject.FindChild("zh");
         traditionalChinese?.SetActive(country == VornAppCountryCode.TW);
-        // In all other countries, the button for simplified Chinese stays as the scene has it.
+        // Taiwan hides the button for simplified Chinese, and China shows it. In any other country, the button stays as the scene has it.
         if (country == VornAppCountryCode.TW) simplifiedChinese?.SetActive(false);
         if (country == VornAppCountryCode.CN) simplifiedChinese?.SetActive(true);
         startLanguage = GameLanguage.Name;

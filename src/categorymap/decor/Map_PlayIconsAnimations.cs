@@ -81,11 +81,10 @@ public sealed class Map_PlayIconsAnimations : Script
             if (!recent.Contains(icon)) break;
         }
         if (!picked) return null;
-        var iconsPerRound = Math.Min(orderCount, animations.Length);
-        // The list does not contain the newly picked icon yet.
-        var roundIsOver = recent.Count + 1 >= iconsPerRound;
-        // The icon that ends a round is also the first icon of the next round, so that it is not picked twice in a row.
-        if (roundIsOver) recent.Clear();
+        recent.Add(picked);
+        if (recent.Count < Math.Min(orderCount, animations.Length)) return picked;
+        // Now all icons may be picked again, except the icon that was picked just now.
+        recent.Clear();
         recent.Add(picked);
         return picked;
     }

@@ -59,7 +59,10 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>A strip with more windows than usual opens the windows from this index on.</summary>
+    /// <summary>
+    /// A strip with more windows than usual opens the windows from this index on. The last two usual windows are opened too, in case the
+    /// scene hides them.
+    /// </summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>
@@ -135,7 +138,8 @@ public sealed class ZJ_SetIcoPosition : InstantAction
         if (aspect.Value == 0 && Camera.Main is { } camera)
         {
             aspect.Value = camera.Aspect;
-            // The wider the screen, the wider the columns. Only phones of 19.5:9 or wider (an aspect of 2.16) have a factor of their own.
+            // The width of the columns is multiplied by the screen's aspect. Only on phones of 19.5:9 or wider (an aspect of 2.16), the
+            // factor is smaller than the aspect.
             icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }

@@ -95,8 +95,8 @@ public static class PageLayouts
             else EngineConsole.Log($"The page layout's entry \"{name}\" is skipped");
         }
         var slots = names.FindAll(IsSlot);
-        // With too few promo icons, the last slots are given up. With enough icons, all slots stay, and only a slot whose number is higher
-        // than the number of icons gets another number.
+        // With too few promo icons, the last slots are given up. With enough icons, all slots stay. The number in a slot's name only tells
+        // the slots apart, but a number above "available" is replaced. Old scenes may depend on this.
         if (slots.Count > available) CloseUp(names, available);
         else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
         FillGaps(names);

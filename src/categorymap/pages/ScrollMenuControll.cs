@@ -155,6 +155,7 @@ public sealed class ScrollMenuControll : Script
         previous.SceneObject.SetActive(false);
         previous.SetParent(iconsHolder.Transform);
         outTime = 0;
+        // Another component may have stopped the strip during the slide. The strip may scroll again now.
         Messenger.Dispatch(MapEvents.StripScroll, true);
         Messenger.Dispatch(MapEvents.PagesAtRest, true);
     }

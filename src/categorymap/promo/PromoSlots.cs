@@ -69,7 +69,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 
     private void OnMouseDownMT() => Watch();
 
-    // The lock lasts until the end of the frame, so that no promo icon at all can open in the frame in which the drag ends.
+    // Unlike ZJ_CheckCrosSwipe, this class keeps the lock until the end of the frame. Old scenes may depend on this.
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 

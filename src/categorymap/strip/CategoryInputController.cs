@@ -28,7 +28,7 @@ public sealed class CategoryInputController : Script
         }
         if (MathF.Abs(pressedX - PointerX) > deltaToMouseDown) return;
         Messenger.Dispatch(MapEvents.ShowTile, Name, false);
-        // This stops the scrolling of the pages only for a moment. The stop ends by itself.
+        // The pages must not scroll while the strip begins to move to the tapped category. This stop ends by itself after a moment.
         Messenger.Dispatch(MapEvents.PagesScroll, false);
         ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CategoryTapped, Name);
     }

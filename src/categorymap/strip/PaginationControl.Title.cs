@@ -70,6 +70,7 @@ public sealed partial class PaginationControl
     {
         HideTitle(animFullDelay);
         if (prevObj != curItem) ChangeColor(direction, changeColorDuration);
+        // The old title takes HideSeconds to shrink away, so the new title never appears sooner than that.
         change = new Sequence().Wait(animFullDelay + Math.Max(anim2Delay, HideSeconds)).Then(ShowTitle).For(this);
     }
 

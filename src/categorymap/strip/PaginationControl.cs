@@ -138,7 +138,7 @@ public sealed partial class PaginationControl : Script
     {
         var followedBefore = travel >= deltaToScroll;
         travel += MathF.Abs(scrollDelta);
-        // While the strip moves, the pages must not scroll. Soon after the last message, the pages may scroll again.
+        // While the strip moves, the pages must not scroll. Each message stops the pages only for a moment. The stop ends by itself.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
         var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;

@@ -92,7 +92,8 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
-                // A looker would move the picture towards the finger that paints it.
+                // A looker would move the picture towards the finger that paints it. EnableAllComponents has just enabled the looker, so
+                // End enables the looker again, even if it was off before the painting. Old scenes may depend on this.
                 var looker = drawable.GetComponent<Looker>();
                 drawable.LookerStateSave = looker && looker.Enabled;
                 looker?.Enabled = false;

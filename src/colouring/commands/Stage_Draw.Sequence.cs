@@ -33,7 +33,8 @@ public sealed partial class Stage_Draw
 
     /// <summary>
     /// True if the next picture can be opened. The completeness must be above the required completeness, while <see cref="NextSequence"/>
-    /// also accepts exactly the required completeness. This difference is kept for old scenes.
+    /// also accepts exactly the required completeness. Without a current entry, no completeness is required, although NextSequence then
+    /// does nothing. Both differences are kept for old scenes.
     /// </summary>
     public static bool NextIsPossible
     {
@@ -114,7 +115,7 @@ public sealed partial class Stage_Draw
 
     public static void ForceEndDraw(bool reset)
     {
-        // Only the current pictures are still being painted. Resetting them also ends their drawing.
+        // A reset also ends the drawing. Only the current pictures are still being painted, so the other entries need no ClearSequence.
         if (reset) CurrentEntry?.Reset();
         else ClearSequence();
         RevertGlobalChanges();

@@ -127,7 +127,8 @@ public sealed partial class Stage_Draw : Stage
         var auto = ArgsContain(args, "auto");
         if (auto) autoEntry = entry;
 
-        // With both "begin" and "end", the pictures join the sequence, as with neither of them.
+        // With both "begin" and "end", the pictures join the sequence, as with neither of them, but this command does not wait for the
+        // pictures. Old scripts may depend on this.
         if (auto || begin && !end) entry.Begin(force: false);
         else if (end && !begin) entry.End(force: true, fade_direction: 0);
         else

@@ -13,7 +13,10 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     /// <summary>The <see cref="SpatialResolution"/> at which this machine should paint fast enough.</summary>
     public static float AutoSpatialResolution = 1;
 
-    /// <summary>The most pixels that this machine should bake fast enough. With 0, the number of the screen's pixels is used.</summary>
+    /// <summary>
+    /// Pictures with more pixels than this get a coarser resolution, so that this machine bakes them fast enough. With 0, the number of the
+    /// screen's pixels is used.
+    /// </summary>
     public static float MaxBakingPixels;
     public static Action<ContourDrawable>? DrawingBeginHandler, DrawingEndHandler, DrawingSaveHandler;
 

@@ -12,8 +12,8 @@ public sealed class ContourDerivativeInfo
     public List<Material?> DstFrames = [];
 
     /// <summary>
-    /// How steeply the values of the distance fields rise. If a field rose all the way from one side of the picture to the other, its
-    /// values would rise by x over the width and by y over the height.
+    /// The slope of the distance fields near an edge. The values rise there by x per width of the picture, and by y per height of the
+    /// picture.
     /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;

@@ -136,6 +136,7 @@ public sealed partial class ContourDrawable
             if (!ProcessingFinished || changedSincePass)
             {
                 StopProcessingThread();
+                changedSincePass = false;
                 processingState = NewPass(PaintingPixmap);
                 processingState.Run();
             }

@@ -70,7 +70,8 @@ public sealed partial class ContourDrawable
     {
         var material = PaintingMaterial;
         // The object's own material draws the painting and, under it, a fill for the unpainted parts. At alpha 1 the tiles show the
-        // painting, so the material then has a shader that draws only the fill.
+        // painting, so the material then has a shader that draws only the fill. Unless the child has gone back, the object's renderer is
+        // off at alpha 1, and the fill is not seen either.
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;

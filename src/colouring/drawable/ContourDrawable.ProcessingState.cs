@@ -131,6 +131,7 @@ public sealed partial class ContourDrawable
                     alpha += p.a;
                 }
             }
+            // Pixels that two tiles share count twice. The sums are used only for the average colour, which hardly changes.
             sumRA += red;
             sumGA += green;
             sumBA += blue;

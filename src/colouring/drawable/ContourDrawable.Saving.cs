@@ -126,8 +126,8 @@ public sealed partial class ContourDrawable
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);
     }
 
-    private SavedSurface Surface(bool copy) => new(painter!.Parent!.LocalPosition, painter.Parent.LocalScale, TileSize,
-        [.. painter.Tiles.Select(tile => (tile.Key, copy ? tile.Value.pixmap!.Copy() : tile.Value.pixmap!))]);
+    private SavedSurface Surface(bool copy) => new(canvasPainter!.Parent!.LocalPosition, canvasPainter.Parent.LocalScale, TileSize,
+        [.. canvasPainter.Tiles.Select(tile => (tile.Key, copy ? tile.Value.pixmap!.Copy() : tile.Value.pixmap!))]);
 
     /// <summary>Saves unsaved paint. The tiles are copied here, and another thread writes the copies to the final folder.</summary>
     private void KeepPainting()

@@ -208,7 +208,8 @@ public sealed partial class ContourDrawable
         var size = PaintingTextureSize;
         if (PaintingTexture) paintingPixmap = (Pixmap<Color32>)PaintingTexture;
         else paintingPixmap = PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
-        // The painting's texture is made together with the map.
+        // The painting's texture is made together with the map. UpdatePaintingTexture reads PaintingPixmap, which finds the map from above
+        // and does not call this method again.
         UpdatePaintingTexture();
         return paintingPixmap;
     }

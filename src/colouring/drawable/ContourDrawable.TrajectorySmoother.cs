@@ -13,7 +13,8 @@ public sealed partial class ContourDrawable
     public sealed class TrajectorySmoother(float tau)
     {
         /// <summary>
-        /// The time constant in frames. The first value is at most 1, and <see cref="NewPoint"/> then sets the value anew.
+        /// The time constant in frames. The value from the constructor has no effect, because <see cref="NewPoint"/> sets the value anew
+        /// before using it.
         /// </summary>
         public float tau = Mathf.Clamp01(tau);
 
@@ -89,7 +90,8 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // The way over these two corners is longer than the curve, so some points come twice in a row. The loop skips the repetitions.
+            // The first corner is the point "before", mirrored at "from". The second corner is the point "after", mirrored at "to". The way
+            // over both corners is longer than the curve, so some points come twice in a row. The loop skips the repetitions.
             var corner1 = 2 * from - before;
             var corner2 = 2 * to - after;
             var length = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;

@@ -76,7 +76,7 @@ public sealed partial class ContourDrawable : Script
 
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
-    /// <summary>True if the object's <see cref="Looker"/> was enabled before the painting began.</summary>
+    /// <summary>True if the object's <see cref="Looker"/> is to be enabled again when the painting ends.</summary>
     public bool LookerStateSave { get; set; }
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
@@ -265,7 +265,8 @@ public sealed partial class ContourDrawable : Script
         {
             EndStroke();
             KeepPainting();
-            // The picture on the screen and the saved file must include the last stroke, so the painting is measured at once.
+            // KeepPainting reads the tiles, but the picture on the screen and the file from SaveUserPainting are made from the painting's
+            // map. CollectPainting copies the last stroke from the tiles into this map.
             if (HasTemplate) CollectPainting();
         }
         Settings?.ClearBrushCollections(this);
@@ -280,7 +281,8 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // FadeDirection is 1 if the child has gone on to the next picture. This painting then counts as the child's own, not as loaded.
+        // InitDrawing has set FadeDirection to 1, and the value stays 1 if the child goes on to the next picture. This painting then counts
+        // as the child's own, not as loaded.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

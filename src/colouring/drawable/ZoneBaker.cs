@@ -84,6 +84,8 @@ internal sealed class ZoneBaker
         if (a == 255) return dashes with { a = 255 };
         if (a > 0)
         {
+            // The dashes lie on the contour. The alpha of the line tells how much the line covers the colour below. For this, the contour's
+            // mask takes the place of the contour's own alpha.
             var line = Mix(contour with { a = (byte)b }, dashes, a);
             return line.a == 255 ? line : Mix(below, line, line.a);
         }

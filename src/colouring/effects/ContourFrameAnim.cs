@@ -21,7 +21,8 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        // ReplaceTexture remembers the renderer's present material anew, unless that material shows another frame.
+        // If the renderer shows the child's painting, the two fields are cleared, and the next ReplaceTexture remembers the painting anew.
+        // If the renderer shows another frame, the fields must keep the painting.
         if (current_frame < 0)
         {
             defaultMaterial = null;
@@ -63,8 +64,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // When the object is deactivated, this shows the child's painting again. When only this component is switched off, the present
-        // frame stays.
+        // When the object is deactivated, Enabled stays true, and ReplaceTexture shows the child's painting again. When only this component
+        // is switched off, Enabled is false, so ReplaceTexture does nothing and the present frame stays.
         ReplaceTexture(-1);
     }
 

@@ -90,7 +90,8 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // The quad before the first new spot stays free until the next UpdateMesh. Old scenes may depend on this.
+        // spots.Count includes the new spot already, so spots.Count would be the number of the next quad. The index is one higher, so one
+        // quad before the new spots stays free until the next UpdateMesh. Old scenes may depend on this.
         node.Value.index = spots.Count + 1;
         return node;
     }

@@ -95,8 +95,10 @@ internal static class PaintingFiles
         {
             var target = PrefixOf(to) + Path.GetRelativePath(PrefixOf(from), file).Replace('\\', '/');
             var moved = Try(file, () => Move(file, target));
+            // An older painting may have been kept in memory for the same place. It must not replace the moved file later.
+            if (moved) unwritten.Remove(target);
             // The content of a file that cannot be moved is kept in memory and written to the new place later.
-            if (!moved) Try(file, () => Keep(target, File.ReadAllBytes(file)));
+            else Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
     }
 

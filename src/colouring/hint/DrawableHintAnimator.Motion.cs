@@ -41,7 +41,8 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that paints by itself and never hides stops here and does not go to the place of rest.
+        // A hand that paints by itself and never hides does not go to the place of rest. Without drawables, OnUpdate no longer moves the
+        // hand, so the hand stops after this frame.
         if (DriveMouse && DontHide) ClearDrawables();
         // The pause at the end begins only once.
         if (!UseFade && latestPause == Pause.AtFirstPoint)

@@ -131,7 +131,8 @@ public sealed partial class DrawableHintAnimator
 
     /// <summary>
     /// Makes path i the best path if it can begin nearer to p0 than the best path so far. A loop can begin at each of its points. An open
-    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0.
+    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0. If the sign leaves an
+    /// open path only one start, the path becomes the best path at any distance.
     /// </summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {
@@ -145,7 +146,6 @@ public sealed partial class DrawableHintAnimator
             else if (j == points.Count - 1 && sign <= 0) way = -1;
             else continue;
             var distance = (points[j] - p0).SqrMagnitude;
-            // An open path with a sign can begin only here, so the distance does not matter.
             var hasOnlyOneStart = !looped && sign != 0;
             if (distance >= best_dist && !hasOnlyOneStart) continue;
             best_dist = distance;

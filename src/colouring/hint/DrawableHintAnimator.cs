@@ -131,7 +131,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         var lastPress = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
-            // A picture becomes complete only a while after the last press, so a waiting hand must release the button.
+            // The hand waits between two showings. A picture becomes complete only a while after the last press. If the hand kept the
+            // button pressed, the painted pictures would never become complete.
             if (DriveMouse) mouse?.ButtonOff(0);
             return;
         }
@@ -140,7 +141,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // pauses or fades to another path.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
-        // Only a press by the child takes the emulated pointer away from the hand. Old scenes may depend on this.
+        // The emulated pointer follows the hand, even if the hand does not paint. While the child presses a button, the pointer follows
+        // only a hand that paints by itself. Old scenes may depend on this.
         var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
         if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
     }

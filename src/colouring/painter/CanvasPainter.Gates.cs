@@ -36,8 +36,9 @@ public partial class CanvasPainter
             private static int Size(object? args) => (args as Boxed<int> ?? GateArg_Size).Value;
         }
 
-        // RuntimeAssets.GCCollect destroys all textures that MarkGC has marked, even those that wait in the pool. A destroyed texture
-        // counts as 0 wide. No tile has this size, so the texture is not handed out.
+        // RuntimeAssets.GCCollect destroys all textures that went through MarkGC, even those that wait in the pool. Such a texture lives
+        // until the frame ends, but IsMarked is true already. Destroyed and marked textures count as 0 wide. No tile has this size, so they
+        // are not handed out.
         private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
 
         private sealed class Gate_RenderTexture() : SizedGate<RenderTexture>(n => RuntimeAssets.MarkGC(new RenderTexture(n, n))!, WidthOf);

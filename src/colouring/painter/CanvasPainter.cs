@@ -47,8 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
 
-        // A stamp of 4 pixels at x = 10 covers the pixels 8 to 11, and the rectangle goes from 7 to 11. If two tiles share the pixel 8, the
-        // pixel 7 makes the rectangle reach both.
+        // Because of the 0.5, the rectangle begins a little before the stamp. When a stamp begins at the edge of a tile, the rectangle
+        // therefore also reaches the tile before, which shares this row or column of pixels.
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
         int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);

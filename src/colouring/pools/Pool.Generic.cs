@@ -33,6 +33,7 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>A copy of the list of taken items, so that a loop over them may release them.</summary>
     public IEnumerable<T> Taken => [.. active];
 
+    /// <summary>With a decay, items above the capacity are kept for a while. The <see cref="PoolManager"/> destroys them later.</summary>
     private bool KeepsSurplus => decay > 0;
 
     public override int capacity

@@ -100,7 +100,8 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // Here, max_speed is the speed of the last frame. When the stroke has slowed down, the average falls to this speed at once.
+                // Here, max_speed is still the speed of the last frame. The past counts in the new average as old_speed. When the
+                // stroke slows down, old_speed is the lower speed of the last frame, so that the sound soon fades.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

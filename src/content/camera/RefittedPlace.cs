@@ -30,7 +30,7 @@ public sealed class RefittedPlace : Script
             steps.Clear();
             before = Pose.Of(Transform);
         }
-        // A step sets fixed values, so the placer's new step also replaces what the old step did to the pose.
+        // Each placer has only one step. The pose is not reset first, because the new step overwrites what the old step has set.
         steps.RemoveAll(step => step.By == placer);
         steps.Add((placer, place));
         place();

@@ -117,7 +117,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // Chance may also pick the next variant. That was then its turn.
+        // When chance picks another variant, the turn does not move on.
         if (index == next) NextVariant = index + 1;
         return variants[index];
     }

@@ -75,7 +75,7 @@ public static class Dressing
         if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
     }
 
-    /// <summary>Leaves out the first child, because CopyHead copies the head.</summary>
+    /// <summary>Leaves out the first child. That is the head, which CopyHead has already copied.</summary>
     private static void CopyAllButFirst(SceneObject? from, SceneObject to)
     {
         foreach (var child in from?.Transform.Children.Skip(1) ?? []) Copy(child.SceneObject, to);

@@ -20,6 +20,7 @@ public static class FoodGroups
         ("YEL", ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR", "CHEESE", "HONEY", "QUINCE", "YUZU"]),
         ("VIO", ["EGGPLANT_PURPLE", "CABBAGE_PURPLE", "GRAPES_PURPLE", "BLACKBERRY_PURPLE", "FIG"]),
         ("ORA", ["PUMPKIN", "BELLPEPPER", "ONION", "CARROT", "ORANGE", "NECTARINE"]),
+        // The hedgehog is no mistake: in the Russian alphabet, it stands for the letter "Ё".
         ("BRO", ["MAFIN", "COCONUT", "CHOCOLATE", "MUSHROOM_BROWN", "POTATO", "COOKIE", "CHOCICE", "HAZELNUT", "HEDGEHOG"]),
         ("PINK", ["GRAPES_PINK", "ICECREAM_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK", "DONUT", "MARSHMALLOW", "YOGURT", "HAM"]),
         ("WHI", ["MUSHROOM_WHITE", "EGG", "GARLIC", "CAULIFLOWER", "EGGPLANT_WHITE"]),

@@ -93,8 +93,8 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // A movement that has ended or was stopped is back at time 0. At any other time, the movement has halted in a pose, and this pose
-        // stays.
+        // A movement that has ended or was stopped has gone back to time 0. If its time is not 0, the movement has halted halfway, and the
+        // character keeps the pose.
         if (now == null && before!.Time != 0) return;
         blendFrom = shown;
         blend = 0;

@@ -33,7 +33,7 @@ public static class JD4_WJExtensions
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
         // Old games may depend on the open bundle, so it is opened even when the voice bundle has the clip.
-        // A loaded bundle is known by the first part of the tag, but its file by the whole tag.
+        // Loaded looks for the name of a bundle, which is the first part of the tag. Open looks for a file, whose path is the whole tag.
         var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames

@@ -19,7 +19,10 @@ public struct Subtree : IDisposable
         index = first - 1;
     }
 
-    /// <summary>Visits parents before their children, inactive objects included. A missing root gives nothing.</summary>
+    /// <summary>
+    /// Visits the root and everything below it, or only the root when <paramref name="recursive"/> is false. Parents come before their
+    /// children, and inactive objects are included. A missing root gives nothing.
+    /// </summary>
     public static Subtree Of(SceneObject? root, bool recursive = true) => new(root, recursive, 0);
 
     /// <summary>Visits everything but the root itself.</summary>

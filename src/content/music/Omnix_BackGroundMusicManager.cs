@@ -33,7 +33,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
         if (audioSource.Mute) return;
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
         {
-            // The log names only the scenes that stay without music.
+            // The setting only prevents new music. Music that is already playing goes on.
             log.Debug("<color=red>Omnix_BackGroundMusicManager : </color> SceneName =  " + sceneName);
             return;
         }

@@ -84,9 +84,12 @@ public sealed class Omnix_PlayBackgroundSound : Script
     private void PlayMenu()
     {
         Fade(sourceMain, internalVolume);
-        sourceBack?.Stop();
-        // If the same game follows, OnLoaded starts its music again only when the volume is 0.
-        Fade(sourceBack, 0);
+        if (!sourceBack) return;
+        sourceBack.Stop();
+        // OnLoaded starts the music of the same game again only when the volume is 0. The game may be opened again at once, so the volume
+        // does not fade.
+        Tweens.Complete(sourceBack);
+        sourceBack.Volume = 0;
     }
 
     /// <summary>Does nothing when the menu has no music. Old scenes may depend on that.</summary>

@@ -45,6 +45,7 @@ public static class JW_SoundLoader
     private static bool IsPersSound(string name) =>
         name.Contains("head_", StringComparison.OrdinalIgnoreCase) || name.Contains("pers_", StringComparison.OrdinalIgnoreCase);
 
+    // LoadAssetFromBundle joins the tag and the asset's name to one path. The name is already a whole path, so it is given as the tag.
     private static AudioClip? LoadAusioClip(string name) =>
         DownloadAudioAssetBundle.LoadAssetFromBundle(tag: name, assetName: "")
         ?? WJExtensions.GetSoundFromAssetBundle(name)

@@ -80,7 +80,8 @@ public static class Narrator
 
     /// <summary>
     /// Counts aloud. Every number is said, even when the child is fast. If the child puts things back and counts them again, the same
-    /// number may still wait to be said. This number and all lines after it are then dropped, and the number is added anew.
+    /// number may still wait to be said. This number and all lines after it are then dropped, and the number is added anew. After
+    /// <see cref="TakeBack"/> has broken off a sentence, numbers are left out like remarks until the next sentence.
     /// </summary>
     public static void Count(string number)
     {

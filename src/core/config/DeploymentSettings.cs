@@ -10,7 +10,9 @@ public sealed class DeploymentSettings : DataAsset
     public CompanyNames companies = new();
     public ObjectStoreSettings objectStore = new();
 
-    /// <summary>Development builds show ads of a simulated network, as often as the remote rules say. Other builds show none.</summary>
+    /// <summary>
+    /// When true, development builds show ads of a simulated network, as often as the remote rules say. Other builds never show ads.
+    /// </summary>
     public bool simulatedAds;
 }
 

@@ -35,7 +35,9 @@ public sealed partial class SimpleGraph<T>
         var valid = nodes.Where(node => node.Valid).ToList();
         var first = valid.MinBy(node => node.ClusterLinksCount);
         if (first == null || cluster_only) return first;
-        return valid.Find(node => node.LinksCount == first.ClusterLinksCount) ?? first;
+        // LinksCount also counts links to other clusters. A node that has only the fewest links in all has none to other clusters.
+        var fewest = first.ClusterLinksCount;
+        return valid.Find(node => node.LinksCount == fewest) ?? first;
     }
 
     public SimpleGraph<List<Node>> ClusterizeData(Func<T, T, bool> same_as, bool successive = true) =>

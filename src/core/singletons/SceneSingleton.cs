@@ -73,7 +73,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     // When an object has several of these components, the first one counts.
     protected override void OnWake() => Instance = GetComponent<T>();
 
-    // If the registered component has been destroyed since OnWake, this one takes its place.
+    // When this component woke, another one may have been registered already. If the other one has been destroyed since, this one is
+    // registered now.
     protected override void OnEnable() => Instance = GetComponent<T>();
 
     protected override void OnQuit() => applicationIsQuitting = true;

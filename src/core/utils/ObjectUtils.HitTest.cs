@@ -42,8 +42,9 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Gives a box and the ray's origin, both in the same space. The given box and the box of a mesh are in local space. The boxes of
-    /// renderers and colliders are in world space. For an object with none of these, the given box counts as world space.
+    /// Gives a box and the ray's origin, both in the same space. Without <paramref name="ownBox"/>, the box is the given one, in local
+    /// space. With ownBox, the box is that of the mesh, in local space, or else that of the renderer or the collider, in world space. For
+    /// an object that has none of these, the box is the given one, in world space.
     /// </summary>
     private static (Bounds box, Vector3 origin) HitBox(
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)

@@ -46,7 +46,8 @@ public static class ReflectionUtils
         method == null ? null : (T?)Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false);
 
     /// <summary>
-    /// Finds a method of the object. The result is null when the method is missing or has other parameters than the delegate.
+    /// Finds a method of the object. The result is null when the method is missing or has other parameters than the delegate. When several
+    /// methods have the name, an <see cref="AmbiguousMatchException"/> is thrown.
     /// </summary>
     public static T? GetDelegate<T>(object obj, string name, bool case_sensitive = false, bool public_only = false) where T : Delegate
     {

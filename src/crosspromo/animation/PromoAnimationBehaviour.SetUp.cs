@@ -23,7 +23,8 @@ public sealed partial class PromoAnimationBehaviour
     }
 
     /// <summary>
-    /// Sets up a copy. A copied icon counts as playing from now on, because its intro will begin soon. Maps wait for the intro to end.
+    /// Sets up a copy. Its intro will begin soon, so a copied icon counts as playing from now on. Maps that wait until
+    /// <see cref="IsAnyIconAnimationPlaying"/> is false then also wait for an intro that has not begun yet.
     /// </summary>
     public void RefreshSettings()
     {

@@ -132,7 +132,8 @@ public sealed partial class PromoAnimationBehaviour : Script
     private IEnumerator PoseRoutine(bool idle, Action? callback)
     {
         AnimationState = State.Reset;
-        // Intro and background may move the same objects. These objects then show the pose that is set last.
+        // Intro and background may move the same objects, which then keep the pose that is set last. When idle, the background is set last.
+        // Otherwise the intro is set last.
         if (idle && introAnimation != null) yield return introAnimation.SetLastFrameAsync();
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();

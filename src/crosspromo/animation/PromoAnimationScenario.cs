@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Scenarios;
 
@@ -51,7 +52,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
         foreach (var element in TextWithFields.ParseElements(line))
         {
             if (!TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT)) continue;
-            var index = CPRemoteSettings.Integer(TextWithFields.GetMetaData(element)) ?? -1;
+            if (!int.TryParse(TextWithFields.GetMetaData(element), CultureInfo.InvariantCulture, out var index)) continue;
             if (index >= 0 && index < objects.Length) return objects[index] as SceneObject;
         }
         return null;

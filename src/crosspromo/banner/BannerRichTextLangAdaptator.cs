@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>Gives a banner's label a fixed size in the languages where automatic sizing looks wrong.</summary>
 public sealed class BannerRichTextLangAdaptator : Script
 {
+    /// <summary>The sizes are in the label's own units, not in points. A label that is scaled down shows them smaller.</summary>
     private static readonly Dictionary<VornAppUILang, int> Sizes = new()
     {
         [VornAppUILang.ja] = 502,

@@ -8,7 +8,8 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The banner for apps that have no banner of their own. Its content is drawn for 2048 × 1536 and scaled to the screen.</summary>
 public sealed class DefaultBannerBehaviour : Script
 {
-    // Half the height and the aspect of the drawing, as it is used in a wide view and in an upright view.
+    // A wide view is compared with an area of 2048 × 1536, and an upright view with an area of 1536 × 2048. These are half the height and
+    // the aspect of both areas.
     private const float LandscapeHalfHeight = 768, LandscapeAspect = 1.33f;
     private const float PortraitHalfHeight = 1024, PortraitAspect = 0.75f;
 

@@ -27,9 +27,10 @@ public sealed class PromoBannerCloseBtn : Script
         var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         var aspect = Camera.Main?.Aspect ?? 1;
         var elongation = MathF.Max(aspect, 1 / aspect);
-        // The camera usually has the shape of the screen, and this is then the square of the short side. Otherwise the button gets another
+        // When the camera has the shape of the screen, otherSide is equal to shortSide. When it has another shape, the button gets another
         // size. Old banners may depend on that.
-        var squareInches = shortSide * longSide / elongation;
+        var otherSide = longSide / elongation;
+        var squareInches = shortSide * otherSide;
         var centimetres = squareInches * CentimetresPerSquareInch;
         return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
     }

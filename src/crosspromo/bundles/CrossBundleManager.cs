@@ -138,6 +138,7 @@ public sealed class CrossBundleManager : Script
         var waiting = data.Failure;
         data.Failure = null;
         data.State = state;
+        // These requests came before the failure. Only requests that come during the repeated download get false.
         waiting.Raise(new(data.Name, completed: true, template: null));
     }
 

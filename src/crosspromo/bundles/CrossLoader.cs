@@ -26,7 +26,7 @@ public sealed class CrossLoader : Script
         if (numberOfPlaces > 0 && languages.TryAdd(language, new())) StartRoutine(LoadAllPromosConsequentially(language, numberOfPlaces));
     }
 
-    public bool IsLoaderRunning(VornAppUILang language) => languages.GetValueOrDefault(language) is { InFlight: true };
+    public bool IsLoaderRunning(VornAppUILang language) => languages.GetValueOrDefault(language) is { InFlight: not null };
 
     public void ClearLangData(VornAppUILang language) => languages.Remove(language);
 
@@ -46,12 +46,12 @@ public sealed class CrossLoader : Script
         log.Info("building loading sequence for ", language, " language.", CrossManager.Listed(apps.Select(app => app.AppTag)));
         foreach (var app in apps)
         {
-            yield return Wait.While(() => progress.InFlight);
+            yield return Wait.While(() => progress.InFlight != null);
             // ClearLangData forgets the language. RunDownloader may have begun anew since then, with another progress.
             var isForgotten = languages.GetValueOrDefault(language) != progress;
-            if (isForgotten || progress.Places >= numberOfPlaces) yield break;
-            progress.InFlight = true;
-            Bundles.GetTemplateAsync(app.GetIconAssetBundleName(language), OnIconSuccessfulDownload, OnIconFailedDownload);
+            if (isForgotten || progress.Places.Count >= numberOfPlaces) yield break;
+            progress.InFlight = app.GetIconAssetBundleName(language);
+            Bundles.GetTemplateAsync(progress.InFlight, OnIconSuccessfulDownload, OnIconFailedDownload);
         }
     }
 
@@ -62,15 +62,12 @@ public sealed class CrossLoader : Script
         var icon = PutInHolder(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
         icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
         Listeners.Each(DownloadedIconEvent, static (listener, arrived) => listener(arrived), icon);
-        Answered(language, takesPlace: true);
+        Answered(loaded.bundleName, takesPlace: true);
         LoadBanner(language, tag);
     }
 
-    /// <summary>
-    /// When <c>completed</c> is false, the icon may still arrive, so a place is kept for it.
-    /// </summary>
-    private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) =>
-        Answered(StringUtils.GetLangFromBundleName(failed.bundleName), takesPlace: !failed.completed);
+    /// <summary>When <c>completed</c> is false, the icon may still arrive, so a place is kept for it.</summary>
+    private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) => Answered(failed.bundleName, takesPlace: !failed.completed);
 
     private void OnBannerSuccessfulDownload(PromoTemplateLoadEventArgs loaded)
     {
@@ -81,14 +78,18 @@ public sealed class CrossLoader : Script
         banner.bundleRevision = StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName);
     }
 
-    private void Answered(VornAppUILang language, bool takesPlace)
+    private void Answered(string bundleName, bool takesPlace)
     {
-        if (!languages.TryGetValue(language, out var progress)) return;
-        progress.InFlight = false;
-        if (takesPlace) progress.Places++;
+        if (!languages.TryGetValue(StringUtils.GetLangFromBundleName(bundleName), out var progress)) return;
+        // An icon whose download was repeated can arrive while another icon is in flight.
+        if (progress.InFlight == bundleName) progress.InFlight = null;
+        if (takesPlace) progress.Places.Add(bundleName);
     }
 
-    /// <summary>The holder gets the component for the original, which expects the template as a child of its object.</summary>
+    /// <summary>
+    /// Puts the template into a new holder and returns the holder. The callers add a component to the holder, and this component expects
+    /// the template as a child.
+    /// </summary>
     private SceneObject PutInHolder(SceneObject template, string name)
     {
         template.Name = name;
@@ -100,7 +101,10 @@ public sealed class CrossLoader : Script
 
     private sealed class Progress
     {
-        public bool InFlight;
-        public int Places;
+        /// <summary>The bundle of the icon that is being loaded.</summary>
+        public string? InFlight;
+
+        /// <summary>The bundles of the icons that have a place. An icon for which a place was kept takes no second place.</summary>
+        public readonly HashSet<string> Places = [];
     }
 }

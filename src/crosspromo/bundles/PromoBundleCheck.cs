@@ -157,7 +157,8 @@ internal static partial class PromoBundleCheck
     private static partial Regex AllowedMember();
 
     /// <summary>
-    /// A command, then plain words and numbers, then references to objects. A number may have a prefix such as "L=" or "From=".
+    /// A command, then plain words and numbers, then references to objects. The command "anim" may begin with a star. A number may have a
+    /// prefix such as "L=" or "From=", and a second number may follow after a colon.
     /// <see cref="TextWithFields"/> writes a reference as a number between two control characters. Variables are not allowed.
     /// </summary>
     [GeneratedRegex(@"^\s*((\*?anim|wait|setactive|show|hide|end)( +(\w+|([LSTP]=|From=)?-?[0-9.]+(:[0-9.]+)?))*)?( *\x03&object=[0-9]+\x02)*\s*\z",

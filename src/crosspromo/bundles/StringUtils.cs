@@ -60,8 +60,8 @@ public static class StringUtils
     public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
 
     /// <summary>
-    /// The revision is the second piece of the code. The result is -1 when the code has no second piece, and 0 when that piece is no
-    /// number.
+    /// The code of a bundle contains hyphens itself, as in "a-1". The revision is the second piece, here 1. The result is -1 when the code
+    /// has no second piece, and 0 when that piece is no number.
     /// </summary>
     public static int GetBundleRevisionFromBundleCode(string? code)
     {

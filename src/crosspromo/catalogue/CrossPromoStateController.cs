@@ -41,12 +41,13 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     /// <summary>The list of a language is made only once, so that a newer catalogue does not move icons that are on the screen.</summary>
     public List<AppBundleInfo> GetPromoAppList(VornAppUILang language)
     {
-        // Some apps may have been installed after the list was made.
+        // GetPromoTagsListForLanguage leaves out installed apps, but some apps may have been installed after the list was made.
         if (requestedPromoTags.TryGetValue(language, out var known)) return known.FindAll(app => !app.IsInstalled);
         var promoted = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry);
         List<AppBundleInfo> apps = [.. promoted.DistinctBy(app => app.AppTag)];
         usageLog.Info("using v ", state.codeVersion, " in bundle loading.");
-        if (requestedPromoTags.Count == 0) Send(new() { ["configUsedVersion"] = state.codeVersion });
+        var isFirstList = requestedPromoTags.Count == 0;
+        if (isFirstList) Send(new() { ["configUsedVersion"] = state.codeVersion });
         requestedPromoTags[language] = apps;
         return [.. apps];
     }

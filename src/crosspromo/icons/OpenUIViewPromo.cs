@@ -81,6 +81,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         SendEvent(BannerOpened, banner);
         if (openPromoBanner) return;
         widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
+        // When the user does not pass the gate, the map needs the same events as after a return from the store.
         this.PassGate(OpenStore, refused: () => OnReturnFromStore(this, EventArgs.Empty));
     }
 

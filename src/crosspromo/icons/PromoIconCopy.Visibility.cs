@@ -15,6 +15,8 @@ public sealed partial class PromoIconCopy
     /// <summary>The result of the latest test. After a while without change, it is copied to <see cref="isVisibleForAnalytics"/>.</summary>
     private bool newAnalyticsVisibState;
     private bool isVisibleForAnalytics;
+
+    /// <summary>The state that <see cref="SetAnimationState"/> has set last.</summary>
     private bool isVisibleForAnimation;
     private Routine? analyticsWait;
     private double? disabledTime;
@@ -136,8 +138,8 @@ public sealed partial class PromoIconCopy
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
-        // The icon is taken to be visible. Static icons are never tested, so they stay visible. For a dynamic icon that is hidden, the next
-        // test corrects this before anything is reported.
+        // In both cases, newAnalyticsVisibState becomes true. Static icons are never tested, so for them it stays true. If a dynamic icon
+        // is hidden, the next test sets it to false before anything is reported.
         if (isVisibleForAnalytics) newAnalyticsVisibState = true;
         else ChangeAnalyticsVisibStateAsync(true);
     }
@@ -162,7 +164,8 @@ public sealed partial class PromoIconCopy
     {
         // If animations depend on visibility, OnLateUpdate tests the dynamic icons and starts their animations. Static icons always play.
         if (PromoIconOriginal.AnimatesByVisibility) return movementType == IconMovementType.Static;
-        // Otherwise, this field tells whether OnStart has started the animation. Hiding the icon stops the animation, so it starts again.
+        // In other maps, OnStart starts the animation, and isVisibleForAnimation is true from then on. Hiding the icon stops the animation,
+        // so it has to start again.
         return isVisibleForAnimation;
     }
 

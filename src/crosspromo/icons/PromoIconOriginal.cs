@@ -51,11 +51,12 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         if (IsMarked) return null;
         StopRoutine(unloadWait);
         unloadWait = null;
-        var made = RequestTemplateCopy();
-        if (made.GetComponent<PromoIconCopy>() is { } shared) return shared;
-        var copy = made.AddComponent<PromoIconCopy>();
+        // Without enableMultipleCopies, RequestTemplateCopy returns the old copy again, if there is one.
+        var newOrOld = RequestTemplateCopy();
+        if (newOrOld.GetComponent<PromoIconCopy>() is { } old) return old;
+        var copy = newOrOld.AddComponent<PromoIconCopy>();
         copy.Init(this);
-        made.SetActive(true);
+        newOrOld.SetActive(true);
         return copy;
     }
 

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Shows the remote values of each source.</summary>
+/// <summary>Shows the keys of each source and their values.</summary>
 public sealed class RemotePrefsViewBuilder : SharedPage
 {
     private static readonly Source[] Sources = [Source.EngineConfig, Source.CloudRemoteConfig, Source.EngineRemoteSettings];
@@ -49,7 +49,10 @@ public sealed class RemotePrefsViewBuilder : SharedPage
         if (!wasOpen) unfolded.Add(source);
     }
 
-    /// <summary>Secrets are not shown. Other values are read without the cache, since the page must not store anything.</summary>
+    /// <summary>
+    /// Returns the value that the game uses, even if it comes from another source than the section's. Secrets are not shown. Other values
+    /// are read without the cache, since the page must not store anything.
+    /// </summary>
     private static string Shown(string key) =>
         Secrets.MentionedIn(key) ? "…" : RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
 }

@@ -55,7 +55,7 @@ public sealed partial class DebugGUI
 
         private static void DrawZoomAndPause()
         {
-            // This changes GUIScaleFactor too, which is calculated from gui_scale_factor.
+            // The buttons "<" and ">" change the zoom of all debug windows.
             if (Button("<")) gui_scale_factor -= ZoomStep;
             var isPaused = Time.Scale == 0;
             if (Button(isPaused ? "Resume" : "Pause")) Time.Scale = isPaused ? 1 : 0;

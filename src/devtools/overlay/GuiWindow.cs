@@ -147,7 +147,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     private void Resize(Vector2 wanted)
     {
-        mayClose = Vector2.Distance(wanted, visibleWindowOffset) <= Handle;
+        var closingSize = visibleWindowOffset;
+        mayClose = Vector2.Distance(wanted, closingSize) <= Handle;
         isResizing = DebugWindows.Held;
         if (isResizing) windowRect.Size = Vector2.Max(minWindowSize, wanted);
         attemptToClose = !isResizing && mayClose;

@@ -54,18 +54,21 @@ public static class EJExtensions
     /// </summary>
     private static string Body(string project, Issue issue)
     {
-        var body = new StringBuilder($$"""{"fields":{"project":{"key":{{Quote(project)}}},"summary":{{Quote(issue.Summary)}}""");
-        body.Append($$""","description":{{Quote(issue.Description)}},"issuetype":{"id":{{issue.TypeId}},"name":""}""");
+        var body = new StringBuilder("""{"fields":{"project":{"key":""").Append(Quote(project)).Append('}');
+        body.Append($$""","summary":{{Quote(issue.Summary)}},"description":{{Quote(issue.Description)}}""");
+        body.Append($$""","issuetype":{"id":{{issue.TypeId}},"name":""}""");
         if (issue.VersionId is { Length: > 0 } version)
         {
-            var versions = $$"""[{"id": {{Quote(version)}}}]""";
+            var versions = $"[{WithId(version)}]";
             body.Append($$""","fixVersions": {{versions}},"versions": {{versions}}""");
         }
         // Each bug gets the same value in this custom field of the tracker and, at the end, the same component.
         body.Append(""","customfield_10017": [{"value": "Development"}]""");
-        if (issue.Assignee is { Length: > 0 } assignee) body.Append($$""","assignee": {"id": {{Quote(assignee)}}}""");
+        if (issue.Assignee is { Length: > 0 } assignee) body.Append($$""","assignee": {{WithId(assignee)}}""");
         return body.Append(""","components": [{"name": "Google"}]}}""").ToString();
     }
+
+    private static string WithId(string id) => """{"id": """ + Quote(id) + "}";
 
     private static string Quote(string text) => JsonSerializer.Serialize(text, Plain);
 }

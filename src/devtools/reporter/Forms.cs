@@ -67,7 +67,8 @@ public sealed class ReportForm : UIFormBase
     public override void Show()
     {
         base.Show();
-        // The first template is empty. Changing to it also clears the title and the description.
+        // The first template is empty. If another template was chosen, this also clears the title and the description. If the empty
+        // template was chosen already, the tester's text stays.
         TemplatesDropdown.Value = 0;
     }
 

@@ -34,7 +34,7 @@ public sealed class PackagesVersionsFile
 
     private static PackagesVersionsFile? Refuse(string why)
     {
-        // The text has begun with a space since older builds.
+        // The message begins with a space, so that it is the same as in the logs of older builds.
         log.Error($" loading error! {why}");
         return null;
     }

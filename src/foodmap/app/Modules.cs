@@ -42,12 +42,15 @@ public abstract class KeptModule<T> : KeptInstance<T>, IInitializeModule where T
 /// </summary>
 public sealed class CreateSceneContext : KeptModule<CreateSceneContext>;
 
-/// <summary>Waits for the given number of frames, but at least for one. The routine goes on in the frame after them.</summary>
+/// <summary>
+/// Skips the given number of frames, but at least one. The present frame is not counted, and the routine goes on in the first frame after
+/// the skipped ones.
+/// </summary>
 public sealed class WaitFrames(int frames) : IKeepsWaiting
 {
-    private readonly int lastFrame = Time.FrameCount + Math.Max(frames, 1);
+    private readonly int lastSkippedFrame = Time.FrameCount + Math.Max(frames, 1);
 
-    public bool KeepWaiting => Time.FrameCount <= lastFrame;
+    public bool KeepWaiting => Time.FrameCount <= lastSkippedFrame;
 }
 
 /// <summary>Clears locks and open views when its scene opens, so that none from the previous scene reaches the map.</summary>

@@ -31,8 +31,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// When the child leaves a game, the state becomes GameEnded. As soon as the fader has covered the game, the state becomes GameStarted
-    /// again, because <see cref="FadeEnded"/> treats every end of a fade alike. On the map, the state has no effect.
+    /// When the child leaves a game, the state becomes GameEnded. When the fader has then covered the screen, the game is still the active
+    /// scene, so <see cref="FadeEnded"/> sets the state to GameStarted once more. On the map, the state has no effect.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 

@@ -48,7 +48,10 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends.</summary>
+    /// <summary>
+    /// True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends. The scene manager calls this method
+    /// only once for each map, so the method never waits a second time.
+    /// </summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

@@ -37,7 +37,8 @@ public sealed class ParallaxBackground : Script
         {
             var layer = entry.Layer;
             var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
-            // The map has not been scrolled yet, so the layer is where the scene has put it.
+            // The map has not been scrolled yet. So the layer is where the scene has put it, and the scroller is at x = 0, where the
+            // ParallaxCoefficient makes no difference.
             if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
         }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];

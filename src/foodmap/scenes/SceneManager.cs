@@ -70,9 +70,10 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     public void LoadScene(string scene, float waitBeforeLoadScene)
     {
+        if (frozenTime > 0) return;
         if (openDestination != null) openDestination = scene;
         else if (loading) EngineConsole.Log($"Scene {scene} is not loaded: another is on its way");
-        else if (frozenTime <= 0) StartRoutine(Load(scene, waitBeforeLoadScene));
+        else StartRoutine(Load(scene, waitBeforeLoadScene));
     }
 
     /// <summary>

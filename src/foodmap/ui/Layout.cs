@@ -22,6 +22,8 @@ public sealed class Aspect
 {
     public Vector2 ratio;
     public Vector3 position, rotation, scale = Vector3.One;
+
+    /// <summary>The size of the view. It is only used if the object is itself a camera.</summary>
     public float orthographicSize;
 }
 

@@ -42,6 +42,7 @@ public class Slider : UIElement
         if (Transform.Children.FirstOrDefault() is Rectangle knob) knob.MoveAnchoredXTo(x, Seconds);
         if (GetComponent<RoundRectMesh>() is not { } rectMesh) return;
         var look = rectMesh.roundRect;
+        // The gradient of the track moves along, so that its colours meet at the knob.
         Tweens.To(() => look.gradientPosition, value => look.gradientPosition = value, new Vector2(x, 0), Seconds).For(rectMesh);
     }
 }

@@ -85,6 +85,7 @@ public sealed class Hideouts : Script
     {
         foreach (var food in Children.Of(wrong))
         {
+            // When the state machine is disabled, it leaves TakeHideout, and this action removes the food from the queue.
             food.GetComponent<StateMachine>()?.Enabled = false;
             Leave(food);
             food.Transform.MoveLocalTo(food.Transform.LocalPosition - new Vector3(0, DuckDepth, 0), 0.25f);

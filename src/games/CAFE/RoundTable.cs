@@ -8,7 +8,8 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public static class RoundTable
 {
-    // The outline has so many points that half of them can be divided evenly by most numbers of guests.
+    // Each guest gets two places, so there are Half / guests points from place to place. Half can be divided evenly by most small numbers
+    // of guests.
     private const int Samples = 2520, Half = Samples / 2;
 
     // The outline runs from the west over the north to the east, and over the south back to the west.

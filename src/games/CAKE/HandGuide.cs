@@ -57,8 +57,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public void Stop()
     {
         Halt();
-        // A fade of this length is over in the next frame.
-        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, time: 0.01f);
+        // A fade-out begins with the opaque hand. With the time 0 it ends at once, so a hand that is invisible now does not flash up.
+        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, time: 0);
     }
 
     public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: true, appearTime);

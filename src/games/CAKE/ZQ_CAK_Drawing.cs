@@ -63,7 +63,14 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// measured from here.
     /// </summary>
     private Vector2 justBeyondEnd;
-    private int currPosIndex, lastWaypointIndex;
+
+    /// <summary>
+    /// The index of the line's point that is nearest to the finger. While a piece is laid, it is the point at this piece.
+    /// </summary>
+    private int currPosIndex;
+
+    /// <summary>The index of the line's point at the last piece.</summary>
+    private int lastWaypointIndex;
 
     private float Gap => DistanceForSpawningObj.Value;
 

@@ -74,8 +74,9 @@ public sealed class JW_CRE_dressChooser : InstantAction
             if (owner.Value.Descend(n) is not { } group) return;
             var hasShoes = group is { Name: "OBUV", ChildCount: > 0 };
             var holder = hasShoes ? group.GetChild(0) : group;
-            if (holder == wardrobe) continue;
-            foreach (var item in holder.Children) item.SetParent(wardrobe);
+            // If the holder is itself the wardrobe, its items are already in the right place.
+            if (holder != wardrobe)
+                foreach (var item in holder.Children) item.SetParent(wardrobe);
             if (hasShoes) return;
         }
     }
@@ -108,6 +109,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
         var pair = EngineObject.Clone(template, item.Parent);
         pair.SetActive(false);
         var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
+        // Food is the dressed character. Its costume is the last child of its first grandchild.
         var costume = Food.Value.Descend(0, 0, -1);
         // The logs of older builds have the same line. "Kostyum" is Russian for "costume".
         EngineConsole.Log($"{costume?.Name} kostyum");

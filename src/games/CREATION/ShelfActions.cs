@@ -120,10 +120,12 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         if (!column || prevIndex >= column.ChildCount) return;
         var y = Height(prevIndex);
         var next = Math.Min(prevIndex + 1, column.ChildCount - 1);
-        var movesUp = y > prevPos;
-        var movesDown = y < prevPos;
-        if (movesUp && Height(next) > minYPos.Value) Track(next);
-        else if (movesDown && y < minYPos.Value)
+        // Kept for old scenes: the next shelf is only shown if this shelf is now higher than prevPos, and this shelf is only hidden if it
+        // is now lower than prevPos.
+        var isHigher = y > prevPos;
+        var isLower = y < prevPos;
+        if (isHigher && Height(next) > minYPos.Value) Track(next);
+        else if (isLower && y < minYPos.Value)
         {
             Show(prevIndex, shown: false);
             Track(Math.Max(prevIndex - 1, 0));

@@ -3,17 +3,16 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// An endless column of shelves. A shelf that leaves the view at one end of the column is moved to the other end. The third child of a
-/// shelf is the parent of its items.
+/// An endless column of shelves. A shelf that leaves the view at one end of the column is moved to the other end.
 /// </summary>
 public sealed class ShelfColumn : Script
 {
     /// <summary>A shelf is moved to the other end this distance early.</summary>
     private const float Lead = 75;
-    private const float DepthStep = 25, DeepestLayer = -320;
+    private const float DepthStep = 25, DeepestItems = -320;
 
     /// <summary>Kept for old scenes: the items are moved 0.1 less than the shelves, which cannot be seen.</summary>
-    private const float ShelfShift = 160, LayerShift = 159.9f;
+    private const float ShelfShift = 160, ItemShift = 159.9f;
 
     private List<Transform> shelves = [];
     private float startY, spacing;
@@ -80,10 +79,10 @@ public sealed class ShelfColumn : Script
     private void PutBeside(Transform moved, Transform neighbour, int down)
     {
         moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * down;
-        if (moved.Descend(2) is not { } layer || neighbour.Descend(2) is not { } beside) return;
+        if (ItemsOf(moved) is not { } items || ItemsOf(neighbour) is not { } itemsBeside) return;
         // The items of all shelves have the same depth, so they move against the depth step of their shelf.
-        layer.LocalPosition = layer.LocalPosition with { z = beside.LocalPosition.z - DepthStep * down };
-        if (layer.LocalPosition.z is > 0 or < DeepestLayer) ShiftDepths(MathF.Sign(layer.LocalPosition.z));
+        items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
+        if (items.LocalPosition.z is > 0 or < DeepestItems) ShiftDepths(MathF.Sign(items.LocalPosition.z));
     }
 
     /// <summary>
@@ -94,9 +93,12 @@ public sealed class ShelfColumn : Script
     {
         foreach (var shelf in shelves)
         {
-            if (shelf.Descend(2) is not { } layer) continue;
-            layer.LocalPosition -= new Vector3(0, 0, LayerShift * way);
+            if (ItemsOf(shelf) is not { } items) continue;
+            items.LocalPosition -= new Vector3(0, 0, ItemShift * way);
             shelf.LocalPosition += new Vector3(0, 0, ShelfShift * way);
         }
     }
+
+    /// <summary>Returns the third child of a shelf, which is the parent of the shelf's items.</summary>
+    private static Transform? ItemsOf(Transform shelf) => shelf.Descend(2);
 }

@@ -67,7 +67,10 @@ public sealed class StockLine : PackingAction
     }
 }
 
-/// <summary>Lets a food jump to the belt, to the box or into the pool. If there is no room, the food jumps back to its old place.</summary>
+/// <summary>
+/// Lets a food jump to the belt, to the box or into the pool. If the food is there already, or if there is no room, the food jumps up and
+/// lands on its old place.
+/// </summary>
 public sealed class ShiftFood : PackingAction
 {
     public enum Goal { Belt, Box, Pool }

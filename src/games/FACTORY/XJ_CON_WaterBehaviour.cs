@@ -35,7 +35,8 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
 
     public override void Update()
     {
-        if (!swimmer) return;
+        // While the game time stands still, the object rests. A move that began then would get the step 0 and never end.
+        if (!swimmer || Time.Delta == 0) return;
         if (!isMoving) BeginBob(swimmer);
         progress += step;
         isMoving = progress <= 1;

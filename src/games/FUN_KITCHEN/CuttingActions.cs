@@ -62,6 +62,7 @@ public sealed class JW_COO_randomValue : InstantAction
 
     protected override void Work()
     {
+        // If no entry is drawn below, the first entry becomes 0.
         var used = value.FirstOrDefault();
         var left = Array.FindAll(value, number => number.Value != 0);
         if (result.Value == 0 && left.Length > 0)
@@ -109,7 +110,8 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // The graph counts six cuts for a food in two pieces, and four cuts for a food in three pieces.
+        // The event is sent after every second cut, but the action only finishes after the last cut. As the graph counts, this is the sixth
+        // cut of a food in two pieces, and the fourth cut of a food in three pieces.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);

@@ -61,18 +61,18 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         // The logs of older builds have the same line.
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
-        var isLarge = whole < 2 * piece.Size.x;
+        var isWiderThanHalf = piece.Size.x > whole / 2;
         if (pieces.Value == 2)
         {
-            // Kept for old scenes: the outline of a small piece never moves to the left.
+            // Kept for old scenes: the outline of the left piece only moves if this piece is wider than half of the food.
             var isOnRight = piece.center.x > 0;
-            if (!isLarge && !isOnRight) return 0;
+            if (!isWiderThanHalf && !isOnRight) return 0;
             // The middle of a half is whole / 4 away from the food's middle.
             return piece.center.x < 0 ? -whole / 4 : whole / 4;
         }
         // The food is cut into three pieces. Two of them are still together, and are the large piece on the left. Its middle is whole / 6
         // away from the food's middle. The outline of the small piece moves just as far to the right.
-        return isLarge ? -whole / 6 : whole / 6;
+        return isWiderThanHalf ? -whole / 6 : whole / 6;
     }
 }
 

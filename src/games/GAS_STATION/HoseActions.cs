@@ -65,7 +65,8 @@ public sealed class QY_Hose_animation : MachineAction
             cycles += 1;
         }
         MoveBulges();
-        // The bulges start one after another, so that they keep the distances of the authored curve.
+        // The bulges keep the distances of the authored curve. So the next bulge starts when the first one has moved by the distance
+        // between them, which is foremost - next.Time.
         if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
         over = RunsOut && LastBulge <= 1;

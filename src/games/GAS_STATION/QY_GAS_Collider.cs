@@ -42,7 +42,7 @@ public sealed class QY_ActivePipeSystem : InstantAction
 {
     protected override void Work()
     {
-        // The logs of older builds have the same two lines.
+        // Both messages are kept from older builds, with their spelling.
         Log.Info("Start activatr PIPE!!!!!!!!!!!!!");
         Owner.GetComponent<OldPipeSystem>()?.Enabled = true;
         Log.Info("Finish activatr PIPE!!!!!!!!!!!!!");

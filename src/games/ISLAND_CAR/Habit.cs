@@ -14,7 +14,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     private static readonly Habit PinkTree =
         new([new("", "TreePink_Zest", "PINK_TREE", Next: new("", "TreePink_Emergence"))],
             [new("", "TreePink_Palate")])
-        { NeverRare = true };
+        { SpecialOnlyAtTap = true };
 
     private static readonly Dictionary<string, Habit> ByName = new()
     {
@@ -25,7 +25,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
         ["PALM_CONTROL"] = new([new("Sc_Croc")], [new("PALM", "Palm_Palate", "CROC", With: new("CROC_PERS", "Croc_Palate"))]),
         ["OZERO_CONTROL"] = new([new("Sc_Frog"), new("Sc_Cane")], [], new("OZERO", "Lough_loop", PingPong: true)),
         ["SHAR_RED_CONTROL"] = new([], [], new("", "Ballon")),
-        ["HOLM_GREEN_CONTROL"] = new([new("Sc_LambZest")], [new("Sc_LambPalate", Yields: true)]) { NeverRare = true },
+        ["HOLM_GREEN_CONTROL"] = new([new("Sc_LambZest")], [new("Sc_LambPalate", Yields: true)]) { SpecialOnlyAtTap = true },
         ["Snails"] = new([new("ULITKA_PERS", "Snail")], [new("", "Conches")]),
         ["LAKE_ALL_CONTROL"] =
             new([new("FISH_CONTROL", "Fish_Zest", "LAKE_FISH")],
@@ -43,7 +43,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     public Act? Endless { get; init; }
 
     /// <summary>When set, special acts are only played at a tap, never when the car passes.</summary>
-    public bool NeverRare { get; init; }
+    public bool SpecialOnlyAtTap { get; init; }
 
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
 

@@ -83,13 +83,14 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private void Pass(Habit habit)
     {
         idleAnimPlayed = true;
-        var isRare = !habit.NeverRare && Rng.Range(0, 20) == 0;
+        var isRare = !habit.SpecialOnlyAtTap && Rng.Range(0, 20) == 0;
         var acts = isRare ? habit.Special : habit.Common;
         Play(Rng.Pick(acts));
     }
 
     private void Play(Habit.Act act)
     {
+        // Play sets anim and next. Their values must come from this act in the end, so act.With is played first.
         if (act.With != null) Play(act.With);
         if (act.Sound != null) PlaySound(act.Sound);
         anim = AnimationOf(act);

@@ -75,7 +75,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         if (stands == stopped) return;
         stopped = stands;
         if (stopped) Idle();
-        // The car's clip plays again since FastStart.
+        // Only the idle sound has to end here. The car's clip already plays again, because FastStart was called when the car got fuel.
         else idling?.Destroy();
     }
 

@@ -86,6 +86,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Spawn();
                 break;
             case ReadyToSpawn when hasRoom && !alone:
+                Spawn();
+                break;
             // While the road stands, no other point comes into view. So a point that has lost its letter may get the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();

@@ -12,8 +12,9 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     private Vector2 pos;
 
     /// <summary>
-    /// While the camera has this size, the part stays as it is. Before the first zoom, this is the camera's size at the start, and later
-    /// <see cref="ReferenceSize"/>.
+    /// While the camera has this size, the part stays as it is. At the start, this is the camera's first size, because the scene has placed
+    /// the part for that size. After the first zoom, it is <see cref="ReferenceSize"/>, from which the place of the part is then
+    /// calculated.
     /// </summary>
     private float restingSize;
 

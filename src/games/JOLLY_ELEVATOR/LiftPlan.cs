@@ -49,13 +49,14 @@ public static class LiftPlan
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
         int[] weights = [foods, .. OtherWeights(foods, most)];
+        // With one food or with the most foods, two weights may fit. The balance accepts both, but the hint shows only one.
         var right = weights.First(weight => Fits(weight, foods, wanted));
         return new(foods, wanted, Rng.Shuffled(weights), right);
     }
 
     /// <summary>
-    /// Returns a heavier and a lighter weight than the foods. With the most foods, both weights are lighter. With one food, both are
-    /// heavier.
+    /// Returns a heavier and a lighter weight than the foods. With one food, both weights are heavier. With the most foods, both are
+    /// lighter. Kept for old scenes: these two lighter weights may be equal.
     /// </summary>
     private static int[] OtherWeights(int foods, int most)
     {

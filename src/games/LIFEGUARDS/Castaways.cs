@@ -23,8 +23,8 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // The slots after this one still hold numbers of the previous run. IsNew excludes these numbers too. If no number is left, then
-            // IsUndrawn allows them.
+            // Kept for old scenes: the array is not cleared between two runs. So IsNew also excludes the old numbers in this slot and in
+            // the slots after it. If no other number is left, IsUndrawn allows the old numbers.
             asked[slot] = Draws.Number(1, MaxValue.Value, IsNew, IsUndrawn);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);

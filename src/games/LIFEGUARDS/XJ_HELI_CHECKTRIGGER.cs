@@ -22,13 +22,16 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     public SceneObject? GoCamera;
     public SceneObject[] GoArray = [];
 
-    /// <summary>An item that is farther away than this is moved.</summary>
+    /// <summary>
+    /// An item that is farther away than this is moved. The distance must be at least Lap / 2. Otherwise an item would land too far ahead,
+    /// and would be moved again and again.
+    /// </summary>
     public float distance;
 
     protected override void OnStart()
     {
-        // In the first frame, this counts as the object's previous place. The object is somewhere else, so it counts as moving, and the
-        // items are put ahead of it.
+        // Kept for old scenes: the first OnUpdate takes -1 for the previous x of the object. So an object to the right of -1 counts as
+        // moving to the right.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];

@@ -18,8 +18,8 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     {
         if (aspect <= UsualAspect) return UsualSize;
         if (aspect >= WideAspect) return WideSize;
-        // Kept for old scenes: in between, the size shrinks towards the WideSize of a screen with the aspect maxAspect, which is wider than
-        // WideAspect. So the size jumps at WideAspect.
+        // Kept for old scenes: in between, the size shrinks so slowly that it would only reach WideSize at maxAspect. But from WideAspect
+        // on, the size is WideSize at once.
         return UsualSize - (UsualSize - WideSize) * (aspect - UsualAspect) / (maxAspect - UsualAspect);
     }
 

@@ -37,8 +37,9 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // Each band touches the cut, which is at the height 0, even when the band shrinks. In the first slot, the band itself lies half its
-        // height away from the slot. In the other slots, the slot lies this far away from the cut.
+        // The cut is at the height 0, and one edge of each band must stay on the cut, even when the band shrinks. The first slot lies on
+        // the cut, and its band lies half a band away from the slot. In the other slots, the band lies at the height of the slot, so the
+        // slot lies half a band away from the cut.
         var ownBand = place.FirstBelow(2);
         var halfBand = ownBand?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)

@@ -43,8 +43,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     }
 
     /// <summary>
-    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, and band 2 is the centre band. If
-    /// there are three bands, band 3 reaches down to 0.
+    /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, band 2 is the centre band, and band
+    /// 3 is at the bottom. Kept for old scenes: if there are more than three bands, all bands from the third on overlap.
     /// </summary>
     private (float low, float high) RowsOf(int number, float height) => number switch
     {

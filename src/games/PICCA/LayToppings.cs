@@ -99,9 +99,9 @@ public sealed class LayToppings : KitchenStep
     }
 
     /// <summary>
-    /// The place of a food on the pizza. The places lie on a ring, in groups with one place for each kind of topping. The groups share the
-    /// ring equally, but are at least <see cref="addAngle"/> degrees apart. The places of a group are spread evenly on the way to the next
-    /// group.
+    /// The place of a food on the pizza. The places lie on a ring, at equal distances. Each group has one place for each kind of topping:
+    /// two groups of the kinds A, B and C lie on the ring as A B C A B C. From one group to the next, the angle is at least
+    /// <see cref="addAngle"/>.
     /// </summary>
     private Vector2 Spot(int food, int group)
     {

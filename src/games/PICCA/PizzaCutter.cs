@@ -56,8 +56,8 @@ public sealed class PizzaCutter : Script
     }
 
     /// <summary>
-    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke comes less far, nothing is
-    /// lost.
+    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke from the same end comes less
+    /// far, the cut stays as long as it was. A stroke from the other end replaces the unfinished cut.
     /// </summary>
     public void BreakOff(SceneObject blade)
     {

@@ -47,6 +47,7 @@ public sealed class ServeSlices : KitchenStep
             yield return null;
             if (Pressed?.Transform.Parent is not { } slice || !slices.Contains(slice)) continue;
             wanted = null;
+            // The slice may still be moving to its place on the pizza. Complete puts it there at once, so that home is this place.
             Tweens.Complete(slice);
             var home = slice.Position;
             Resize(slice, CarriedSize, 0.15f);

@@ -46,8 +46,8 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            // Kept for old scenes: the distance is divided by the scale. The highlight is a child of the part, so it is moved twice: first
-            // along with the part, and then by itself. PourSauce puts the highlight back.
+            // Kept for old scenes: the distance is divided by the scale, and the highlight is moved twice. As a child of the part, the
+            // highlight moves along with the part, and then it is moved once more by itself. PourSauce later puts it back onto the part.
             holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lets an object's parent fall, and moves the parent's outline to the object's first child. The action does not finish.</summary>
+/// <summary>
+/// Lets an object's parent fall, and moves the parent's outline to the object's first child. The object itself gets a large 3D sphere. The
+/// action does not finish.
+/// </summary>
 public sealed class DestroyPIckups : MachineAction
 {
     public OwnerVar owner = new();
@@ -16,6 +19,7 @@ public sealed class DestroyPIckups : MachineAction
     {
         if (owner.Value is not { Transform: { Parent: { } parent, ChildCount: > 0 } } thing) return;
         parent.SceneObject.AddComponent<ConstantForce>().Force = new(-100, -2000);
+        // Kept for old scenes: rays in 3D can hit the object anywhere in this sphere.
         thing.AddComponent<SphereCollider>().Radius = 400;
         if (parent.GetComponent<PolygonCollider2D>() is not { } outline) return;
 

@@ -60,7 +60,8 @@ public sealed class CoasterTrack : Script
             var turnsRound = backwards != wasBackwards;
             var isTooSteep = next.x - top.x < LeastForward * CoasterRoute.Step;
             if (!turnsRound && (top.x < nextPostFrom || isTooSteep)) continue;
-            // A loop leads back past earlier posts. But nextPostFrom never falls, so the next usual post stands beyond all of them.
+            // Where a loop leads back, a post can stand to the left of an earlier post. MathF.Max makes sure that nextPostFrom is still
+            // measured from the post that is farthest to the right.
             nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }

@@ -22,7 +22,8 @@ public sealed class BeamTilt : Script
 
     protected override void OnLateUpdate()
     {
-        // When the bowls become equal, a clip brings the beam to rest. It begins where the beam stands, so reached does not change.
+        // When difference is 0, a clip swings the beam back to the middle. Meanwhile reached stays as it is, so that only the clip moves
+        // the beam.
         if (difference != 0) reached = Mathf.MoveTowards(reached, ReachOf(difference), ReachPerSecond * Time.Delta);
         var degrees = Widest * swing * reached;
         Turn(beam, degrees);

@@ -39,6 +39,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
 
     private static int DrawMore(int now, bool ignoresCount)
     {
+        // Kept for old scenes: this number can be lower than the present number of pieces.
         if (ignoresCount) return Rng.Range(1, 3);
         // The number 5 is asked for only if there are 4 pieces.
         var most = now == 4 ? 5 : 4;

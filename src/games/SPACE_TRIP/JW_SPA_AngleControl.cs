@@ -74,7 +74,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
             mayLeanFully = true;
-            // This turn starts anew in every frame, so the ship only levels out when it slows down.
+            // At full speed this turn starts anew in every frame, and so it never gets past its beginning. The ship only levels out when it
+            // slows down.
             StartTurn(body, 0, seconds: 0.6f);
         }
         if (move.Value) Lean(body);
@@ -89,7 +90,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         mustLevel = true;
         // Here the direction is taken for a point near the origin of the world. The scene's speed and maxAngle are tuned to this.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
-        // The turn around the y axis that looks at this point is made around the z axis instead, in the plane of the picture.
+        // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);
         // For small angles, the z of a quaternion is about a hundredth of the angle in degrees.
         if (MathF.Abs(leant.z) < maxAngle.Value / 100) body.Rotation = leant;

@@ -41,7 +41,13 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// The speeds in units per frame. They are multiplied by <see cref="startTime"/>, which grows at the start of a flight.
     /// </summary>
     public Var<float> minParalaxSpeed = 0f, maxParalaxSpeed = 0f, minPlanetSpeed = 0f, maxPlanetSpeed = 0f;
-    public Var<float> minParticleParalaxSpeed = 0f, startTime = 0f;
+
+    /// <summary>
+    /// The speed of the particle streams. The graph sets a negative speed, so the streams move against the direction, as everything else
+    /// does.
+    /// </summary>
+    public Var<float> minParticleParalaxSpeed = 0f;
+    public Var<float> startTime = 0f;
 
     /// <summary>How far from the middle scenery and planets appear and disappear. A distance of 1 is the edge of the view.</summary>
     public Var<float> creationDistance = 0f, distance = 0f;

@@ -78,7 +78,9 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>When set, the action looks at the planets in a single frame only.</summary>
+    /// <summary>
+    /// When set, the action finishes once it has seen a planet that is too near or too far. While there is no planet at all, it waits.
+    /// </summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -105,7 +107,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The loop goes on after Finish, so a later planet can still be found in this frame.
+            // The loop goes on after Finish, so a later planet can still be found in this frame. Calling Finish again changes nothing.
             if (Once.Value) Finish();
         }
     }

@@ -59,8 +59,8 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 }
 
 /// <summary>
-/// Draws a number for each of three stages. The child then looks for planets with this number of foods. The first three children of
-/// <see cref="trueFoodBuffer"/> stand for the stages. Each child gets the foods of its stage, and the number as its name.
+/// Draws a number for each of three stages. In each stage, the player looks for planets with this number of foods. The first three objects
+/// below <see cref="trueFoodBuffer"/> stand for the stages. Each of these objects gets the foods of its stage, and the number as its name.
 /// </summary>
 public sealed class JW_SPA_LevelController : InstantAction
 {

@@ -126,8 +126,8 @@ public sealed class ShipRadar : Script
 
     protected override void OnLateUpdate()
     {
-        // JW_SPA_ArrayDistanceCheck measures from the radar, and skips planets that are nearer than Nearest. So the radar stays this far
-        // behind the ship.
+        // JW_SPA_ArrayDistanceCheck measures from the radar, and skips planets that are nearer than its constant Nearest. The radar stays
+        // this far behind the ship, so that a planet right at the ship is not skipped.
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.Nearest;
         var held = InputMT.GetMouseButton();
         fingerHasFlown = held && (fingerHasFlown || steering.Value);

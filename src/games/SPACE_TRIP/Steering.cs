@@ -142,6 +142,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         Track("Space");
         var isFirstLaunch = PlayerPrefs.GetInt("Omnix/Analytics/GameLaunchCounter") == 1;
         if (isFirstLaunch) Track("1Space");
+        // Evaluations of the log may look for this line.
         Debug.Log($"{parameter} {value}");
         PlayerPrefs.SetString(ReportedKey, "True");
 

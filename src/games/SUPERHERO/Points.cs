@@ -140,8 +140,9 @@ public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
 
     protected override void Work()
     {
-        if (array.Items is not [var start, ..] points || cloak.Value is not { } worn) return;
-        Vector3 shift = (Vector2)(worn.Transform.Position - start) + AddArray.Value;
+        var points = array.Items;
+        if (points.Count == 0 || cloak.Value is not { } worn) return;
+        Vector3 shift = (Vector2)(worn.Transform.Position - points[0]) + AddArray.Value;
         for (var i = 0; i < points.Count; i++) points[i] += shift;
     }
 }

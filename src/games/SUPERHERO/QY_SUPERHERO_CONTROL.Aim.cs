@@ -74,6 +74,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!path!.Draw(start, velocity, shotRay ??= ShotRay)) PutOutTarget();
     }
 
+    /// <summary>
+    /// Returns whether this piece of the path ends at a target, which then becomes <see cref="lit"/>. While the hero demonstrates a shot,
+    /// only the right letter counts as a target.
+    /// </summary>
     private bool ShotRay(Vector3 start, Vector3 end)
     {
         if (IsOutside(start)) return false;

@@ -15,7 +15,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>The seconds after which a hero that was let go turns back.</summary>
     private const float RestAfter = 0.4f;
 
-    /// <summary>The seconds of <see cref="idleFor"/> at which a demonstration begins and ends.</summary>
+    /// <summary>
+    /// <see cref="BeginShowing"/> sets <see cref="idleFor"/> back to 0. After that, the hero starts to move when <see cref="idleFor"/>
+    /// reaches <see cref="ShowFrom"/>, and the demonstration ends at <see cref="ShowUntil"/>.
+    /// </summary>
     private const float ShowFrom = 0.9f, ShowUntil = 2.5f;
 
     /// <summary>How fast the angle, the speed of the shot and the cloak grow in a demonstration.</summary>

@@ -17,8 +17,8 @@ public static class Slingshot
     public const float SpeedPerPull = 2;
 
     /// <summary>
-    /// How many times as fast as on the path the hero really flies. Kept for old scenes: this is a little more than ten, so the hero flies
-    /// slightly farther than the path shows.
+    /// The speed of the real flight, divided by the speed on the path. Kept for old scenes: this is a little more than ten, so the hero
+    /// flies slightly farther than the path shows.
     /// </summary>
     private const float FlightPerPath = 10.05f;
 

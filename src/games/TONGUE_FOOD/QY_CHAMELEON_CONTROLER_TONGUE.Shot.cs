@@ -122,7 +122,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private void Strike(SceneObject struck)
     {
-        struck.Transform.PunchPosition(direction.Normalized with { z = 0 } * Punch, 0.5f, vibrations: 3);
+        var push = direction.Normalized * Punch;
+        struck.Transform.PunchPosition(push with { z = 0 }, 0.5f, vibrations: 3);
         hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
         // After striking a decoy the tongue comes back at once, as if the finger had been lifted.

@@ -56,6 +56,10 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         }
     }
 
+    /// <summary>
+    /// Shows the car's slots for this pattern, and returns them. Each car has one group of slots for each length of the pattern, named
+    /// after this length. The group holds half as many slots, because the pattern goes on in the other car.
+    /// </summary>
     private IEnumerable<Transform> OpenSlots(int car)
     {
         var group = Search.Find($"CAR_0{car}_CONTROL")?.FindChild("EDA")?.FindChild($"{code.Value.Length}");

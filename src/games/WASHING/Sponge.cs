@@ -25,7 +25,7 @@ public sealed class Sponge : Script
     /// </summary>
     private const float Faint = 0.8f;
 
-    /// <summary>The food in the bath is the first child of this object.</summary>
+    /// <summary>The object whose first child is the food that is washed.</summary>
     public Transform bath = null!;
     public Particles water = null!;
 

@@ -82,8 +82,8 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
     /// <summary>
-    /// An OwnerVar without a variable stands for the owner. This one begins with an empty variable, so that nothing moves if the graph
-    /// gives no parent.
+    /// If the graph gives no parent, nothing moves. That is why a variable that holds no object is passed here: without it, the owner would
+    /// be the parent.
     /// </summary>
     public OwnerVar newParent = new(new Var<SceneObject?>());
     public Var<SceneObject?> changeParentGO = new();

@@ -62,6 +62,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
+        // CountHit has just renamed the tagged object, so this can only be true if counter is another object.
         if (counter && counter.Name == "-1") Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

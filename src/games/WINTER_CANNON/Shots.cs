@@ -50,7 +50,7 @@ public sealed class ThrowSnowball : TweenAction
 
     public Var<SceneObject?> muzzle = new(), ball = new(), burst = new();
 
-    /// <summary>The object that the child aimed at. The ball follows the object, so that it hits even when the object moves.</summary>
+    /// <summary>The object that the player aimed at. The ball follows the object, so that it hits even when the object moves.</summary>
     public Var<SceneObject?> toObject = new();
     public Var<Vector3> to = new();
 

@@ -33,7 +33,8 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
             eventNumber.Value = made.Count;
             return;
         }
-        // The graph counts objectOnScene on its own. If no kind lacks objects in spite of this count, eventNumber keeps its value.
+        // If there are enough objects of every kind, eventNumber keeps its value. This can happen because the graph counts objectOnScene on
+        // its own.
         for (var kind = 0; kind < made.Count; kind++)
         {
             if (made[kind] >= wanted[kind]) continue;

@@ -31,7 +31,7 @@ public sealed class FittingLetter : Script
         var em = changed.RenderedSize;
         var scale = MathF.Min(1, MathF.Min(Width * em / ink.Size.x, Height * em / ink.Size.y));
         if (scale == 1) return;
-        var middle = ink.center with { x = 0, y = MiddleOfCapitals * em };
+        var middle = new Vector3(0, MiddleOfCapitals * em, ink.center.z);
         foreach (ref var corner in changed.Vertices) corner = middle + (corner - ink.center) * scale;
         changed.PushVertices();
     }

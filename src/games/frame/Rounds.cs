@@ -30,7 +30,7 @@ public sealed class SayInstruction : InstantAction
     protected override void Work()
     {
         Wish.Set(Line);
-        Narrator.Instruct(Line, () => SceneManager.IsLoading);
+        Narrator.Instruct(Line, covered: () => SceneManager.IsLoading);
     }
 }
 

@@ -40,7 +40,8 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // A letter whose capitals would be lower than the room gets thinner strokes, so that its gaps stay open.
+        // The width of a coat is meant for a capital letter as high as the room. Strokes get thinner or thicker together with the scale of
+        // the letter, so that the gaps of a small letter stay open.
         var capitalHeight = Fit(letter, room).scale * LetterStrokes.Height;
         var weight = capitalHeight / room.y;
         foreach (var coat in coats)

@@ -94,7 +94,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        // Here, Answer is only empty if its stored value was lost.
+        // The first stage has begun with the Answer "False". If Answer is empty now, its stored value was lost, and nothing is reported.
         FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
         _ => 0,
     };

@@ -99,7 +99,8 @@ public static class UberShader
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
 
-            // Without a base name this is no variant, but callers can still learn where the shader's alpha comes from.
+            // This shader is no variant, because the third part of its name is unknown or the fourth part is missing. Callers can still
+            // learn that its alpha is separate.
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };

@@ -46,6 +46,8 @@ public sealed class Shadow2DCaster : Script
         ToShadow(z0, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
+        // The plane passes the same count to all its casters, so this is also true if only an earlier caster has measured points. The plane
+        // only needs to know whether any caster returns true.
         return count > 0;
     }
 

@@ -163,7 +163,8 @@ public abstract partial class AdaptiveHand
         Pose(0);
     }
 
-    private static bool IsGone(SceneObject? named) => named is { Alive: false };
+    /// <summary>Whether an object of the hint was destroyed. A hint that never had this object goes on, so null is not gone.</summary>
+    private static bool IsGone(SceneObject? thing) => thing is { Alive: false };
     private Vector3 StartOf(Hint hint) => hint.Thing ? PointOn(hint.Thing) : hint.Start;
 
     /// <summary>A target takes the place of the hint's first point.</summary>

@@ -123,7 +123,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing?.Stop();
         InProcess = false;
         SetHandAlpha(0);
-        // Update gets here in every frame while the hand is off.
+        // While the hand is off, Update calls ResetHand in every frame. So the full waiting time starts when the hand is switched on.
         if (WaitsAfterSwitchingOn) WaitAnew();
     }
 
@@ -171,7 +171,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     private bool IsBusy(SceneObject thing)
     {
         var parent = thing.Transform.Parent?.SceneObject;
-        // With NeedsParent, a thing without a parent never gets a hint.
+        // With NeedsParent, a thing without a parent gets no hint while WaitForAnimEnd is on.
         if (!parent) return WaitForAnimEnd.Value && rules.Animation == AnimationRule.NeedsParent;
         var waitsForClips = WaitForAnimEnd.Value || rules.Animation == AnimationRule.ParentAlways;
         return waitsForClips && parent.IsAnimationPlaying(isRecursive: true);

@@ -31,7 +31,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private MaskCreator? spotlight;
     private bool lit;
 
-    /// <summary>Whether the narrator has repeated the task before the next hint, or does not have to.</summary>
+    /// <summary>
+    /// When set, the next hint comes without a repetition of the task. This is so after the narrator has repeated the task, and when the
+    /// game wants a hint at once.
+    /// </summary>
     private bool hasAsked;
 
     /// <summary>The number of hints since the last right move. Leaving the choice to the child also counts as a hint.</summary>

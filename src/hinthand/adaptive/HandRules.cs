@@ -38,7 +38,9 @@ public sealed record HandRules
     /// <summary>How far the ghost lies behind the hand.</summary>
     public float GhostDepth { get; init; } = 50;
 
-    /// <summary>Calculates the ghost's local z scale from the scale with which the ghost would be as thick as the thing.</summary>
+    /// <summary>
+    /// Gets the local z scale that makes the ghost as thick as the thing, and returns the local z scale that the ghost really has.
+    /// </summary>
     public Func<float, float> GhostThickness { get; init; } = static z => z;
 
     /// <summary>The ghost loses the composite colliders of the thing, whatever the hand's settings say.</summary>

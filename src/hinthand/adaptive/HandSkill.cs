@@ -45,8 +45,8 @@ public sealed class HandSkill
     }
 
     /// <summary>
-    /// Called in every frame. Lowers the level when the child touches the screen and has had no success for a long time. Time does not
-    /// count while the child is away or <paramref name="judging"/> is false.
+    /// Called in every frame. Lowers the level when the child touches the screen and has had no success for a long time. This time
+    /// starts anew when a child who was away touches the screen again. While <paramref name="judging"/> is false, the time stays at 0.
     /// </summary>
     public void Watch(double now, bool touching, bool judging)
     {

@@ -56,7 +56,8 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
-        // The hand skips the first point of a hint that has a target. So the list gets a first point even if this hand has none.
+        // Only the first point is this hand's own, and HandHelpValues has the points after it. If this hand has a target but no point, the
+        // first point can be any point, because the hand moves to the target instead.
         return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
     }
 }

@@ -34,8 +34,8 @@ public class XJ_HelpHandControl : AdaptiveHand
     {
         base.Enter();
 
-        // OnRetire ends the subscription from the last time. The routine of the hand calls it too, but if the hand was inactive on
-        // entering, no routine was started.
+        // ChangArray may still be subscribed from the previous visit to this state. If that visit had a routine, base.Enter has stopped the
+        // routine, which called OnRetire. But a visit that began while the hand was inactive had no routine.
         OnRetire();
         instanc = this;
         QY_Set_Help_Array.ChangArray += ChangArray;

@@ -46,7 +46,8 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
-        // SeatHider will put the middle of the hiding place under the hand.
+        // The hider leaves the hand here, and moves to the middle of the hiding place. SeatHider then moves the hiding place, so that its
+        // middle and the hider are under the hand.
         hider.LocalPosition = Vector3.Zero;
     }
 

@@ -41,11 +41,11 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>Makes the hint wait while an animation of the thing is playing.</summary>
     public Var<bool> isAnimationPlayingTest = new();
 
-    /// <summary>The seconds before a hint. This value has no effect if <see cref="loopWait"/> is 0.</summary>
-    public Var<float> startWait = new();
-
-    /// <summary>The seconds before a hint if <see cref="startWait"/> is 0. A 0 here makes every hint come at once.</summary>
-    public Var<float> loopWait = new();
+    /// <summary>
+    /// The seconds before a hint. For each hint, <see cref="NextWait"/> chooses one of these two times. If <see cref="loopWait"/> is 0,
+    /// every hint comes at once.
+    /// </summary>
+    public Var<float> startWait = new(), loopWait = new();
 
     /// <summary>Has no effect: <see cref="MakeStripper"/> decides which components the copy loses.</summary>
     public List<Var<string>> destroyComponents = [];
@@ -88,7 +88,8 @@ public abstract partial class SceneHand : MachineAction
     {
         step = Step.Over;
 
-        // A hand that has slowed the game down ends this in Exit. The state can last longer than the hint, so Exit is called here too.
+        // Some hands slow the game down during the hint, and their Exit ends the slow motion. The state can last longer than the hint, so
+        // Exit is called here too.
         Exit();
         Send(finishEvent);
         Finish();

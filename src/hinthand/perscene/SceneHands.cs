@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>.
+/// <c>loopWait</c>. If <c>startWait</c> is 0, the first hint comes after <c>loopWait</c> too.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,7 +56,8 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. After that, previous is always one of these two times.
+        // After the first hint, previous is one of these two times. Before the first hint, previous is 0. So with a startWait of 0, the
+        // first hint counts as a later hint, as old scenes expect.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

@@ -118,7 +118,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         var along = ReadPoint();
         if (gradType == Linear)
         {
-            // With this length the gradient goes from 0 at its origin to 1 at its end.
+            // The length of u is 1 divided by the length of along. So the gradient goes from 0 at origin to 1 at the end of along.
             var u = along.SqrMagnitude > 0 ? along / along.SqrMagnitude : default;
             return new(origin, u, default);
         }

@@ -115,7 +115,8 @@ public static class TriSerializer
         // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var smallest = steps.Length > 0 ? steps.Min() : -1;
         var largest = steps.Length > 0 ? steps.Max() : 0;
-        // The first step of a proper mesh is 1 at most. The format has no place for a negative bias.
+        // If the smallest step were above 1, the bias would be negative, and the format has no place for that. In a proper mesh the first
+        // step is 1 at most, and so the smallest step is too.
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
         var bias = 1 - smallest;
         var width = RangeBits(largest - smallest + 1);

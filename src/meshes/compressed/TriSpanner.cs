@@ -56,6 +56,10 @@ public static class TriSpanner
         }
     }
 
+    /// <summary>Turns strips back into triangles, and returns three vertex references for each triangle.</summary>
+    /// <param name="vq">The vertex references of the strips.</param>
+    /// <param name="hq">The codes of the strips, one for each triangle.</param>
+    /// <param name="count">The number of triangles.</param>
     public static int[] Reconstruct(int[] vq, int[] hq, int count)
     {
         if (hq.Length < count) throw new InvalidDataException("the triangle codes run out");

@@ -14,7 +14,10 @@ public sealed class InstanceMeshMirror : Script
             filter.SharedMesh = OwnedAssets.Keep(SceneObject, "mirrored mesh", MeshUnParser.MirrorMesh(origMesh));
     }
 
-    /// <summary>Flips the object's children. The object itself looks as before, because its mesh is flipped too.</summary>
+    /// <summary>
+    /// Flips the object's children. The object itself looks as before, because its mesh is flipped too. Call this only once: the mesh is
+    /// always made from <see cref="origMesh"/>, so a second call would flip the object back, but not its mesh.
+    /// </summary>
     public void MirrorMeshTransform()
     {
         if (GetComponent<MeshFilter>() is not { } filter) return;

@@ -62,9 +62,11 @@ public sealed partial class ZQ_MeshGen
     /// </summary>
     public int CornerIndex(int index)
     {
-        // The points are sorted from the level of their centre on, so the leftmost point can be one of the first or one of the last.
+        // The points are sorted clockwise, and the order begins on the left side, at the height of their centre. So the leftmost point is
+        // one of the first if it lies above this height, and one of the last if it lies below.
         var leftmost = URDLInt[0];
         var isAmongLast = leftmost >= URDLInt[3];
+        // The edges before the leftmost point face the lower left corner 0, and the edges after it face the upper left corner 1.
         if (isAmongLast && index >= leftmost) return 1;
         if (!isAmongLast && index < leftmost) return 0;
         for (var corner = 1; corner < URDLInt.Length; corner++)

@@ -25,7 +25,8 @@ public sealed class FollowerConstraint : Script
     public Quaternion InitialRotation = Quaternion.Identity;
     public Vector3 InitialScale = Vector3.One;
 
-    // A copy of the follower goes on with the turns that have been counted so far.
+    // Cloning an object copies a private field only if the field is [Authored]. The clone needs both fields, so that it goes on with the
+    // turns that were counted and keeps the rest pose.
     [Authored] private List<PoseState> poseStates = [];
     [Authored] private bool poseSaved;
 

@@ -31,6 +31,10 @@ public sealed class TargetInfo
     public Matrix4 FollowerMatrixWorld => Target ? Target.LocalToWorld * FollowerMatrix : FollowerMatrix;
 
     internal LocalPose Saved => new(TargetPosition, TargetRotation, TargetScale);
+
+    /// <summary>
+    /// Whether the rest data is missing. A scene can contain rest data without setting wasSaved, so the data is compared too.
+    /// </summary>
     internal bool IsBlank => !wasSaved && Saved == LocalPose.Identity && FollowerMatrix == Matrix4.Identity;
 
     internal void SetFullWeight()

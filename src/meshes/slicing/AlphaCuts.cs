@@ -155,20 +155,23 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
 
-        // For the number 8, old scenes expect the middle only in the variable "center". The line itself is drawn at the edge, unless there
-        // are three pieces.
+        // Kept for old scenes: when deltaSlicer is 8, the line is drawn at the right edge of the mesh, unless there are exactly three
+        // pieces. The variable "center" is not changed by this.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);
     }
 
-    // The object that a piece was cut from is the parent of the piece's parent. That object can itself be a piece, so the offsets of all
-    // cuts are added. A piece in the middle of its whole ends the sum, and old scenes may rely on that.
+    /// <summary>Returns how far right of the middle of the whole picture a piece lies.</summary>
     private static float OffsetFromWhole(Transform piece)
     {
-        if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } whole || piece.GetComponent<MeshRenderer>() is not { } own)
+        // The parent of a piece only holds the pieces of one cut. The parent of that parent is the object that was cut.
+        if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } cutObject || piece.GetComponent<MeshRenderer>() is not { } own)
             return 0;
-        var offset = own.Bounds.center.x - whole.Bounds.center.x;
-        return offset == 0 ? 0 : offset + OffsetFromWhole(whole.Transform);
+        var offset = own.Bounds.center.x - cutObject.Bounds.center.x;
+        // Kept for old scenes: for a piece in the middle of the cut object, the result is 0, wherever the cut object itself lies.
+        if (offset == 0) return 0;
+        // The cut object can itself be a piece of a larger object.
+        return offset + OffsetFromWhole(cutObject.Transform);
     }
 }

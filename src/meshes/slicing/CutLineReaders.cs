@@ -16,7 +16,10 @@ public abstract class CutLineReader : InstantAction
     public Var<float> alpha = new();
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
-    /// <param name="flipsFalling">Whether the ends of a falling line change edges, as <see cref="Chord.Through"/> describes.</param>
+    /// <param name="flipsFalling">
+    /// Whether a falling line's end on the bottom edge moves straight up to the top edge, and its end on the top edge straight down to the
+    /// bottom edge. See <see cref="Chord.Through"/>.
+    /// </param>
     /// <param name="mirrors">Whether the ends are also mirrored, as <see cref="Mirrored"/> describes.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
     {

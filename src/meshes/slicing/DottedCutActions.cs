@@ -22,7 +22,10 @@ public abstract class DottedCutAction : InstantAction
 
     protected abstract void Work(Renderer pizza, Transform lines);
 
-    /// <summary>The gap is rounded down to whole degrees, so with seven lines the last gap is a little wider than the others.</summary>
+    /// <summary>
+    /// The gap between two lines is rounded down to whole degrees. Kept for old scenes: with seven lines, the seven sectors cover only 357
+    /// degrees, and the last 3 degrees belong to no sector.
+    /// </summary>
     protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
 }
 

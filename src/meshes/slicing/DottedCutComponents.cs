@@ -53,7 +53,7 @@ public sealed class ZQ_PIC_testMesh : Script
     {
         for (var i = 0; i < num; i++)
         {
-            var line = DottedCuts.Line(SceneObject, size, AngleOf(i), dot: new(64, 64));
+            var line = DottedCuts.Line(SceneObject, size, AngleOf(i), dotSize: new(64, 64));
             line.GetComponent<Renderer>()!.SharedMaterial = i == 0 ? matRed : mat0;
         }
     }

@@ -10,10 +10,11 @@ public static class DottedCuts
 
     public static Vector2 SizeOf(Material? look) => look?.MainTexture is { } picture ? new(picture.Width, picture.Height) : Vector2.One;
 
-    public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dot)
+    public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dotSize)
     {
         // The angle only decides how long the mesh is.
-        var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, percentHeight: 0.2f));
+        var line = Shape("Line",
+            ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dotSize.x, dotSize.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
         // The mesh of the line points to the right, and objects turn counterclockwise.
         line.Transform.EulerAngles = new(0, 0, 90 - angle);

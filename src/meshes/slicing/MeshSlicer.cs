@@ -54,6 +54,7 @@ public abstract class MeshSlicer : InstantAction
             var machine = AddMachines(piece);
             // Sdvig moves the tip of the wedge outwards.
             var wedge = new Wedge(center.Value, cuts[k - 1], cuts[k % cuts.Length]).Sdvig(box.Size, Notch);
+            // Creator gives the piece its collider, mesh and material, and returns the middle of the piece.
             var middle = Creator(piece, wedge);
             // The piece spreads from the middle of the picture towards the middle between its two cut points.
             var betweenCuts = (wedge.One + wedge.Two) / 2;

@@ -66,8 +66,9 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
         var corners = outline.Length - 3;
 
-        // When an upright cut halves the picture, the three points lie on the cut. So the two corners of the half count too. Old scenes
-        // expect the same for a piece with a single corner.
+        // When an upright cut halves the picture, the tip and both cut points lie on the cut, and their mean has the x 0. Both halves would
+        // then have the same middle, so the two corners of each half count too. Kept for old scenes: a piece with a single corner is
+        // treated in the same way.
         var countsCorners = IsZero(middle.x) && corners is 1 or 2;
         return countsCorners ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
@@ -78,8 +79,8 @@ public abstract class GlidingSlicer : MeshSlicer
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
-            // The cut points of an upright half lie above each other, so its spread doesn't lead away from the cut. The half moves a tenth
-            // further out instead.
+            // When an upright cut halves the picture, the spread of both halves is 0, and they would not move apart. So a piece without a
+            // sideways spread moves a tenth further out instead.
             mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
             mover.speed = Speed.Value;
         });

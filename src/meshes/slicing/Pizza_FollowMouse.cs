@@ -66,7 +66,9 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// </summary>
     private Vector2 lastFinger;
 
-    /// <summary>The finger's place in the frame before. In the first frame of a press, the finger's place now.</summary>
+    /// <summary>
+    /// The place from which <see cref="Grab"/> measures: where the finger was in the frame before, or where a press has just begun.
+    /// </summary>
     private Vector2 grabPoint;
     private float radius, startZ;
 
@@ -134,7 +136,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // Grab needs the grabPoint of the frame before.
+        // Grab measures from where the finger was in the frame before. So Slide moves the object as far as the finger
+        // has moved since then.
         if (deepEnterIndex == SettlingFrames) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;

@@ -16,7 +16,10 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     protected Vector2 In => new(inX.Value, inY.Value);
     protected Vector2 Out => new(outX.Value, outY.Value);
 
-    /// <summary>Whether the ends of a falling stroke change edges, as <see cref="Chord.Through"/> describes.</summary>
+    /// <summary>
+    /// A falling stroke runs between the upper left and the lower right. With FlipsFalling, its end on the bottom edge moves straight up to
+    /// the top edge, and its end on the top edge moves straight down to the bottom edge. See <see cref="Chord.Through"/>.
+    /// </summary>
     protected virtual bool FlipsFalling => true;
 
     protected override void Work() => Send(Follows(new(point1.Value, point2.Value)) ? goodResult : badResult);

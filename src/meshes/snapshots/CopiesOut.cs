@@ -71,9 +71,9 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Draws one layer of its tree onto <see cref="goWithTex"/>, and moves goWithTex below <see cref="TexParent"/>.
-/// The first two children of TexParent, and all children in a menu, get the name of this component's object with "_FOOD". Any further child
-/// keeps its own name with "_End".
+/// Draws one layer of its tree onto <see cref="goWithTex"/>, moves goWithTex below <see cref="TexParent"/>, and renames goWithTex.
+/// In a menu, or as one of the first two children of TexParent, goWithTex gets the name of this component's object with "_FOOD". Otherwise
+/// goWithTex keeps its own name with "_End".
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {

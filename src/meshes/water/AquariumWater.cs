@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>The height of the surface above its rest level, and its speed; <paramref name="acc"/> stays 0.</summary>
+/// <summary>
+/// The height of the surface above its rest level, and its speed. Kept for old code: <paramref name="acc"/> is always 0, and the water does
+/// not use it.
+/// </summary>
 public record struct WaterPoint(float pos, float vel, float acc);
 
 /// <summary>

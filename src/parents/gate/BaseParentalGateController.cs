@@ -40,7 +40,7 @@ public abstract class BaseParentalGateController : Script
             RejectParentalGate();
             return;
         }
-        // There is no click here, because a drag makes no sound.
+        // Unlike a refused gate, a gate that is passed with a gesture makes no click.
         Finish(() =>
         {
             LeaveView();

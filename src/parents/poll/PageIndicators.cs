@@ -25,8 +25,8 @@ public sealed class ZX_PageIndicatorsBar : Script
     private readonly List<ZX_PageIndicator> scrollIndicators = [];
     private int currentPage;
 
-    /// <summary>The box of one lit dot.</summary>
-    public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.ActiveSprite) : default;
+    /// <summary>The box of the first dot. The lit sprite has no size while another dot is lit, so both sprites are measured.</summary>
+    public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.Transform) : default;
 
     /// <summary>When there is no dot for the current page, all dots are off.</summary>
     public int CurrentPage

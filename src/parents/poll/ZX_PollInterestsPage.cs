@@ -77,6 +77,7 @@ public sealed class ZX_PollInterestsPage : PollPage
 
     private void HandleInterestToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)
     {
+        // This handler runs whenever the button is switched on or off, and SwitchCategory then does the same with the button's categories.
         foreach (var name in button.Name.Split('|')) SwitchCategory(GamesOrderReference.CategoryNumber(name));
         var numbered = (ZX_ToolkitToggleNumButton)button;
         if (isSelected) selectedButtons.Add(numbered);

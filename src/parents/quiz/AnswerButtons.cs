@@ -24,6 +24,7 @@ public abstract class ButtonWithToggleableUiElements : ButtonWidget
 
     protected override void DoStart() => swiper = GetComponentInParents<ParentQuizSwiper>();
 
+    // DoTouch runs only after the touch animation. DoBreakTouch runs before the animation, so the answer is chosen here.
     protected override bool DoBreakTouch()
     {
         if (base.DoBreakTouch()) return true;

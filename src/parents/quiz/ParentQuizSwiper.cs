@@ -137,6 +137,7 @@ public sealed class ParentQuizSwiper : Script
     /// <summary>The strip slides on, further after a faster swipe, and stops at a page.</summary>
     private void EndSwipe(float moved)
     {
+        // An arrow can turn the page while the pointer still touches the strip. The strip then goes to the page that the arrow chose.
         if (!movedByArrow) targetPosition += ScrollSettings.WayAfterSwipe(moved);
         isTouched = false;
         movedByArrow = false;

@@ -24,7 +24,10 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
     }
 }
 
-/// <summary>Raises Paused for the rating view, even when the view is gone.</summary>
+/// <summary>
+/// The rating view closes before the grown-up comes back from the store. This object stays, and then raises Paused for the subscribers of
+/// the view.
+/// </summary>
 public sealed class RateMenuPauseListener : Script
 {
     public event Action<bool>? Paused;

@@ -11,7 +11,8 @@ public sealed class RateUsControllerUni() : GrownUpMenu(VornAppUIViewMode.Review
 {
     private const float KoreanLineSpacing = -8.5f;
 
-    public override void Close() => Finish(() => { });
+    /// <summary>Finish removes the view. The grown-up has given no answer, so there is nothing to report.</summary>
+    public override void Close() => Finish(report: () => { });
 
     protected override void OnWake()
     {

@@ -54,7 +54,8 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // DoTouch clears the flags in any case. But after a complete earlier poll, no map has to offer the poll again.
+        // DoTouch may have set both flags to 0. When all answers of an earlier poll are stored, the flags become 1 again, so that no map
+        // offers the poll.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }

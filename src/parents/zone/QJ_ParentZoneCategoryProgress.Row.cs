@@ -69,6 +69,7 @@ public sealed partial class QJ_ParentZoneCategoryProgress
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {
+                // Both numbers count up from 0: the games won, and the number of all games.
                 textFraction.Text = FormattableString.Invariant($"{Math.Min(i, won)}/{i}");
                 yield return Wait.RealSeconds(countingTime / all);
             }

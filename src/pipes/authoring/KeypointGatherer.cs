@@ -115,6 +115,8 @@ public abstract class KeypointGatherer : Script
         /// <summary>The width of the drops, as a share of the section's whole width.</summary>
         public float dropScaleK;
         public float dropSize;
+
+        /// <summary>The direction in which the drops move. Its length has no meaning.</summary>
         public Vector3 dropDir;
         public float distance;
 

@@ -26,7 +26,7 @@ public abstract partial class FlowListener<TMark>
         set
         {
             // While fsmAutoEnable is on, both other flags must be off, but a stored scene may have them on. SetFlags corrects this, even
-            // without a new value.
+            // without a new value. Kept for old scenes: the setter of autoDisable corrects this only with a new value.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

@@ -31,9 +31,9 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// Sets the member at the end of the path. A struct that was read from a member is only a copy. So a changed struct is returned,
-        /// and the caller stores it in the member again. At the end of the path, the new value is returned and stored in the same way. Null
-        /// means that there is nothing to store, so no member can be set to null.
+        /// Sets the member at the end of the path. Returns what the caller has to store in the member from which it read the owner.
+        /// With an empty path, this is the new value. If the owner is a struct, this is the changed owner, because the caller's member
+        /// still holds the unchanged struct. Otherwise this is null, and the caller stores nothing. So no member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {

@@ -24,7 +24,8 @@ public sealed class LoadRemoteSettings
     public List<RemoteVariable> RemoteVar = [];
 
     /// <summary>
-    /// Adds the global variables that do not exist yet. A name of fewer than eight characters ends the call with an error.
+    /// Gives the global variables their remote values, and adds the variables that do not exist yet. A name of fewer than eight characters
+    /// ends the call with an error.
     /// </summary>
     public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
     {

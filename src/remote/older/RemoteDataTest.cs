@@ -9,7 +9,7 @@ namespace JollyDishes.Remote;
 /// </summary>
 public sealed class RemoteDataTest : Script
 {
-    /// <summary>The JSON texts. They have the same names as the types of their records.</summary>
+    /// <summary>The JSON texts, one for each record below.</summary>
     public string TypeCountries = "", CrossPromo = "", BrimoFreeLevels = "", CategoriesOrder = "";
 
     /// <summary>The records that were read from the texts.</summary>

@@ -71,6 +71,7 @@ public sealed partial class AppSettings
             set => SplitBinaries[_activeAppType] = value;
         }
 
+        /// <summary>Throws if the active edition has no short identifier. <see cref="GetBundleIdentifier"/> writes "*" instead.</summary>
         public string bundleIdentifier => Identifier(prefixBundleId, shortBundleId);
         public string appId => bundleIdentifier;
         public string appUrlScheme => bundleIdentifier;
@@ -135,7 +136,7 @@ public sealed partial class AppSettings
             foreach (var edition in Editions) _shortBundleIds[edition] = AppConfig.DefaultProductName + edition;
         }
 
-        /// <summary>A missing short identifier is written as "*".</summary>
+        /// <summary>An empty short identifier is written as "*".</summary>
         private static string Identifier(string prefix, string shortId) => $"{prefix}.{shortId.Or("*")}";
 
         private static string Entry(VornAppTypesAndStringDictionary? map, VornAppType appType) =>

@@ -46,7 +46,8 @@ public static class RemoteSettingsManager
     {
         var entries = text.Split(';').Select(ParseEntry).OfType<ConfigVersion>().ToArray();
         if (entries.Length == 0 || !Version.TryParse(AppSettings.instance.appInfo.bundleVersion, out var app)) return;
-        // Version counts a missing number as lower than 0, so an entry for 1.4 or 1.4.0 suits the app 1.4.0.0.
+        // The app's version has four numbers, and an entry may have fewer. Version sorts 1.4 and 1.4.0 before 1.4.0.0, so both entries suit
+        // the app 1.4.0.0.
         var chosen = entries.TakeWhile(entry => entry.appVersion <= app).LastOrDefault();
         if (chosen == compatibleVersion) return;
         compatibleVersion = chosen;

@@ -92,7 +92,10 @@ public static class Client
         ovhStorageService = null;
     }
 
-    /// <summary>Returns false if the value is not a service, or if this service is chosen already.</summary>
+    /// <summary>
+    /// Returns true if the value changes the choice. With only one kind of service there is nothing to change, so the result is always
+    /// false today.
+    /// </summary>
     private static bool Choose(LoadSet set, int value)
     {
         var service = (VornAppStorageServices)value;

@@ -18,7 +18,10 @@ public abstract partial class RestClient(string url, bool forceHttps = false)
         return safe.TrimEnd('/');
     }
 
-    /// <summary>Gives the first two parts of the host, without "www.". A text that is not a web address is returned unchanged.</summary>
+    /// <summary>
+    /// Gives the host without "www.". This works for hosts of two parts, such as "example.org". A longer host is cut off after its second
+    /// part. A text that is not a web address is returned unchanged.
+    /// </summary>
     public static string DomainName(string url) => Host().Match(url) is { Success: true } match ? match.Groups[1].Value : url;
 
     [GeneratedRegex(@"^https?://(?:www\.)?([a-z0-9_-]+\.[a-z]+)", RegexOptions.IgnoreCase)]

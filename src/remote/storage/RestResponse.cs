@@ -28,7 +28,10 @@ public record Response
     public int Size { get; init; }
 }
 
-/// <summary>The response to a request that reads a text, writes or deletes. It begins as a copy of the given result.</summary>
+/// <summary>
+/// The response to a request that reads a text, writes or deletes. Response(Result) is the copy constructor that every record has, so the
+/// new response begins as a copy of Result.
+/// </summary>
 public sealed record RestResponse(Response Result) : Response(Result);
 
 /// <summary>Whether a request succeeded, before its payload is read.</summary>

@@ -16,8 +16,8 @@ public static class UrlHelper
         BuildQuery(baseUrl, Query(queryParams ?? new Dictionary<string, string>()), paths);
 
     /// <summary>
-    /// Joins the paths as they are, without slashes between them. Returns an empty text if a path contains "." or "..", because such a path
-    /// could lead out of the base address.
+    /// Escapes the paths and joins them without adding slashes between them. Returns an empty text if a path contains "." or "..", because
+    /// such a path could lead out of the base address.
     /// </summary>
     public static string BuildQuery(string baseUrl, string queryString, params string[] paths)
     {

@@ -19,6 +19,7 @@ public partial class Stage
 {
     /// <summary>
     /// The living objects of the line and of the lines below. They are in an array, because a command may change the scene in its loop.
+    /// OfType removes the nulls that GatherObjects gives for objects without a T.
     /// </summary>
     protected T[] Gathered<T>(bool include_this = true, bool use_group = true) where T : EngineObject =>
         [.. GatherObjects<T>(include_this, include_nested: true, use_group).OfType<T>().Where(thing => thing.Alive)];

@@ -47,6 +47,7 @@ public sealed class Stage_Broadcast : InstantStage
         }
     }
 
+    /// <summary>The last value has a parameter of its own, because "!!" sends an object there and not a text.</summary>
     private static void Dispatch<TLast>(string name, string[] texts, TLast last)
     {
         switch (texts)

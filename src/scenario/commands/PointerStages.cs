@@ -79,6 +79,7 @@ public sealed class Stage_PressBtn : Stage
     {
         is_finished = true;
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
+        // The argument counts only the frames after this one.
         SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
         // This command does not release the button. After the next frame, the scripted pointer copies the real mouse again. This releases
         // the button, unless the real mouse holds it.

@@ -42,6 +42,7 @@ public sealed class Stage_Sound : Stage
         if (share < previousShare) wraps++;
         previousShare = share;
         var plays = wraps + share;
+        // The name already has its brackets, so SetVar must not add any.
         scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write(plays * sound.length), brackets: false);
         is_finished = plays > syncAt;
     }

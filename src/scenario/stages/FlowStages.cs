@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// The line "goto LABEL [loop]" jumps to a line that begins with the label. The label "step1:3" stands for step1, step2 or step3 at random.
+/// The line "goto LABEL [loop]" jumps to a line that begins with the label. The label is searched for below the "goto". With "loop",
+/// the search goes on at the first line when the last line is reached. The label "step1:3" stands for step1, step2 or step3 at random.
 /// </summary>
 public sealed partial class Stage_Goto : Stage
 {

@@ -55,7 +55,7 @@ public partial class Stage
         for (var i = 0; i < words.Length; i++)
         {
             // Contains is also true for "+-" and for the empty word between two blanks. After such a word, the next number replaces the
-            // result.
+            // result, so "1 + 2 +  3" with two blanks before the 3 gives 3. Old scripts may depend on that.
             if (Operators.Contains(words[i])) pending = words[i];
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {

@@ -11,6 +11,7 @@ public partial class Stage
     /// </summary>
     public EngineObject? SubstituteObj(ScenarioEntry entry)
     {
+        // val_data is the text of the line. The line names a variable if this text contains the key of the variable, such as "{arm}".
         foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
             foreach (var (key, value) in table.Objects)
                 if (entry.val_data.Contains(key)) return value;

@@ -33,7 +33,7 @@ public sealed class Stage_Macro : Stage
             if (locals.Texts.ContainsKey(parts[0])) throw Twice(parts[0]);
             locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), brackets: false);
         }
-        locals.SetObjVar(name: "", call.obj_data, brackets: true);
+        locals.SetObjVar("{}", call.obj_data, brackets: false);
         foreach (var child in call.subentries ?? [])
         {
             var name = child.val_data.Trim();

@@ -27,7 +27,8 @@ public sealed partial class Stage_Nested
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // If [x] has the value "b)", the line "(a := [x]" becomes the comment "(a := b)". Then nothing is assigned.
+        // The value of a variable can close a comment around the ":=". For example, "(a := [x]" becomes the comment "(a := b)" if [x] has
+        // the value "b)". The comment is removed by now, and nothing is left to assign.
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);

@@ -71,7 +71,7 @@ public sealed partial class Stage_Nested : Stage
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
         // An inner block can stop the thread without leaving a mark on this block.
         if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
-        // The rest of the pass is skipped.
+        // No line has the index Count or a higher one, so the pass ends here.
         lineIndex = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;
         exitMode = ExitMode.None;

@@ -24,8 +24,9 @@ public sealed class ShowAdsGate : Script
     /// <summary>Raised when an interstitial ad should appear but cannot be loaded without internet.</summary>
     public static event Action? RefusedOffline;
 
-    /// <summary>False in a build without ad ids, where every game plays offline too.</summary>
+    /// <summary>True if the build has ad ids. Only such a build refuses to open some games while there is no internet.</summary>
     public static bool HasAds { get; set; }
+
     public static bool LacksInternet => HasAds && !Network.Online;
 
     /// <summary>True after a scene has been allowed to show the banner, until the player leaves the scene.</summary>

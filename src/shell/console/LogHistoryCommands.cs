@@ -42,7 +42,10 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
 {
     public override string Title => title;
 
-    /// <summary>The lines of the log. BeforeShow replaces the first text before the page is drawn.</summary>
+    /// <summary>
+    /// The lines of the log. BeforeShow sets them each time before the page appears, so an empty log gives an empty page. Nobody sees the
+    /// words "Log is empty", which stand here only until then.
+    /// </summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

@@ -31,6 +31,10 @@ public sealed class LogoTap : Script
 
     public int GetSceneIndex() => firstSceneIndex;
 
+    /// <summary>
+    /// Runs after a tap, and when the script has ended. If the script ends before taps are accepted, its end is ignored, and only a tap
+    /// opens the next scene.
+    /// </summary>
     public void DoTap()
     {
         if (refusesTaps || isLeaving) return;

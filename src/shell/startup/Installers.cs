@@ -65,6 +65,7 @@ public sealed class ViewContainerInstaller : IInstaller
         bindings.Single<PlatformUIViewResolver>();
         bindings.Single<PlatformUIViewState>();
         bindings.Single<PlatformReadingModeService>();
+        // ViewFactory is a delegate type. The cast turns the method Create into such a delegate and does not call the method.
         bindings.Instance<IReadOnlyDictionary<SViewType, ViewFactory>>(
             Factories.ToDictionary(factory => factory.Type, factory => (ViewFactory)factory.Create));
     }

@@ -12,7 +12,10 @@ public static class DrawingOrder
 
     static DrawingOrder() => Statics.OnReset(RestartOrder);
 
-    /// <summary>Counts up with each read.</summary>
+    /// <summary>
+    /// Gives a new number with each read: first 0, then 1, and so on. The depths above do not depend on these numbers, and no part of the
+    /// game uses them.
+    /// </summary>
     public static float z => counter++;
 
     public static void RestartOrder() => counter = 0;

@@ -54,8 +54,8 @@ public sealed class FlatSkin(Mesh example)
     }
 
     /// <summary>
-    /// Gives the bones of a vertex up to the first bone without weight. The first bone is included even without weight, so that
-    /// each vertex has a bone.
+    /// Gives the bones of a vertex. The list always has bone0, so that each vertex has a bone. The bones after it are listed until one has
+    /// no weight.
     /// </summary>
     private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
         new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }

@@ -55,7 +55,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         var isShortRest = Count == 2 && LastLength < length;
         if (Count <= 1 || isShortRest)
         {
-            // The finger could continue a stroke that still has two points.
+            // As long as a drawing has two points, the finger can go on from the last one. The ribbon is removed here, so only the first
+            // point stays, and the finger has to begin anew.
             if (isShortRest) RemoveOneLog();
             CleanDrawedMesh();
         }

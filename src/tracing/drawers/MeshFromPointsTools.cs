@@ -35,8 +35,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins a ribbon in empty lists. Nine triangles fill the half circle. The tenth reaches into the first step, so
-    /// <see cref="AddNextCouplePoints"/> must add this step next.
+    /// Begins a ribbon in empty lists. The half circle has the vertices 0 to 10, and nine triangles fill it. The tenth triangle also uses
+    /// vertex 11, which does not exist yet. <see cref="AddNextCouplePoints"/> must be called next, because it adds this vertex.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {

@@ -9,8 +9,9 @@ public static partial class BezierMath
     internal const int Chords = 50;
 
     /// <summary>
-    /// Positions count the parts of a stroke, so this is a fiftieth of a part. The direction at an end of a stroke is measured over this
-    /// piece. A search for the nearest point looks again within this piece on both sides of its first result.
+    /// A small step along a stroke, a fiftieth of a part. Positions on a stroke count its parts: the position 1.5 lies in the second part.
+    /// The direction at an end of a stroke is measured over this step. A search for the nearest point looks again within this step on both
+    /// sides of its first result.
     /// </summary>
     private const float Nudge = 0.02f;
 

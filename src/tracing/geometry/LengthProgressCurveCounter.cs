@@ -12,6 +12,10 @@ public static class LengthProgressCurveCounter
     public static Engine.Curve GetUnnormalizedToLengthCurve(Curve curve) =>
         new([.. LengthsAndPositions(curve).Select(key => new Key(key.Value, key.Time))]);
 
+    /// <summary>
+    /// The keys have no slopes, so between two keys the values do not grow quite evenly. The keys lie so close together that nobody sees
+    /// this.
+    /// </summary>
     private static IEnumerable<Key> LengthsAndPositions(Curve curve)
     {
         var length = 0f;

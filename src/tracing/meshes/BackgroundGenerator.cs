@@ -94,7 +94,8 @@ public static class BackgroundGenerator
         [0, 1, 2, 0, 2, 3], [new(0, 0), new(1, 0), new(1, 1), new(0, 1)]);
 
     /// <summary>
-    /// Tells how visible a dot is at each length along the stroke. An indent is a length at the start of a part where no dots show.
+    /// Tells how visible a dot is at each length along the stroke. An indent is a gap without dots at the start of a part. After
+    /// the gap, the dots go on.
     /// </summary>
     public static Engine.Curve GetAlphaCurve(Character character, Curve curve)
     {

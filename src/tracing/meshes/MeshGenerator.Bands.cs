@@ -91,6 +91,7 @@ public static partial class MeshGenerator
         for (var i = 0; i < points.Count - 1; i++)
         {
             var left = currentVerticleIndex + i * (accuracy ?? 2);
+            // JoinRows would divide each piece of a plain band along the other diagonal. In a single colour, both look the same.
             if (accuracy is { } across) JoinRows(triangles, ref currentTriangleIndex, left, across);
             else Put(triangles, ref currentTriangleIndex, left, left + 2, left + 3, left, left + 3, left + 1);
         }

@@ -72,7 +72,8 @@ public static partial class MeshGenerator
         }
         else if (allLength < targetDotLength)
         {
-            // A single dot has no gap, and −1 tells this to the caller.
+            // One dot fills the whole part, and −1 stands for "no gap". InitDotParameters does not use the gap of a single dot that begins
+            // where the part begins.
             spaceLength = -1;
         }
         else if (allLength < LongestForOneDot * targetDotLength)

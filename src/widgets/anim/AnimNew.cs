@@ -17,6 +17,7 @@ public sealed class AnimNew : AnimBasic
     {
         this.animator = animator;
         anim_was_specified = !string.IsNullOrEmpty(anim_name);
+        // This class expects that a state has the same name as its clip.
         if (!anim_was_specified) anim_name = animator.Current.Clip?.Name;
         this.anim_name = anim_name ?? "";
         hash = Animator.HashOf(this.anim_name);

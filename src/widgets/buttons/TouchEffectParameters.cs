@@ -7,7 +7,7 @@ public sealed class TouchEffectParameters
 {
     public float duration = 0.3f;
 
-    /// <summary>A wobble starts at its peak and goes down to zero. After that quarter of a wave, this many half-waves follow.</summary>
+    /// <summary>A wobble starts at its peak. A quarter of a wave brings it down to zero, and then this many half-waves follow.</summary>
     public int cycles = 1;
 
     /// <summary>With 1, the effect dies down evenly. With a higher value, it stays strong for longer and then dies down faster.</summary>

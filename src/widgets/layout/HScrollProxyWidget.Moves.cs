@@ -93,6 +93,8 @@ public sealed partial class HScrollProxyWidget
         }
         var item = CurrentItem;
         Tell(AMEvents.uiSPLongTapNavItem, item, direction);
+        // A listener may have hidden the strip, which ends the motion at once.
+        if (motion != Motion.Held) yield break;
         var seconds = settings.moving.minTime + settings.moving.stepTime;
         Glide(Motion.Items, ItemPitch * (item + direction), seconds, static t => Ease.OutQuad.At(t));
     }

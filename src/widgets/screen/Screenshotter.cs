@@ -17,7 +17,10 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>Nothing reads this value, because the flash begins at full strength. A grab sets the value to 0.</summary>
+    /// <summary>
+    /// The seconds in which the flash would grow to full strength. The flash always begins at full strength, so nothing reads this value,
+    /// and a grab sets it to 0.
+    /// </summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;

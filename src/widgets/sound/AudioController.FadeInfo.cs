@@ -14,7 +14,9 @@ public sealed partial class AudioController
 
         public double time_start;
 
-        /// <summary>Never negative, even when no fade is active.</summary>
+        /// <summary>
+        /// The seconds of the fade. Init stores them without their sign, because the sign only tells whether the fade runs.
+        /// </summary>
         public float duration;
         public float volume_start, volume_end;
 

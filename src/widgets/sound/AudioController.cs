@@ -106,8 +106,9 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         for (var i = 0; i < ordered.Count; i++) ordered[i].Update();
     }
 
-    // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too. The
-    // method is not static, so that a superfluous controller unsubscribes only itself.
+    // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too.
+    // If this method were static, all controllers would share one handler, and a second controller would remove the handler of the first
+    // one when it is destroyed.
     private void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()

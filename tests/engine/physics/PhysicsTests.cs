@@ -79,6 +79,7 @@ public sealed class PhysicsTests : HeadlessTest
         var all = Physics.RaycastAll(new(0, 0), new(3, 0));
         Assert.Equal([18f, 45f], all.Select(h => h.Distance));
         Assert.False(Physics.Raycast(new Vector2(0, 0), new(1, 0), out RayHit2D _, length: 17));
+        Assert.False(Physics.Raycast(new Vector2(0, 0), new(0, 1), out RayHit2D _));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using JD2;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 
 namespace JollyDish.Tests;
 
@@ -90,6 +91,25 @@ public sealed class SceneBehaviourTests : MovingTest
             Assert.Equal((state, new Vector3(x, 0), scale, events),
                 (menu.State, panel.Transform.Position, panel.Transform.LocalScale.x, told));
         }
+    }
+
+    [Fact]
+    public void A_menu_that_is_switched_off_while_open_comes_back_closed_and_without_its_border()
+    {
+        var border = new SceneObject("Border").AddComponent<MeshRenderer>(part => part.SharedMaterial = new(Shaders.Picture));
+        var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, MenuSlider: { openedPosition: [200, 0], attractionSpeed: 1200, "
+            + "startScale: [1, 1, 1], destinationScale: [1, 1, 1] } }");
+        var menu = panel.GetComponent<MenuSlider>()!;
+        menu.border = border.SceneObject;
+        Host.Step();
+        Host.Tap(panel);
+        Host.StepSeconds(1);
+        Assert.Equal((SlideStates.Opened, 1f), (menu.State, border.Material!.Color.a));
+
+        panel.SetActive(false);
+        panel.SetActive(true);
+        Host.Step();
+        Assert.Equal((SlideStates.Closed, 0f), (menu.State, border.Material!.Color.a));
     }
 
     [Fact]

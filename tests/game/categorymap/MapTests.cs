@@ -113,6 +113,25 @@ public class CategoryMapTests : CategoryMapTest
         Assert.Contains(nameof(Silent), Assert.Single(Host.Warnings));
     }
 
+    [Fact]
+    public void The_map_opens_at_once_when_a_finisher_of_an_earlier_visit_reports()
+    {
+        var slow = new Slow();
+        var visits = 0;
+        Scenes.Loaded += (_, _) =>
+        {
+            visits++;
+            if (visits == 1) BootstrapController.Instance!.RegisterFinisher(slow);
+        };
+        Host.Load("Bootstrap");
+        Host.Load("Bootstrap");
+        Host.StepSeconds(1);
+        Assert.Equal("Bootstrap", Scenes.Active!.Name);
+        slow.Report();
+        Host.StepSeconds(1);
+        Assert.Equal(Icons, Scenes.Active.Name);
+    }
+
     [Theory]
     [InlineData("1S_1C_2S_2C_3S_3C_4S", 2, "1S_1C_2S_2C_3S_4S")]
     [InlineData("1S_1C_2L", 0, "1S_2S")]
@@ -142,6 +161,13 @@ public class CategoryMapTests : CategoryMapTest
         foreach (var pages in JollyDishes.Remote.RemoteData.GetFreeLevels.Game.Values.SelectMany(countries => countries.Values))
             pages.Category["Counting"] = "1L,2C,0S";
         Assert.Equal("1L_2C_0S", PageLayouts.Of("COUNTING"));
+    }
+
+    private sealed class Slow : IFinisher
+    {
+        public event Action? Finished;
+
+        public void Report() => Finished?.Invoke();
     }
 
     private sealed class Silent : IFinisher

@@ -83,6 +83,18 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_finished_painting_replaces_an_older_one_that_the_disk_refused()
+    {
+        var folder = Path.GetDirectoryName(Path.GetDirectoryName(FinalFile))!;
+        File.WriteAllText(folder, "");
+        Assert.False(PaintingFiles.Write(PaintingFiles.PathOf("SavedTextures", "pages/Picture"), writer => writer.Write("old")));
+        File.Delete(folder);
+        Assert.True(PaintingFiles.Write(PaintingFiles.PathOf("TemporaryTextures", "pages/Picture"), writer => writer.Write("new")));
+        ContourDrawable.TemporarySaves_MakeFinal();
+        Assert.Equal("new", PaintingFiles.Read(PaintingFiles.PathOf("SavedTextures", "pages/Picture"), reader => reader.ReadString()));
+    }
+
+    [Fact]
     public void A_page_opens_with_its_paint_although_another_program_holds_the_file_for_a_moment()
     {
         Settings.SaveWhilePainting = true;

@@ -70,6 +70,30 @@ public sealed class MusicTests : GameTest
         Assert.Equal((0f, false), (game.Volume, move.Done));
     }
 
+    [Fact]
+    public void A_game_that_is_opened_again_at_once_has_its_tune_again()
+    {
+        Author("scenes/ICONS.yaml", "- name: Map");
+        Author("scenes/GAME.yaml", "- name: Thing");
+        var player = new SceneObject();
+        Scenes.Keep(player);
+        var tune = player.AddComponent<AudioSource>();
+        player.AddComponent<Omnix_PlayBackgroundSound>(music =>
+        {
+            music.sourceBack = tune;
+            music.games = new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] };
+        });
+        Host.Load("ICONS");
+        var game = Host.Load("GAME", LoadMode.Additive);
+        Host.StepSeconds(0.6f);
+        Scenes.Unload(game);
+        Host.Step(2);
+        Assert.False(tune.Playing);
+        Host.Load("GAME", LoadMode.Additive);
+        Host.StepSeconds(0.6f);
+        Assert.Equal((0.5f, true), (tune.Volume, tune.Playing));
+    }
+
     private SceneObject FadingPlayer()
     {
         PlayerPrefs.SetString("Omnix/BackgroundMusic", "on");

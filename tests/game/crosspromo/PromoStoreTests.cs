@@ -15,7 +15,7 @@ public sealed class PromoStoreTests : StoreTest
     private const string Catalogue = "app-config/release/jollydish/google-crosspromostate-1.json";
     private const string Name = "google-prefab-dinos-ico-a-1-en", Dinos = $"app-communication/release/dinos/{Name}.bundle";
 
-    private readonly ManualResetEventSlim answersIcon = new(true);
+    private readonly ManualResetEventSlim answersIcon = new(true), answersSea = new(true);
     private readonly List<string> told = [];
 
     public PromoStoreTests()
@@ -95,6 +95,34 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
+    public void An_icon_whose_download_was_repeated_does_not_let_a_third_one_begin_beside_the_second()
+    {
+        Objects[Catalogue] = """
+            {
+              "_schemaVersion": "20170725", "_codeVersion": 1, "_priorities": [{ "_lang": 0, "_tags": ["dinos", "sea", "cats"] }],
+              "_bundles": [
+                { "_appTag": "dinos", "_icoBundleCode": "a-1", "_bannerBundleCode": "none", "_languages": [1] },
+                { "_appTag": "sea", "_icoBundleCode": "a-2", "_bannerBundleCode": "none", "_languages": [1] },
+                { "_appTag": "cats", "_icoBundleCode": "a-2", "_bannerBundleCode": "none", "_languages": [1] }
+              ]
+            }
+            """u8.ToArray();
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Failures.Enqueue(500);
+        Request("first");
+        WaitUntil(() => told.Count == 1);
+        Host.StepSeconds(299);
+        answersSea.Reset();
+        SamplePromos.Loading(3)();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        Host.StepSeconds(1);
+        Thread.Sleep(100);
+        Assert.DoesNotContain(Asked, path => path.Contains("cats"));
+        answersSea.Set();
+        WaitUntil(() => Asked.Any(path => path.Contains("cats")));
+    }
+
+    [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {
         const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";
@@ -157,7 +185,17 @@ public sealed class PromoStoreTests : StoreTest
     protected override void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
     {
         if (ask.Url!.AbsolutePath.EndsWith(Dinos)) answersIcon.Wait(TimeSpan.FromSeconds(10));
-        base.Answer(ask, answer);
+        if (answersSea.IsSet || !ask.Url.AbsolutePath.Contains("/sea/"))
+        {
+            base.Answer(ask, answer);
+            return;
+        }
+        // The server has one thread, which goes on with the other answers.
+        Task.Run(() =>
+        {
+            answersSea.Wait(TimeSpan.FromSeconds(10));
+            base.Answer(ask, answer);
+        });
     }
 
     private void StartServices()

@@ -123,6 +123,18 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
+    public void While_requests_are_frozen_none_replaces_the_game_that_opens_by_itself()
+    {
+        Begin(First);
+        var manager = SceneManager.Instance!;
+        manager.LeadOn(Second);
+        manager.FreezeSceneManagement(1);
+        manager.LoadScene(Map, waitBeforeLoadScene: 0);
+        Arrive(Second);
+        Assert.Equal([First, Second], Opened);
+    }
+
+    [Fact]
     public void A_game_that_cannot_be_loaded_leads_back_to_the_map()
     {
         Begin(Second);

@@ -117,6 +117,8 @@ public sealed class CakeTests : GameTest
         Host.StepSeconds(0.25f);
         Assert.Equal(0.5f, look.Material!.Color.a, 0.1f);
         guide.Stop();
+        Host.Step();
+        Assert.Equal(0, look.Material.Color.a);
         Host.StepSeconds(1);
         Assert.Equal(0, look.Material.Color.a);
         Assert.Null(hand.GetComponent<ZQ_CAK_Appear_Disappear>());

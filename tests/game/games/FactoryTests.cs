@@ -99,6 +99,20 @@ public sealed class FactoryTests : GameTest
     }
 
     [Fact]
+    public void What_floats_moves_on_after_the_game_time_has_stood_still()
+    {
+        var bob = new XJ_CON_WaterBehaviour { Owner = new("Food"), speed = 300 };
+        var body = bob.Owner.Transform;
+        body.LocalPosition = new(0, 0, 1000);
+        bob.Enter();
+        Time.Scale = 0;
+        bob.Update();
+        Time.Scale = 1;
+        for (var frame = 0; frame < 5; frame++) bob.Update();
+        Assert.NotEqual(0, body.LocalPosition.y);
+    }
+
+    [Fact]
     public void A_blink_spares_the_eyes()
     {
         var food = Characters.Create("APPLE", null)!;

@@ -188,6 +188,20 @@ public sealed class TracingTests : GameTest
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
     }
 
+    [Fact]
+    public void A_called_hand_comes_when_the_finger_is_lifted_even_if_another_was_due_before()
+    {
+        var aside = new Vector2(400, 400);
+        Begin("L");
+        Trace([aside], lift: false);
+        Stroke.GetComponent<HandHelper>()!.Call();
+        Host.StepSeconds(5.5f);
+        Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+        Host.TouchUp(1, camera.WorldToScreen(aside));
+        Host.Step(3);
+        Assert.NotNull(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]

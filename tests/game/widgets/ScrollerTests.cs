@@ -123,6 +123,22 @@ public sealed class ScrollerTests : GameTest
     }
 
     [Fact]
+    public void A_strip_that_a_listener_hides_while_it_is_held_can_move_again_later()
+    {
+        var scroller = Scroller(s => s.tapObjects.tapRight = [Zone("Back", -800)]);
+        Messenger.Subscribe<int, int>(AMEvents.uiSPLongTapNavItem, (_, _) => strip.SetActive(false));
+        Host.Step();
+        Host.Pointer.Press(Host.PixelOf(Host.Find("Back")));
+        Host.StepSeconds(1);
+        Host.Pointer.Release();
+        Host.Step(2);
+        strip.SetActive(true);
+        scroller.MoveItems(1, 0.2f, 0);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(600, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
     public void Locks_and_quiet_places_keep_the_strip_still_and_none_leaves_it_between_items()
     {
         Scroller(s => s.tkIgnoreBounds = [Zone("Slider", 800)]);

@@ -30,8 +30,9 @@ public class WJ_PositionGUIElements : MachineAction
         ];
         foreach (var corner in Corners)
         {
-            // An object without a size cannot be placed, so nothing has to be repeated when the window changes.
+            // An object without a size cannot be placed.
             if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
+            // RefittedPlace places the object now, and again whenever the window changes its shape.
             RefittedPlace.Apply(target, this, () => Place(target, corner));
         }
         if (!Stays) Finish();

@@ -18,7 +18,7 @@ public sealed class ZX_FindAndDestroyFanfares : InstantAction
     }
 }
 
-/// <summary>Draws a start below the view, at some distance from the previous start, and a target above the view.</summary>
+/// <summary>Chooses a random start below the view, at some distance from the previous start, and a target above the view.</summary>
 [AlsoNamed("Omnix_FanfaresControl", "JD3_Omnix_FanfaresControl")]
 public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {

@@ -35,8 +35,8 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 }
 
 /// <summary>
-/// Picks an object by weight, but none whose name is among the oldest names of a history. All graphs share this history. When no object can
-/// be picked any more, the history begins again.
+/// Picks an object by weight. A history, which all graphs share, holds the names of the picked objects. The objects that were picked first
+/// are not picked again, but later ones can be. When no object can be picked any more, the history begins again.
 /// </summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
 {

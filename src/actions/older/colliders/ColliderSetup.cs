@@ -23,7 +23,10 @@ public abstract class ColliderSetup<TCollider, TKeep> : InstantAction where TCol
     protected abstract void Write(TCollider collider, TKeep keep);
 }
 
-/// <summary>The settings that all 2D colliders have. A polygon has no others, so its flags are the common ones.</summary>
+/// <summary>
+/// Writes the settings that all 2D colliders have. The flags for these settings are in <see cref="QX_PolygonCollider2D_Param"/>, because a
+/// polygon has no further settings.
+/// </summary>
 public abstract class Collider2DSetup<TCollider, TKeep> : ColliderSetup<TCollider, TKeep>
     where TCollider : Collider2D where TKeep : QX_PolygonCollider2D_Param, new()
 {

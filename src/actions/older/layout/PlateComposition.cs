@@ -58,7 +58,8 @@ public class XJ_Composition : InstantAction
     /// <summary>
     /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. The steps are
     /// multiplied by the factor on the way up, and divided by the factor on the way down. <paramref name="rising"/> and
-    /// <paramref name="falling"/> change the factor itself.
+    /// <paramref name="falling"/> change the factor itself. With <paramref name="growsInMiddle"/>, the first step down from the middle food
+    /// of an odd row is multiplied by the factor too.
     /// </summary>
     protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
     {

@@ -89,7 +89,10 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         return scale;
     }
 
-    /// <summary>Kept for old scenes: the width is that of enlarged foods, although the foods of a single row keep their scale.</summary>
+    /// <summary>
+    /// Kept for old scenes: the collider already spans the row, and gets wider by the width of all foods in the first row. These foods
+    /// count as enlarged, although the foods of a single row keep their scale.
+    /// </summary>
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 

@@ -92,7 +92,7 @@ public sealed class CustomParent : Script
         }
     }
 
-    /// <summary>Measures the offsets from the parent that the scene has given.</summary>
+    /// <summary>A scene can set <see cref="parent"/> without calling SetParent, so the offsets are measured here.</summary>
     protected override void OnStart() => SetParent(parent);
 
     protected override void OnFixedUpdate()

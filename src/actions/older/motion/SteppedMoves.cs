@@ -35,7 +35,10 @@ public abstract class SteppedMove : MachineAction
     protected abstract bool Step(Transform moved);
 }
 
-/// <summary>Pushes an object to the left, in units a second, until it has reached the target's x.</summary>
+/// <summary>
+/// Pushes an object to the left, in units a second, as long as the state lasts. The object is at its goal when it has reached the
+/// target's x, but it does not stop there.
+/// </summary>
 public sealed class XQ_MoveTransformToPos : SteppedMove
 {
     public Var<Vector3>? target = new();

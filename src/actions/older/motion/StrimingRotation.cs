@@ -18,6 +18,10 @@ public sealed class StrimingRotation : Script
     /// <summary>The world units between two particles.</summary>
     public float stepEmit;
 
+    /// <summary>
+    /// The particles that are still to be emitted. Kept for old scenes: they stay in the queue while the script is disabled, and are
+    /// emitted first when it is enabled again.
+    /// </summary>
     private readonly Queue<(Vector3 place, float angle)> waiting = new();
     private (Vector3 place, float angle) previous;
     private Particles? rainbow;

@@ -48,8 +48,8 @@ public sealed class StateMachineFSMAdd : InstantAction
 }
 
 /// <summary>
-/// Gives the first listed graph to an object's first machine, unless that machine has a graph from a file already. Adds a new machine for
-/// each further graph.
+/// Gives the first listed graph to an object's first machine, unless that machine has a graph from a file already. Kept for old scenes:
+/// when the first entry is empty, the machine loses a graph from a file. Adds a new machine for each further graph.
 /// </summary>
 public sealed class QX_SetTemplate : InstantAction
 {
@@ -62,7 +62,7 @@ public sealed class QX_SetTemplate : InstantAction
         var first = target.GetOrAddComponent<StateMachine>();
         var graph = templates[0].template;
 
-        // Only graphs from files have names. When the first entry is empty, the machine loses its graph if that graph came from a file.
+        // Only graphs from files have names.
         var hasGraphFromFile = first.Graph is { Name.Length: > 0 };
         var removesGraph = hasGraphFromFile && graph == null;
         var givesGraph = !hasGraphFromFile && graph != null;

@@ -34,7 +34,7 @@ public sealed class Dirka : Script
         foreach (var particle in particles)
         {
             var place = from.Transform.TransformPoint(particle.position);
-            // Kept for old scenes: the particle counts when its distance from the height 0 is no greater than that of the drain.
+            // Kept for old scenes: a particle is near enough when it is no farther from the height 0 than the drain is.
             var isNearEnough = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
             if (!isNearEnough) continue;
             from.SetParticles(particles);

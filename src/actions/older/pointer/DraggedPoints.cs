@@ -76,7 +76,8 @@ public sealed class JD1_TestMousePos : PointOutsideZone
     {
         var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
 
-        // Kept for old scenes: this distance is too small when the point and the centre lie on different sides of x = 0.
+        // Kept for old scenes: aside is too small when the point and the centre lie on different sides of x = 0. Then height,
+        // which is calculated from aside, is too large.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;

@@ -92,6 +92,8 @@ public sealed class MenuSlider : Script
     {
         Destroy(mover);
         Destroy(growth);
+        // The panel is closed when it is enabled again, and a closed panel has no border.
+        if (isOpen) HideBorder();
         Close();
     }
 
@@ -198,6 +200,11 @@ public sealed class MenuSlider : Script
         Destroy(growth);
         State = SlideStates.Hide;
         Transform.LocalScale = startScale;
+        HideBorder();
+    }
+
+    private void HideBorder()
+    {
         if (border) border.RecursiveSetAlpha(0);
     }
 

@@ -25,7 +25,10 @@ public abstract class PraiseAction : SoundAction
     }
 }
 
-/// <summary>Speaks praise or a friendly no in the language of a variable. Earlier lines below the camera are destroyed first.</summary>
+/// <summary>
+/// Speaks praise or a friendly no in the language of a variable. Before that, the sound objects of earlier lines are destroyed. These
+/// objects are children of the camera.
+/// </summary>
 public class JD1_WJ_GoodBadSound : PraiseAction
 {
     public GoodOrBad GoodOrBadValue;
@@ -63,7 +66,9 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     }
 }
 
-/// <summary>Speaks praise or a friendly no in the language of a variable, unless there is still an earlier line below the camera.</summary>
+/// <summary>
+/// Speaks praise or a friendly no in the language of a variable, unless the sound object of an earlier line still exists.
+/// </summary>
 public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 {
     protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;

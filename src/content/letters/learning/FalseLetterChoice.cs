@@ -21,8 +21,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // Each attempt adds the whole alphabet to the pool again. When there are too few harmless letters, the result can therefore
-            // contain the same letter twice.
+            // Each attempt adds the whole alphabet to the pool again. When there are too few harmless letters, Draw can then draw the same
+            // letter twice, so that the game still gets as many letters as it wants.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);

@@ -131,6 +131,7 @@ public static class LSController
         }
         if (!lsSettings.charsRating.ContainsKey(lsSettings.currentLang))
         {
+            // Russian for "the rating contains no letters of the current language". Some messages are in Russian, as in older builds.
             LearningLog.Say("Рейтинг не содержит букв текущего языка");
             return;
         }

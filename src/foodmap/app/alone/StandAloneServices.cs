@@ -43,7 +43,8 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
-        // GameLanguage.Set stores the same two settings, but not in PlayerPrefs.
+        // PlayerPrefs adds a prefix to both names. Get reads the setting with the prefix, and ApplicationLanguage.Get reads the one without
+        // it. GameLanguage.Set stores the settings without the prefix.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
         GameLanguage.Set(ApplicationLanguage.Parse(language));

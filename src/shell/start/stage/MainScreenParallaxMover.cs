@@ -9,7 +9,8 @@ public sealed class ScreenLayer
     public float LocalPositionMultiplier;
 
     /// <summary>
-    /// The object that the layer follows. Without a leader, the layer uses its own position in the world, and so follows its parent.
+    /// The object that the layer follows. Without a leader, the layer follows its parent. The layer's own position in the world is then
+    /// multiplied in every frame, so the layer needs some frames to reach its place, and its multiplier must be less than 1.
     /// </summary>
     public Transform? Leader;
 }

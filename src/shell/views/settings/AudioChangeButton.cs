@@ -8,14 +8,19 @@ public enum AudioButtonType { Music = 0, Sound = 1 }
 /// <summary>Switches the music or the sound effects on and off.</summary>
 public sealed class AudioChangeButton : SwitchButton
 {
-    /// <summary>A volume up to this value counts as off. The button itself sets only the volumes 0 and 1.</summary>
+    /// <summary>
+    /// A volume up to this value counts as off, so a click on the button turns a lowered volume up to 1. The button itself sets only the
+    /// volumes 0 and 1.
+    /// </summary>
     private const float Quiet = 0.9f;
 
     public AudioButtonType Type;
 
     [Inject] private SoundState? soundState;
 
-    /// <summary>Tells whether the new volume is above 0.</summary>
+    /// <summary>
+    /// Tells whether the new volume is above 0. Unlike in <see cref="AudioEnabled"/>, a lowered volume counts as on here.
+    /// </summary>
     public Notice<bool> OnVolumeChanged { get; set; } = new();
 
     public bool AudioEnabled => Volume > Quiet;

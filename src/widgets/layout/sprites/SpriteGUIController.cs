@@ -52,7 +52,10 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         }
     }
 
-    /// <summary>For some frames, this widget counts as the widget under the pointer, wherever the pointer is.</summary>
+    /// <summary>
+    /// In this frame and in the given number of frames after it, the widget counts as the widget under the pointer, wherever the pointer
+    /// is.
+    /// </summary>
     public void EmulateMouseCollision(SpriteGUIWidget? widget, int frames)
     {
         SetUnderMouse(widget);
@@ -117,8 +120,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     }
 
     /// <summary>
-    /// Adapts the camera and the root widget to the present window: one unit of the container is one pixel, and the root widget's box is
-    /// the screen.
+    /// Adapts the camera and the root widget to the present window: one unit of the container is one pixel, and the root widget's box
+    /// fills the view of the camera.
     /// </summary>
     private void UpdateScreen()
     {
@@ -140,7 +143,9 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var containerZ = 2 * cam.Near;
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
-        // A banner makes the view lower than the screen. Dividing crosswise gives the box the shape of the view.
+        // A banner makes the view lower than the screen. The camera still shows Screen.Height units from top to bottom, and so it shows
+        // more units from left to right. That is why the width is divided by the height of the view. For a narrower view, the box gets
+        // higher.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == containerZ) return;

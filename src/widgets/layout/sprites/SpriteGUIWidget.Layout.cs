@@ -64,8 +64,8 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         Vector2 size = box.Size;
         if (NormalizationFlipXY) size = Turned(size);
-        // With NormalizeBounds, the box gets a new size, and the widget keeps its scale. The new size is calculated as the scale of a box
-        // of the size 1.
+        // With NormalizeBounds, the widget keeps its scale, and the box gets a new size. The calculation below gives a factor for the
+        // present size. Here the present size counts as 1, so the factor is the new size itself.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
         var fitted = Fitted(fit, size, wanted);

@@ -28,6 +28,7 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     {
         get
         {
+            // An object gets its injected fields when it is first active, but other code can call Setup earlier.
             aspectRatioCalculator ??= Context.TryResolve<IAspectRatioCalculator>();
             return aspectRatioCalculator?.GetAspectRatio() ?? AspectRatioType.AspectDefault;
         }
