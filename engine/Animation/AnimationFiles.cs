@@ -87,6 +87,7 @@ internal static class AnimationFiles
                 curve.Add(new Key(time, value, slopeIn, slopeOut));
                 continue;
             }
+            // The first point has no point before it, and the last has none after it. The point itself then stands in.
             var before = points[Math.Max(0, i - 1)];
             var after = points[Math.Min(points.Length - 1, i + 1)];
             curve.Add(Smooth(before, points[i], after));
@@ -106,7 +107,7 @@ internal static class AnimationFiles
         return new(at[0], at[1], slope, slope);
     }
 
-    /// <summary>The slope is 0 when both points have the same time. At the ends of a curve, both are even the same point.</summary>
+    /// <summary>Returns the slope of the line from a to b, or 0 when both points have the same time.</summary>
     private static float Slope(float[] a, float[] b) => b[0] == a[0] ? 0 : (b[1] - a[1]) / (b[0] - a[0]);
 
     /// <summary>

@@ -148,7 +148,7 @@ public sealed class Animator : Component
     private void Show(ClipRun clip, WrapMode wrap)
     {
         clip.Time = progress * clip.Clip.Length;
-        // A clip that runs by itself keeps its objects. A single pose also moves objects that were added since the state began.
+        // Without this call, objects that were added since the last pose would not move.
         clip.FindObjectsAgain();
         clip.Show(wrap);
     }

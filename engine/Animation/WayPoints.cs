@@ -50,7 +50,10 @@ public sealed class WayPoints
         return (drawn[i] - drawn[i - 1]).Normalized;
     }
 
-    /// <summary>Points along the way, with this many for each segment. A linear way gives only its way points.</summary>
+    /// <summary>
+    /// Returns <paramref name="subdivisions"/> points for each segment, and then the end of the way. A linear way gives only its way
+    /// points.
+    /// </summary>
     public Vector3[] Draw(int subdivisions)
     {
         if (kind == PathKind.Linear || Segments == 0) return [.. points];

@@ -25,8 +25,8 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), inherit: true);
 
     /// <summary>
-    /// The field that a copy may assign directly. Store is null for properties with code of their own, and for notices, because a notice is
-    /// never replaced.
+    /// The field that a copy may assign directly. Store is null for properties with code of their own. It is also null for a
+    /// <see cref="Notice"/>, an event to which code can listen, because a copied component keeps the notice that it has made itself.
     /// </summary>
     public virtual FieldInfo? Store => null;
 

@@ -11,6 +11,7 @@ public abstract partial class EngineObject
     /// </summary>
     public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
     {
+        // The copy gets no parent, so its local position is also its world position.
         o.Transform.LocalPosition = from.Transform.Position;
         o.Transform.LocalRotation = from.Transform.Rotation;
         return SceneRoot;

@@ -57,9 +57,9 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
 
     private static object? Whole(Type type, string text)
     {
-        // Int128 can hold every value of every integer type. ChangeType cannot convert an Int128, but it can convert a decimal.
-        if (!Int128.TryParse(text, NumberStyles.AllowLeadingSign, Invariant, out var n)) return null;
-        try { return Convert.ChangeType((decimal)n, type, Invariant); }
+        // A decimal can hold every value of every integer type.
+        if (!decimal.TryParse(text, NumberStyles.AllowLeadingSign, Invariant, out var n)) return null;
+        try { return Convert.ChangeType(n, type, Invariant); }
         catch (OverflowException) { return null; }
     }
 

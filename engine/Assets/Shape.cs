@@ -39,6 +39,7 @@ internal abstract class Shape
         if (type == typeof(object)) return new AnyShape();
         if (ScalarShape.TryMake(type) is { } scalar) return scalar;
         if (Nullable.GetUnderlyingType(type) is { } inner) return Optional(Of(inner));
+        // A field with an interface as its type may hold a component. If it holds a service, ObjectShape does not copy the value.
         if (type.IsAssignableTo(typeof(EngineObject)) || (type.IsInterface && !IsOfSystem(type))) return new ObjectShape(type);
         if (type.IsArray) return type.GetArrayRank() == 1 ? Generic(typeof(ArrayShape<>), type.GetElementType()!) : null;
         if (IsList(type)) return Generic(typeof(ListShape<>), type.GetGenericArguments());

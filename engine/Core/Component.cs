@@ -46,7 +46,9 @@ public abstract class Component : EngineObject
 
     public bool IsActiveAndEnabled => Running;
 
-    /// <summary>Only components that step get updates and events.</summary>
+    /// <summary>
+    /// Only components that step get updates and events. A running component stops stepping when it is marked for destruction.
+    /// </summary>
     internal bool Steps => Running && !IsMarked;
 
     protected virtual void OnWake() { }

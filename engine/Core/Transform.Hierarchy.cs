@@ -162,7 +162,7 @@ public partial class Transform
         next.ChildList.Add(this);
     }
 
-    /// <summary>Called after the object got another parent.</summary>
+    /// <summary>Called after the object got another parent, or after this transform took the place of the old one.</summary>
     protected virtual void ParentChanged(bool keptWorld) { }
 
     private static void SetScene(SceneObject o, Scene? scene)

@@ -64,6 +64,7 @@ internal static class Updates
     private static void Start(Component c)
     {
         c.WaitsForStart = false;
+        // While the component waited, it may have been switched off or marked for destruction. Steps is false then.
         if (!c.Steps || c.Started) return;
         c.Started = true;
         lastStart++;

@@ -163,7 +163,7 @@ public sealed class Camera : Component, IOrdered
         var clip = p * new Vector4(0, 0, z, 1);
         var depth = clip.w == 0 ? 0 : clip.z / clip.w;
         var view = p.Inverse.MultiplyPoint(new(point.x * 2 - 1, point.y * 2 - 1, depth));
-        // The inverse projection gives the distance back only with a rounding error.
+        // Rounding makes view.z slightly wrong, so the given distance takes its place.
         return CameraToWorld.MultiplyPoint3x4(view with { z = z });
     }
 

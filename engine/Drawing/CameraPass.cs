@@ -35,6 +35,8 @@ internal static class CameraPass
             RenderTexture.Active = toGpu ? camera.TargetTexture : null;
             if (toGpu) Clear(camera);
             Tell(camera, BeforeRender);
+            // Callbacks may have reordered objects. This call updates the order numbers, by which Draw sorts the renderers.
+            RendererList.Order();
             if (toGpu) Draw(camera, set);
             Tell(camera, AfterRender);
             PostProcess(camera, toGpu);
@@ -63,8 +65,6 @@ internal static class CameraPass
         }
         foreach (var r in set.Seen)
             if (r.Steps) r.Prepare(camera);
-        // The set will be sorted by order numbers, which this call brings up to date.
-        RendererList.Order();
     }
 
     private static void Clear(Camera camera)
@@ -77,7 +77,6 @@ internal static class CameraPass
 
     private static void Draw(Camera camera, VisibleSet set)
     {
-        // The callbacks before this may have changed what the order depends on.
         set.Sort(camera);
         var area = camera.PixelRect;
         Targets.Bind(camera.TargetTexture, area);

@@ -189,6 +189,7 @@ internal static unsafe class DrawQueue
         else
         {
             GpuState.BindVertexArray(call.Mesh.VertexArray);
+            // All corners of this mesh share one FirstValue. In the shared buffer, each corner has its own copy of that number.
             gl.VertexAttribI1(VertexSlot.Values, call.FirstValue);
         }
         gl.DrawElements(call.Kind, (uint)call.IndexCount, DrawElementsType.UnsignedInt, (void*)(call.FirstIndex * sizeof(int)));

@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A corner of a small mesh, ready for the buffer that all small meshes share. Values is the place of the object's first value in the
-/// <see cref="DrawQueue"/>.
+/// A corner of a small mesh, ready for the buffer that all small meshes share. Values tells where the matrix and the
+/// material values of the object begin in the buffer of the <see cref="DrawQueue"/>.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct StreamCorner

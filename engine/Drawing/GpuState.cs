@@ -7,8 +7,11 @@ internal enum Stencil : byte { Off, Write, Inside, Outside }
 /// <summary>Remembers the state of the OpenGL context, so that no value is set twice.</summary>
 internal static class GpuState
 {
-    /// <summary>The texture units for the buffer of values and for uploads. Shaders use the units below 14.</summary>
-    public const int ValuesUnit = 15, UploadUnit = 14;
+    /// <summary>The texture unit through which shaders read the matrices and material values of the <see cref="DrawQueue"/>.</summary>
+    public const int ValuesUnit = 15;
+
+    /// <summary>The texture unit for uploads and settings. The textures of materials use the units below it.</summary>
+    public const int UploadUnit = 14;
 
     /// <summary>No OpenGL object has this id, so the next object is bound in any case.</summary>
     private const uint Unknown = uint.MaxValue;

@@ -115,7 +115,7 @@ internal sealed class GpuTexture
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
-        if (target.Samples > 1)
+        if (target.Samples > 0)
         {
             smoothFramebuffer = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFramebuffer);

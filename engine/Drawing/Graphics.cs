@@ -52,7 +52,7 @@ public static class Graphics
     /// </summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
-        // CanDraw tells about the active texture. The target becomes active below, and DrawQuad then asks CanDraw.
+        // CanDraw depends on the active texture, and the target is not active yet. DrawQuad asks CanDraw below, when the target is active.
         if (!GraphicsDevice.Attached || !source) return;
         var activeBefore = RenderTexture.Active;
         var cameraBefore = Camera.Current;

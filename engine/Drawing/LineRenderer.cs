@@ -121,7 +121,7 @@ public sealed class LineRenderer : Renderer
         var along = (before + after).Normalized;
         // Where the line turns straight back, before and after cancel each other out.
         if (along.SqrMagnitude == 0) along = after;
-        // The last point has no direction to a next one. The line does not bend there, and the cosine of no angle is 1.
+        // The last point has no direction to a next one. The line does not bend there: the angle is 0, and its cosine is 1.
         var hasNext = after.SqrMagnitude > 0;
         var cosine = hasNext ? Vector2.Dot(along, after) : 1;
 

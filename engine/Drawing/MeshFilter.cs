@@ -18,7 +18,10 @@ public sealed class MeshFilter : Component
         }
     }
 
-    /// <summary>A mesh for this filter alone. The first read copies the shared mesh, and from then on the filter uses the copy.</summary>
+    /// <summary>
+    /// A mesh for this filter alone. The first read copies the shared mesh, and from then on the filter uses the copy. A mesh that code
+    /// assigns here counts as the filter's own, and is not copied.
+    /// </summary>
     [NotCopied]
     public Mesh? Mesh
     {

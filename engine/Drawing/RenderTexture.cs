@@ -12,7 +12,7 @@ public class RenderTexture : Texture
 
     public int DepthBits { get; }
 
-    /// <summary>The number of samples for each pixel. With more than one, the edges of meshes are smooth.</summary>
+    /// <summary>The number of samples for each pixel, which make the edges of meshes smooth. Without multisampling it is 0.</summary>
     internal int Samples { get; init; }
     public override bool Readable => false;
 

@@ -13,8 +13,8 @@ public class SpriteRenderer : Renderer
     private Mesh? quad;
 
     /// <summary>
-    /// The material that this class made for the sprite. A copied renderer shares the material, and replaces it when the copy gets another
-    /// sprite.
+    /// The material that this class made for the sprite. The field is authored only so that a copied renderer gets it too. The copy
+    /// shares the material, and replaces it when the copy gets another sprite.
     /// </summary>
     [Authored] private Material? made;
     private WorldBox box;

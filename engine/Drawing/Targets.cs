@@ -26,6 +26,7 @@ internal static class Targets
     public static void Blit(RenderTexture from, RenderTexture to)
     {
         var source = GpuTexture.Of(from);
+        // Cameras may have drawn with several samples for each pixel. Settle merges the samples into the framebuffer Plain.
         source.Settle();
         Blit(source.Plain, GpuTexture.Of(to).Framebuffer, from.Width, from.Height);
         Forget();

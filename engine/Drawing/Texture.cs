@@ -38,7 +38,7 @@ public class Texture : EngineObject
     public TextureWrap Wrap { get => wrap; set { if (wrap != value) SettingsVersion++; wrap = value; } }
     public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
-    /// <summary>This is false for render textures, and after a call of <see cref="GiveUpMemoryCopy"/>.</summary>
+    /// <summary>False for render textures, and from a call of <see cref="GiveUpMemoryCopy"/> until a <see cref="Resize"/>.</summary>
     public virtual bool Readable => !gaveUpMemoryCopy;
 
     /// <summary>The size in the vector file from which the texture was drawn. For other textures the value is null.</summary>
@@ -143,11 +143,12 @@ public class Texture : EngineObject
         pixels = null;
     }
 
-    /// <summary>Sets another size. The old pixels are lost.</summary>
+    /// <summary>Sets another size. The old pixels are lost, and the new ones are in memory again.</summary>
     public virtual void Resize(int width, int height)
     {
         SetSize(width, height);
         pixels = null;
+        gaveUpMemoryCopy = false;
         Changed();
     }
 

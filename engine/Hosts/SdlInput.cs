@@ -79,7 +79,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
         // Negative ids belong to pens, so the highest bit, which would make the id negative, is cleared.
         var id = (long)(ulong)e.fingerID & long.MaxValue;
 
-        // SDL gives the place of a finger in shares of the window's width and height.
+        // SDL gives the place of a finger in shares of the window's width and height. The box has both in pixels.
         var pixel = box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight);
         Add(new(kind, id, pixel));
         return true;

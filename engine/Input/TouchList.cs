@@ -2,8 +2,8 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Touches in the order in which they began. Fingers get the lowest free number. After a press or a release, <see cref="InputState"/> keeps
-/// further events of the same finger for the next frame. So no event replaces the phase Began, and each new press finds its old touch
-/// removed.
+/// further events of the same finger for the next frame. So a touch keeps the phase Began until the frame ends. When the finger presses
+/// again, <see cref="NextFrame"/> has already removed its old touch, and <see cref="Begin"/> adds a new one.
 /// </summary>
 internal sealed class TouchList
 {

@@ -100,8 +100,8 @@ public abstract class Graphic : Renderer, ISizeListener
     }
 
     /// <summary>
-    /// Calls <see cref="Built"/>. When that asks for the bounds of another graphic, the other one may be rebuilt at once, with a call of
-    /// its own inside this call. So two graphics can call each other again and again, and this ends too.
+    /// Calls <see cref="Built"/>. When Built asks for the bounds of another graphic, that graphic may be rebuilt at once, and its Built is
+    /// called inside this call. Two graphics could call each other like this without end, so the depth of such calls is limited.
     /// </summary>
     private void TellBuilt()
     {

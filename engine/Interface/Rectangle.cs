@@ -65,6 +65,7 @@ public sealed class Rectangle : Transform
         {
             var step = value - OffsetMin;
             anchored += Vector2.Scale(step, Vector2.One - pivot);
+            // The setter of SizeDelta also moves the rectangle to its new anchored position.
             SizeDelta = sizeDelta - step;
         }
     }

@@ -101,7 +101,7 @@ public sealed class ScrollView : Component, IOrdered
     protected override void OnEnable()
     {
         List.Add(this);
-        // The list also gives scroll views their order numbers. By these, TopmostAt finds the view that a press reaches.
+        // RendererList also gives scroll views their order numbers. By these, TopmostAt finds the view that a press reaches.
         RendererList.Reorder();
         lastNormalized = NormalizedPosition;
     }

@@ -20,7 +20,8 @@ internal static class DelayedCalls
     public static void Run()
     {
         All.RemoveAll(static p => !p.Owner.Alive);
-        // An owner that is marked for destruction may still be saved, when its object moves to another parent in time. Its calls wait.
+        // An owner that is marked for destruction gets no calls. They stay in the list, because the owner survives if its object leaves a
+        // marked parent before the end of the frame.
         foreach (var pending in All)
             if (pending.Time <= Time.Now + Time.RoundingError && !pending.Owner.IsMarked) Due.Add(pending);
         foreach (var due in Due)

@@ -83,6 +83,7 @@ internal static class GraphFile
             var makers = written.Select(w => (Func<StateMachine, MachineAction>)w.MakeFor).ToArray();
             graph.State(key.Text!, makers);
             graph.States[^1].Written = written;
+            // Graph.On adds each transition to the state that was added last, which is this one.
             foreach (var (part, value) in state.Entries)
                 if (part.Text == "on") ReadTransitions(value, (sent, next) => graph.On(sent, next));
                 else if (part.Text != "do") throw part.Error($"a state has \"do\" and \"on\", no \"{part}\"");
@@ -94,6 +95,7 @@ internal static class GraphFile
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
         foreach (var (sent, state) in map.Entries)
         {
+            // When all files are checked, WrittenNames also checks the names of events. During a game this call does nothing.
             WrittenNames.NoteForCheck(typeof(Graph), "on", sent);
             var name = state.Text ?? throw state.Error("a state's name is wanted");
             add(sent.Text!, name);

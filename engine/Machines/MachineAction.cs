@@ -99,7 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // A target that comes from no field of the action does not know the owner.
+        // Only targets in fields of the action are told who the owner is. In any other target that means the owner, Object.Value is null.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 

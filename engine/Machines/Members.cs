@@ -85,6 +85,7 @@ public static class Members
         if (part.Length > 0)
         {
             var whole = ValueOf(material, property)!;
+            // A struct is boxed here, and Set changes the boxed struct itself.
             Set(whole, part, value);
             value = whole;
         }

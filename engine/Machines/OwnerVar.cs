@@ -21,6 +21,7 @@ public sealed class OwnerVar
     {
         get
         {
+            // The variable itself gives null for a destroyed object.
             if (other != null) return other.Value;
             return Owner ? Owner : null;
         }

@@ -30,7 +30,7 @@ public sealed partial class StateMachine : Component, IAuthored
             reader = null;
             // Before the machine wakes, the scene is incomplete. OnWake then finds the objects that the variables name.
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
-            // Stop has only left the state. Running tells whether the component is switched on.
+            // Running is still true after Stop if the component is switched on, because Stop only leaves the state.
             if (Running) Updates.StartAgain(this);
         }
     }

@@ -38,9 +38,15 @@ internal static class Values
             string text when kind == typeof(float) => float.TryParse(text, CultureInfo.InvariantCulture, out var f) ? f : 0f,
             string text when kind == typeof(int) => int.TryParse(text, CultureInfo.InvariantCulture, out var i) ? i : 0,
             string text when kind == typeof(bool) => bool.TryParse(text, out var b) && b,
-            IConvertible simple when kind.IsPrimitive => System.Convert.ChangeType(simple, kind, CultureInfo.InvariantCulture),
+            IConvertible simple when kind.IsPrimitive => ChangedOrZero(simple, kind),
             _ => Zero(kind),
         };
+    }
+
+    private static object? ChangedOrZero(IConvertible value, Type kind)
+    {
+        try { return System.Convert.ChangeType(value, kind, CultureInfo.InvariantCulture); }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return Zero(kind); }
     }
 
     private static float Part(IList parts, int index) => index < parts.Count ? (float)Convert(parts[index], typeof(float))! : 0;

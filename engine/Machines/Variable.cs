@@ -26,8 +26,8 @@ public abstract class Variable
     public abstract object? Boxed { get; set; }
 
     /// <summary>
-    /// True while the value is null. An object that the file names may be missing then, so the value is set anew once the scene is
-    /// complete.
+    /// True while the value is null. The file may name an object that could not be found yet, because the scene was still being loaded.
+    /// The machine looks for the object again when the scene is complete.
     /// </summary>
     internal virtual bool LacksObjects => Boxed == null;
 

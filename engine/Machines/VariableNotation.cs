@@ -63,7 +63,7 @@ internal static partial class VariableNotation
         return isArray ? ReadArray(value, type, reader) : Variable.Of(type, reader.Read(value, type));
     }
 
-    /// <summary>Makes an empty array that accepts new elements. Without the list it would always stay empty.</summary>
+    /// <summary>Makes an empty array that accepts new elements. An array that is made without a list always stays empty.</summary>
     private static Variable EmptyArray(Type type) => (Variable)Activator.CreateInstance(type, [Array.CreateInstance(ElementOf(type), 0)])!;
 
     /// <summary>Returns the type of the variable for an array, and the type of the value for every other kind.</summary>

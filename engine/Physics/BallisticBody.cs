@@ -76,6 +76,8 @@ public sealed class BallisticBody : Component
 
     private void TellContact(Collider mine, Collider other)
     {
+        // If the other object is a ballistic body too, it must not tell the same contact a second time.
+        if (other.GetComponentInParents<BallisticBody>() is { Running: true } body) body.touched.Add(mine);
         var message = mine.IsTrigger || other.IsTrigger ? "OnTriggerEnter" : "OnCollisionEnter";
         SceneObject.SendMessage(message, other);
         other.SceneObject.SendMessage(message, mine);

@@ -46,7 +46,7 @@ public static class WrittenNames
     internal static void NoteForCheck(Type owner, string field, YamlNode value)
     {
         if (!AuthoredCheck.Running) return;
-        // Only one field of these classes is a map, and its keys are the names of the states.
+        // Each of these classes has one field that is a map, and its keys are the names of the states. The other fields have no Entries.
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;

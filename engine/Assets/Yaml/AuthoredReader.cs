@@ -98,8 +98,9 @@ public sealed class AuthoredReader
     }
 
     /// <summary>
-    /// Sets one field by name. An <see cref="IAuthored"/> must use this for fields that may refer to scene objects. The value is read as
-    /// the field's type, or as <paramref name="type"/>.
+    /// Sets one field by name. The value is read as the field's type, or as <paramref name="type"/>. An <see cref="IAuthored"/> must use
+    /// this for fields that may refer to scene objects. If such an object does not exist yet, the reader notes the field in
+    /// <see cref="Late"/>, and the field is set later.
     /// </summary>
     public void Put(object target, string field, YamlNode value, Type? type = null)
     {

@@ -20,7 +20,10 @@ internal static class ObjectPath
         return text is ['/', ..] or ['.', '/', ..] or ['.', '.', '/', ..];
     }
 
-    /// <summary>True for a path from the root, which can be followed only when the object is part of a scene.</summary>
+    /// <summary>
+    /// True for a path from the root of the scene. While the object itself is still being built, it is in no scene, and such a path has to
+    /// wait.
+    /// </summary>
     public static bool NeedsScene(string text) => text.StartsWith('/');
 
     public static object? Find(SceneObject self, string text, Type wanted, out string? problem)
@@ -73,8 +76,8 @@ internal static class ObjectPath
     }
 
     /// <summary>
-    /// Searches the object's own scene first and then all others. An object that is kept between scenes can refer to objects of the open
-    /// scene.
+    /// Searches the object's own scene first, if it is in one, and then all others. An object that is kept between scenes can
+    /// refer to objects of the open scene.
     /// </summary>
     private static SceneObject? FromRoot(SceneObject self, string path)
     {

@@ -94,7 +94,7 @@ public sealed class YamlNode
             var isValueWanted = line[..comment].Trim(' ') is "-" or [.., ':' or ',' or '['];
             if (!isValueWanted) continue;
             throw new AuthoringException(
-                $"{file}:{number}: a colour stands in quotation marks; {line.Slice(comment, ColourLength)} begins a comment");
+                $"{file}:{number}: a colour needs quotation marks; without them, {line.Slice(comment, ColourLength)} begins a comment");
         }
     }
 

@@ -40,7 +40,12 @@ internal abstract class SvgNode
     }
 
     protected abstract void DrawInside(SKCanvas canvas);
-    protected abstract SKRect BoxInside(SKMatrix toFile);
+
+    /// <summary>
+    /// Returns the box of everything that <see cref="DrawInside"/> draws, in the units to which the matrix leads. With the identity, these
+    /// are the node's own units.
+    /// </summary>
+    protected abstract SKRect BoxInside(SKMatrix matrix);
 }
 
 internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
@@ -51,13 +56,13 @@ internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
             if (!child.Hidden) child.Draw(canvas);
     }
 
-    protected override SKRect BoxInside(SKMatrix toFile)
+    protected override SKRect BoxInside(SKMatrix matrix)
     {
         var all = SKRect.Empty;
         foreach (var child in children)
         {
             if (child.Hidden) continue;
-            var box = child.Box(toFile);
+            var box = child.Box(matrix);
             if (box.IsEmpty) continue;
             all = all.IsEmpty ? box : SKRect.Union(all, box);
         }
@@ -83,10 +88,10 @@ internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : Sv
         if (stroke != null) canvas.DrawPath(path, stroke);
     }
 
-    protected override SKRect BoxInside(SKMatrix toFile)
+    protected override SKRect BoxInside(SKMatrix matrix)
     {
         using var outline = stroke?.GetFillPath(path) ?? new SKPath(path);
-        outline.Transform(toFile);
+        outline.Transform(matrix);
         return outline.TightBounds;
     }
 }

@@ -65,6 +65,7 @@ internal sealed class SvgReader
         node.Place = place;
         node.Opacity = Number(e, "opacity", 1);
         (node as SvgShape)?.MoveOpacityIntoPaint();
+        // When the opacity has moved into the paint, node.Opacity is 1, and the shape needs no layer.
         if (node.Opacity < 1) limits.CountLayer(e, view);
         node.Clip = Clip(e);
         node.Hidden = Text(e, "display") == "none";

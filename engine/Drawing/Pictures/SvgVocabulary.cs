@@ -54,7 +54,7 @@ internal static class SvgVocabulary
             if (attribute.IsNamespaceDeclaration || name is "id" or "style" || name.StartsWith("data-", StringComparison.Ordinal)) continue;
             if (!known.Contains(name)) throw new SvgException(e, $"\"{name}\" is not drawn on <{kind}>");
             if (value.Contains('%') && !AllowsPercent(e, name))
-                throw new SvgException(e, $"\"{name}\" is written in units, not in percent");
+                throw new SvgException(e, $"\"{name}\" must be written in units, not in percent");
             if (value.StartsWith("url(", StringComparison.Ordinal) && !ids.ContainsKey(SvgValues.IdIn(value)))
                 throw new SvgException(e, $"{value} refers to nothing");
         }

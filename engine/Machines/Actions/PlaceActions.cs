@@ -122,7 +122,13 @@ public sealed class Glide : MachineAction
     /// turn. This method gives −30 as the start of such a tween. A tween from 0 to 330 stays as the file says, and makes nearly a whole
     /// turn.
     /// </summary>
-    private static float Nearer(float angle, float end) => angle > 180 && angle - end > 180 ? angle - 360 : angle;
+    private static float Nearer(float angle, float end)
+    {
+        // Only angles above 180 can stand for a negative tilt. Smaller angles are kept, whatever the end is.
+        var mayBeNegative = angle > 180;
+        var isLongWay = angle - end > 180;
+        return mayBeNegative && isLongWay ? angle - 360 : angle;
+    }
 
     /// <summary>When the object is destroyed, the tween stops without a call of <see cref="End"/>, so the call is made here.</summary>
     public override void Update()

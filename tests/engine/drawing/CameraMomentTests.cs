@@ -63,6 +63,21 @@ public sealed class CameraMomentTests : DrawingTest
         Near(Color.Blue, canvas.Read()[0]);
     }
 
+    private sealed class Raiser : Script
+    {
+        public Transform? Raised;
+        protected override void OnBeforeRender(Camera camera) => Raised!.SiblingIndex = int.MaxValue;
+    }
+
+    [SkippableFact]
+    public void An_object_that_is_raised_right_before_the_drawing_covers_the_others()
+    {
+        var below = AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+        AddQuad(new(-10, -10, 20, 20), Flat(Color.Green));
+        Camera.SceneObject.AddComponent<Raiser>().Raised = below.Transform;
+        Near(Color.Red, Shown(0, 0));
+    }
+
     private sealed class Once : Script
     {
         protected override void OnAfterRender(Camera camera) => camera.Enabled = false;

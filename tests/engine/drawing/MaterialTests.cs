@@ -19,6 +19,17 @@ public sealed class MaterialTests : HeadlessTest
     }
 
     [Fact]
+    public void A_texture_that_gave_up_its_memory_takes_pixels_again_after_a_resize()
+    {
+        var texture = new Texture(1, 1);
+        texture.GiveUpMemoryCopy();
+        Assert.False(texture.Readable);
+        texture.Resize(2, 1);
+        texture.SetPixels([Color.Red, Color.Blue]);
+        Assert.Equal(Color.Blue, texture.GetPixel(1, 0));
+    }
+
+    [Fact]
     public void Another_shader_keeps_all_values_by_name()
     {
         var material = new Material("KelvoUber/RGBA/TC/Color: HSV");

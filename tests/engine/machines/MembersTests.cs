@@ -24,6 +24,14 @@ public sealed class MembersTests : HeadlessTest
     }
 
     [Fact]
+    public void A_value_that_cannot_be_converted_becomes_zero()
+    {
+        Assert.Equal(0.0, Values.Convert("abc", typeof(double)));
+        Assert.Equal((byte)0, Values.Convert(300, typeof(byte)));
+        Assert.Equal(2.5, Values.Convert("2.5", typeof(double)));
+    }
+
+    [Fact]
     public void A_component_itself_cannot_be_replaced_by_a_value()
     {
         var label = new SceneObject();

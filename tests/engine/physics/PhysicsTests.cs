@@ -343,6 +343,20 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void Two_ballistic_bodies_hear_of_their_contact_once()
+    {
+        var one = Make<SphereCollider>("One", default);
+        var two = Make<SphereCollider>("Two", default);
+        one.IsTrigger = true;
+        var listeners = new[] { one, two }.Select(c => c.SceneObject.AddComponent<Listener>()).ToArray();
+        foreach (var c in new[] { one, two }) c.SceneObject.AddComponent<BallisticBody>().UseGravity = false;
+        BallisticBody.StepAll(1);
+        BallisticBody.StepAll(1);
+        Assert.Equal(["deep Two"], listeners[0].Heard);
+        Assert.Equal(["deep One"], listeners[1].Heard);
+    }
+
+    [Fact]
     public void A_ballistic_body_that_ends_at_its_contact_holds_up_no_other()
     {
         Make<BoxCollider>("Target", default).Size = new(50, 10, 10);
