@@ -14,9 +14,10 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     private Material? mat;
     private float began;
 
-    /// <summary>Fades every renderer of an object and of its active children.</summary>
+    /// <summary>Fades every renderer of an object and of its active children. Fades that are still running stop.</summary>
     public static void FadeAll(SceneObject root, bool appear, float time)
     {
+        foreach (var running in root.GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(running);
         foreach (var renderer in root.GetComponentsInChildren<Renderer>())
             renderer.SceneObject.AddComponent<ZQ_CAK_Appear_Disappear>(fade =>
             {
@@ -24,6 +25,11 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
                 fade.time = time;
             });
     }
+
+    /// <summary>
+    /// Makes an object clear at once. A fade-out begins opaque, but with the time 0 it ends in the same frame, so nothing flashes up.
+    /// </summary>
+    public static void HideAll(SceneObject root) => FadeAll(root, appear: false, time: 0);
 
     protected override void OnStart()
     {

@@ -57,8 +57,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public void Stop()
     {
         Halt();
-        // A fade-out begins with the opaque hand. With the time 0 it ends at once, so a hand that is invisible now does not flash up.
-        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, time: 0);
+        ZQ_CAK_Appear_Disappear.HideAll(SceneObject);
     }
 
     public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: true, appearTime);
@@ -69,8 +68,6 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     {
         StopAllRoutines();
         Tweens.Stop(Transform);
-        // If the hand is still fading in, the fade must stop too. Otherwise the hand would become visible after it was stopped.
-        foreach (var fade in GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(fade);
     }
 
     private IEnumerable<(int first, int last)> Strokes()

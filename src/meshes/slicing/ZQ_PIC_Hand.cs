@@ -7,8 +7,6 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>A hand that fades in at the outer end of a dotted line, slides to the centre and fades out.</summary>
 public sealed class ZQ_PIC_Hand : Script
 {
-    private const float SecondsToVanish = 0.01f;
-
     public SceneObject? DotLine;
     public float speed, appearTime, zPos;
 
@@ -45,7 +43,8 @@ public sealed class ZQ_PIC_Hand : Script
     public void Stop()
     {
         StopAllRoutines();
-        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, SecondsToVanish);
+        Tweens.Stop(Transform);
+        ZQ_CAK_Appear_Disappear.HideAll(SceneObject);
     }
 
     public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: true, appearTime);

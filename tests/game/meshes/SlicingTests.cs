@@ -170,6 +170,17 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(centerY, cut.center.Value.y, tolerance: 1e-5f);
     }
 
+    [Fact]
+    public void A_hand_that_is_not_seen_does_not_flash_up_when_it_is_stopped()
+    {
+        var hand = new SceneObject("Hand");
+        var look = hand.AddComponent<MeshRenderer>();
+        look.SharedMaterial = new(Shaders.Picture) { Color = Color.White.WithAlpha(0) };
+        hand.AddComponent<ZQ_PIC_Hand>().Stop();
+        Host.Step();
+        Assert.Equal(0, look.Material!.Color.a);
+    }
+
     [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6)]
     public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count)
     {
