@@ -54,7 +54,7 @@ public sealed class QX_SetColor : MachineAction
         if (fades.Remove(material, out var earlier)) earlier.Stop();
         if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
 
-        // On an inactive object no routine starts, and the material keeps its alpha.
+        // If the action's own object is inactive, no routine starts, and the material keeps its alpha.
         if (time > 0 && StartRoutine(Move(material, visits)) is { } fade) fades[material] = fade;
     }
 

@@ -28,7 +28,6 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
         {
-            // The value is a share, and begins at 100 percent.
             pool.decayingMaximum = 1;
             DecayingPools.Add(pool);
         }

@@ -12,8 +12,8 @@ public sealed record LiftStage(int Foods, WeightWanted Wanted, int[] Weights, in
 public static class LiftPlan
 {
     /// <summary>
-    /// The numbers of foods are greater than 1 and less than the heaviest weight. There are three such numbers only if the heaviest weight
-    /// is at least 5.
+    /// MakeFoodNums draws three numbers that are greater than 1 and less than the heaviest weight. There are three such numbers only if the
+    /// heaviest weight is at least 5.
     /// </summary>
     private const int LeastForDraws = 5;
     private const int MostInTable = 3;

@@ -33,7 +33,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var ignoresCount = loopCount.Value > Patience;
         result = more ? DrawMore(now, ignoresCount) : DrawFewer(now, ignoresCount);
         trueNumber.Value = StringUtils.PrintInt(result);
-        // There can't be fewer pieces than one. So if there is one piece now, the game asks for more again next time.
+        // Kept for old scenes: after a question that began with one piece, the game asks for more again.
         if (more) hasMore.Value = now != 1;
     }
 

@@ -45,8 +45,9 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         if (Camera.Main && Physics.Raycast3D(Camera.Main.ScreenRay(InputMT.mousePosition), out var hit, 2000))
         {
             // Kept for old scenes: the aim begins one frame after the press.
+            var aims = InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0);
             if (InputMT.GetMouseButtonUp(0)) Shoot();
-            else if (InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0)) Aim(Transform.Position - hit.Point);
+            else if (aims) Aim(Transform.Position - hit.Point);
         }
         Slingshot.FaceFlight(GetComponent<BallisticBody>());
     }

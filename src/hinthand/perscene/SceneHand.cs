@@ -5,8 +5,9 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// Plays one hint each time its state is entered, and then finishes. When the state is left too early, the hand and the copy stay on the
-/// screen. The graph removes them with a state whose action has an <see cref="appearanceTime"/> of 0.
+/// Plays one hint each time its state is entered, and then finishes. The hand can carry a copy of the thing to drag. When the state is left
+/// too early, the hand and the copy stay on the screen. The graph removes them with a state whose action has an
+/// <see cref="appearanceTime"/> of 0.
 /// </summary>
 public abstract partial class SceneHand : MachineAction
 {

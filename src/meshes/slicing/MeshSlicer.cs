@@ -127,7 +127,7 @@ public abstract class MeshSlicer : InstantAction
         // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // Old scenes are laid out for the added 0.1. It puts the silhouette a tenth of the way to the piece even with a factor of 0.
+        // Old scenes are laid out for the added 0.1. Even with a factor of 0, a silhouette lies a little outside the picture's middle.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

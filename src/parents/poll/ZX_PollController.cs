@@ -128,7 +128,8 @@ public sealed class ZX_PollController : Script
     private IEnumerator Dismiss(ZX_IPollPage page, bool forward)
     {
         sharedControlsPage.SetControlsEnabled(false);
-        // The shared controls leave with a poll that is quit. A completed poll is removed as a whole, without sliding out.
+        // When the poll is quit, the shared controls slide out with its page. After a completed poll they stay until the whole poll is
+        // removed.
         if (CurrentPageIndex < 0) StartRoutine(sharedControlsPage.DeactivateRoutine());
         if (CurrentPageIndex >= TotalPages) Notify(ActionTypes.PollQuitByCompletion);
         yield return page.DeactivateRoutine(forward);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Opens the web page that its scene names.</summary>
+/// <summary>Opens a web page. The scene sets the address.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";

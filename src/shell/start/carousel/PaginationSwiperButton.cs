@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Shell;
 
 public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 
-/// <summary>Only logs that it was tapped. Scenes connect the arrows that turn pages directly to the strip.</summary>
+/// <summary>Only logs a line when it is tapped. Scenes connect the arrows that turn pages directly to the strip.</summary>
 public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
     private static readonly ILog log = LogFactory.CreateFor<PaginationSwiperButton>();
