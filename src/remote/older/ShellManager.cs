@@ -77,12 +77,18 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
+        // With the first configuration of a run, all bundles that are not downloaded are new. The next run finds them again, so the
+        // stored list can be empty.
+        if (old.Count == 0)
+        {
+            New = [.. known.Union(NotDownloaded)];
+            SaveBundleInfoList([]);
+            return;
+        }
         var stillNew = known.Intersect(NotDownloaded);
         var added = NotDownloaded.Except(old);
         New = [.. stillNew.Union(added)];
-        // With the first configuration of a run, old is empty, and so all bundles that are not downloaded are new. The next run finds
-        // them again in the same way, so nothing has to be stored.
-        SaveBundleInfoList(old.Count == 0 ? [] : New);
+        SaveBundleInfoList(New);
     }
 
     private static void OnBundleDownloaded(DownloadingProgress progress)

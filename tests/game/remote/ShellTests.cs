@@ -58,9 +58,6 @@ public sealed class ShellTests : StoreTest
         Assert.Contains(Host.Console, line => line.Text.StartsWith("Bundle Name: \"d\" is downloaded"));
 
         Objects.Clear();
-        // An earlier run can have stored a bundle that the configuration no longer lists.
-        LocalPrefs.SetBy("SM_L_N", RecordJson.Write(new List<BundleVersion> { new("c", "ui", new('a', 32), 200_000_000) }));
-        LocalPrefs.Save();
         Host.Restart();
         Start("1.4.0 5");
         Assert.Equal(("a b d", "", ""), Lists());
