@@ -87,7 +87,11 @@ public sealed class TimelineDirector : Component
         var secondsBeyondEnd = Math.Max(0, Time - Duration);
         Time = Duration;
         Evaluate();
-        if (Wrap == TimelineWrap.None) Stop();
+        if (Wrap == TimelineWrap.None)
+        {
+            Stop();
+            return;
+        }
         // An item may have stopped the timeline.
         var beginsAgain = IsPlaying && Wrap == TimelineWrap.Loop && Duration > 0;
         if (!beginsAgain) return;
