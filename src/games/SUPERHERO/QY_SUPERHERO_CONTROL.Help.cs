@@ -32,10 +32,14 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private int timesShown;
     private bool showsShot, slowed;
 
+    /// <summary>
+    /// While the graph has set <see cref="helpHandEnable"/> to false, <see cref="showsShot"/> has no effect, and the hero only rests.
+    /// </summary>
+    private bool IsDemonstrating => showsShot && helpHandEnable.Value;
+
     private void AwaitPull()
     {
-        var isDemonstrating = showsShot && helpHandEnable.Value;
-        if (idleFor > RestAfter && !isDemonstrating) TurnTowards(0);
+        if (idleFor > RestAfter && !IsDemonstrating) TurnTowards(0);
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
         if (aiming) EndAim();
