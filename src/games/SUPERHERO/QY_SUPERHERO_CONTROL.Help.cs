@@ -33,7 +33,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private bool showsShot, slowed;
 
     /// <summary>
-    /// While the graph has set <see cref="helpHandEnable"/> to false, <see cref="showsShot"/> has no effect, and the hero only rests.
+    /// Whether the hero demonstrates a shot. While the graph has set <see cref="helpHandEnable"/> to false, the hero only rests, even if
+    /// <see cref="showsShot"/> is true.
     /// </summary>
     private bool IsDemonstrating => showsShot && helpHandEnable.Value;
 

@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Shoots a tongue at the finger for as long as its state lasts. The head's first child is the tongue, and the tongue's children are its
-/// tip and its animation. The name of a letter object begins with the letter. A child of the letter object has the 3D collider, and the
-/// parent of the letter object carries it through the air.
+/// tip and its animation. The name of a letter object begins with the letter. A child of the letter object has the 3D collider. The parent
+/// of the letter object carries the letter through the air.
 /// </summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
 {

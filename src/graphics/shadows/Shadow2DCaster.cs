@@ -46,8 +46,8 @@ public sealed class Shadow2DCaster : Script
         ToShadow(z0, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
-        // The plane passes the same count to all its casters. So after the first caster with a shadow, this is true for all others too. The
-        // plane only needs to know whether there is any shadow.
+        // The plane passes the same count to all its casters, so count also contains the points of the casters before this one. The plane
+        // only needs to know whether there is any shadow.
         return count > 0;
     }
 

@@ -62,8 +62,8 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.Repeating = true;
 
-            // After a tap, InProcess is already false while the hand fades out. The second call of EndProcess below then only starts the
-            // waiting time once more.
+            // Kept for old graphs: after a tap, InProcess is already false while the hand fades out. The second call of EndProcess below
+            // then only starts the waiting time once more.
             if (hint.OnlyTap) EndProcess();
             yield return HandDisappearing();
         }

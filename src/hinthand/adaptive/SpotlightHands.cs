@@ -56,8 +56,8 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
-        // Without points, this hand has a target. The hand then moves to the target and leaves out the first point, so any first point will
-        // do.
+        // Here own has points or a target. If it has only a target, the first point does not matter, because the hand moves to the target
+        // instead.
         var first = own.Points.FirstOrDefault();
         var later = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
         return own with { Points = [first, .. later] };

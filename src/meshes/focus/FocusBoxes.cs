@@ -40,7 +40,7 @@ internal static class FocusBoxes
     {
         var turn = Mathf.PingPong(degrees, 90);
         var fromRightAngle = Mathf.PingPong(turn, 45);
-        // The weight rises from 0 for a picture that is not turned to a sixth for a turn by 45 degrees.
+        // The weight is 0 for a picture that is not turned, and a sixth for a turn by 45 degrees.
         var weight = fromRightAngle / 45 / 6;
         var x = box.extents.x;
         var y = box.extents.y;

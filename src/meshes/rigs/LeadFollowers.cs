@@ -81,8 +81,8 @@ public abstract class LeadFollower : Script
 
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
-        // The matrix of the lead is a local matrix for a copy, and a world matrix for a child. Kept for old rigs: both are compared with
-        // the scale that the lead had in the world at rest.
+        // ConnectAsCopy passes the local matrix of the lead, and ConnectAsParent its world matrix. Kept for old rigs: both are compared
+        // with the scale that the lead had in the world at rest.
         var own = ExtractScale(rest.myMatrixDefault);
         var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;

@@ -143,7 +143,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
 
-            // Kept for old scenes: for the number 8, center gets the middle. 0 is no divisor, so it gives the middle too.
+            // Kept for old scenes: if deltaSlicer is 8, center gets the middle. 0 is no divisor, so it gives the middle too.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -155,8 +155,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
 
-        // Kept for old scenes: for the number 8, the line itself is drawn at the right edge of the mesh, although center tells the graph
-        // the middle. With exactly three pieces, the line is drawn in the middle too.
+        // Kept for old scenes: if deltaSlicer is 8, the line is drawn at the right edge of the mesh, although center tells the graph the
+        // middle. This does not apply to exactly three pieces.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);
