@@ -16,8 +16,7 @@ public static partial class ScriptCheck
         var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
         // A label looks like any other word at the start of a line. Only the command "goto" tells which words are labels.
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
-        // "goto [x]" can jump to any word, so the pattern of this label accepts commands too. They are left out before labels are looked
-        // for.
+        // A label such as [x] can be any word. So a first word that is a known command counts as a command, and not as a label.
         var doubtful = lines.Where(words => !IsCommand(words[0])).Select(words => CommandOf(words, labels));
         var unknown = doubtful.Where(word => word != null && !IsCommand(word)).Distinct().ToArray();
         if (unknown.Length == 0) return null;

@@ -9,13 +9,13 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// </summary>
 public static partial class MeshFromPointsTools
 {
-    /// <summary>The number of triangles in a half circle.</summary>
+    /// <summary>A half circle is divided into this many slices of 18 degrees.</summary>
     public const int pointsPerRound = 10;
 
     /// <summary>A little less than 1/π, so that rounding never adds a triangle to a bend.</summary>
     public const float oneDivPI = 0.31830987f;
 
-    /// <summary>The cosine of 18 degrees, the angle of one triangle in a half circle.</summary>
+    /// <summary>The cosine of 18 degrees, the angle of one slice.</summary>
     public const float oneTriangleCosValue = 0.95105654f;
 
     private const float OneTriangleSin = 0.309017f;
