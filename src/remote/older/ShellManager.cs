@@ -77,11 +77,12 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // With the first configuration of a run, all bundles that are not downloaded are new. The next run finds them again, so the
-        // stored list can be empty.
-        if (old.Count == 0)
+        var isFirstConfiguration = old.Count == 0;
+        if (isFirstConfiguration)
         {
+            // Kept for old lists: a stored bundle stays in New until the next configuration, even if this configuration does not list it.
             New = [.. known.Union(NotDownloaded)];
+            // The next run finds the bundles that are not downloaded by itself, so they need not be stored.
             SaveBundleInfoList([]);
             return;
         }
