@@ -24,7 +24,7 @@ public abstract class MeshSlicer : InstantAction
     public Var<Vector2> center = new();
     public Var<string> NameStartForGO = "", varName = "";
 
-    /// <summary>How far the pieces move away from the middle of the picture. <see cref="Place"/> uses this factor.</summary>
+    /// <summary>How far the pieces move away from the middle of the picture.</summary>
     public Var<float> NewPosKoef = 0f;
 
     /// <summary>

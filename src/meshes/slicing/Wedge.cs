@@ -34,8 +34,8 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
     }
 
     /// <summary>
-    /// Moves the apex towards the border, between the two cuts. The cuts keep their directions. <paramref name="size"/> is the square's
-    /// size in mesh units.
+    /// Moves the apex towards the border, between the two cuts. The cuts keep their directions, so a gap opens between neighbouring pieces.
+    /// <paramref name="size"/> is the square's size in mesh units.
     /// </summary>
     public Wedge Sdvig(Vector2 size, float notch)
     {

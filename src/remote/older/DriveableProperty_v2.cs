@@ -31,10 +31,10 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// Sets the member at the end of the path, which begins at <paramref name="owner"/>. If the owner was itself read from a field or a
-        /// property, the result must be stored there afterwards, unless the result is null. With an empty path, the result is the value. If
-        /// the owner is a struct, the result is the changed owner, because only a copy of the struct was read. So no member can be set to
-        /// null.
+        /// Sets the member at the end of the path, which begins at <paramref name="owner"/>. The owner may itself have been read from a
+        /// field or a property, and the result must then be stored there. With an empty path, the result is the value. If the owner is a
+        /// struct, the result is the changed owner, because only a copy of the struct was read. A result of null is not stored, so no
+        /// member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {

@@ -80,9 +80,10 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // Kept for old lists: a stored bundle stays in New until the next configuration, even if this configuration does not list it.
+            // Kept for old lists: a stored bundle stays in New until the next configuration, even if the present configuration does not
+            // list it.
             New = [.. known.Union(NotDownloaded)];
-            // The next run finds the bundles that are not downloaded by itself, so they need not be stored.
+            // Nothing has to be stored now, because the next run begins with its own NotDownloaded.
             SaveBundleInfoList([]);
             return;
         }
