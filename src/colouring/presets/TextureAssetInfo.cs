@@ -26,7 +26,7 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
-        if (texture) _tex = new() { Asset = texture };
+        if (texture) tex = texture;
     }
 
     /// <summary>
