@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Shows the form of the word "day" that fits the number of days until a game opens. The action never finishes, so that the graph stays in
-/// this state until an event ends the state.
+/// the action's state until an event comes.
 /// </summary>
 public sealed class WJ_MapDayForm : MachineAction
 {

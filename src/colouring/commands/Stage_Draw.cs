@@ -86,7 +86,7 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
-        // Kept for old scripts: the changes of an earlier "draw begin" are saved too, so the values from before it are not restored.
+        // Kept for old scripts: the changes of an earlier "draw begin" are saved too, so RevertGlobalChanges does not undo them.
         sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
         settings.EraserScale *= FloatArgAt(args, 1, 1);

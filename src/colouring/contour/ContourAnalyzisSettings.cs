@@ -32,8 +32,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     /// <summary>
     /// These values decide how many screen pixels lie along one pixel of the painting. SpatialResolution is multiplied by factors for the
-    /// picture and the screen. Only the product must lie between SpatialResolutionMin and SpatialResolutionMax, and is limited to this
-    /// range.
+    /// picture and the screen. The product is limited to the range from SpatialResolutionMin to SpatialResolutionMax, but SpatialResolution
+    /// itself may lie outside this range.
     /// </summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
 

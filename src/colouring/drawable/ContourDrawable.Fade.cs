@@ -69,8 +69,7 @@ public sealed partial class ContourDrawable
     private void FadePicture(float alpha, float step)
     {
         var material = PaintingMaterial;
-        // The object's own material draws the painting and a fill for the unpainted parts. At alpha 1, the tiles show the painting, so the
-        // material draws only the fill.
+        // The object's own material draws the painting and a fill for the unpainted parts. At alpha 1, the tiles show the painting instead.
         var tilesShowPainting = alpha == 1;
         SetShaderKeepQueue(material, tilesShowPainting ? fillingShader! : paintingShader!);
         var filling = alpha;
@@ -80,6 +79,7 @@ public sealed partial class ContourDrawable
             // The fill appears while the zone disappears.
             var zoneAppears = step > 0;
             filling = zoneAppears ? 0 : 1 - alpha;
+            // The object shows the painting whenever the tiles are not fully visible.
             painting = tilesShowPainting || !PaintingTexture ? 0 : 1;
         }
         material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);

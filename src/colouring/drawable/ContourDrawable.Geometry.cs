@@ -123,7 +123,7 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        // An edge fades in over two diagonals of a screen pixel. The shader needs to know by how much a distance field rises over them.
+        // An edge fades in over two diagonals of a screen pixel. _AA_Size tells the shader by how much a distance field rises over them.
         var fieldRisePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
         mat.SetFloat("_AA_Size", 2 * fieldRisePerDiagonal);
     }

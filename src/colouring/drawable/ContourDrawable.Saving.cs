@@ -91,7 +91,7 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
         if (!HasTemplate || IsLiving) return;
-        // From now on, the picture only shows its saved painting, and InitDrawing does not let the child paint.
+        // LoadUserDataAtStart marks a picture that only shows its saved painting. InitDrawing does not let the child paint such a picture.
         if (UserPaintingExists) LoadUserDataAtStart = true;
         LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
         if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;

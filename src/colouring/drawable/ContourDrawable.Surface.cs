@@ -145,7 +145,7 @@ public sealed partial class ContourDrawable
         Settings?.ClearBrushCollections(this);
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
         if (!HasTemplate) return;
-        // In ReproductionMode, nothing is saved, and OnUpdate frees the tiles.
+        // Kept for old scenes: in ReproductionMode, nothing more is freed here.
         if (deriv_info.ReproductionMode) return;
         // A picture with this material only shows its saved painting, so there is nothing to save or free.
         if (LoadedUserTextureMaterial) return;

@@ -90,9 +90,8 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // With too few steps, the curve would have gaps. So the steps are counted on a detour that is longer than the curve: it goes
-            // from
-            // "from" over two corners to "to".
+            // With too few steps, the curve would have gaps. The number of steps therefore comes from a detour that is longer than the
+            // curve. The detour leads from "from" over two corners to "to".
             var corner1 = 2 * from - before;
             var corner2 = 2 * to - after;
             var detour = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;

@@ -281,8 +281,8 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // FadeDirection is 1 if the child has gone on to the next picture. When the child comes back, this picture then keeps its measured
-        // completeness. OnUpdate would forget the completeness of a painting that was loaded.
+        // FadeDirection is 1 if the child has gone on to the next picture. When the child comes back, OnUpdate must not reset the
+        // completeness of this picture, as it does for a painting that was loaded.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

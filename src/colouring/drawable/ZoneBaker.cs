@@ -79,7 +79,7 @@ internal sealed class ZoneBaker
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
-        // Under a line, the stronger of the two masks decides whether the fill or the area is seen.
+        // Under a line, the fill is seen where its mask is at least as strong as the mask of the area.
         var underLine = r >= g ? fill : area;
         // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
         // this.

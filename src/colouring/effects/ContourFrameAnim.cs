@@ -21,8 +21,8 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        // The two fields remember the child's painting while another frame is shown. The child may have painted since they were set, so
-        // they are cleared, and the next ReplaceTexture sets them anew.
+        // While another frame is shown, defaultMaterial and defaultTexture keep the child's painting. While the painting itself is shown,
+        // the child may change it. So both are cleared here, and the next ReplaceTexture sets them anew.
         var showsPainting = current_frame < 0;
         if (showsPainting)
         {

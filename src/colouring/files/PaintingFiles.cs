@@ -180,7 +180,7 @@ internal static class PaintingFiles
         retry ??= new(ChooseWriter);
         retry.Changed();
 
-        // AutoSave first asks for the method that writes, and then calls this method on another thread.
+        // AutoSave first calls this function, and then runs the returned WriteKept on another thread.
         static Action ChooseWriter() => WriteKept;
     }
 

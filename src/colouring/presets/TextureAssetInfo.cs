@@ -26,6 +26,7 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
+        // In the running game, this only makes an empty reference.
         if (texture) tex = texture;
     }
 

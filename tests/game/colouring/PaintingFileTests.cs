@@ -187,7 +187,7 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
-    public void The_end_of_a_drawing_switches_on_only_a_looker_that_the_drawing_has_switched_off()
+    public void The_end_of_a_drawing_leaves_no_looker_switched_off()
     {
         var looker = Picture.SceneObject.AddComponent<Looker>();
         Run("draw end @0", Picture);
