@@ -112,8 +112,8 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // The event is sent after every second cut, but the action only finishes after the last cut. Kept for old graphs: the
-        // last cut has the number 6 for a food in two pieces, and the number 4 for a food in three pieces.
+        // The event is sent after every second cut, but the action only finishes after the last cut. Kept for old graphs: the last
+        // cut has the number 6 for a food in two pieces, and the number 4 for a food in three pieces.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);

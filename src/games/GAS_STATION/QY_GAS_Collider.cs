@@ -27,8 +27,8 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     {
         if (Camera.Main is not { } camera || GetComponent<CircleCollider2D>() is not { } circle) return false;
         if (Physics.Raycast2D(camera.ScreenRay(screenPoint), out var hit) && hit.Collider2D?.SceneObject == SceneObject) return true;
-        // The ray finds the circle as it is scaled, but not if another object lies in front of it. So a tap that is nearer to the middle
-        // than the unscaled radius counts too.
+        // The ray misses the target if another object lies in front of it. So a tap near the middle counts even without the ray. The ray is
+        // still needed, because a scaled circle can be larger than circle.Radius.
         return Vector2.Distance((Vector2)camera.ScreenToWorld(screenPoint), (Vector2)Transform.Position) < circle.Radius;
     }
 

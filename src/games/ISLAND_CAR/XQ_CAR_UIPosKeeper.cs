@@ -11,10 +11,13 @@ public sealed class XQ_CAR_UIPosKeeper : Script
 
     private Vector2 pos;
 
-    /// <summary>The size of the camera at the start. The scene has placed the part for this size.</summary>
+    /// <summary>The size of the camera at the start.</summary>
     private float firstSize;
 
-    /// <summary>Until the camera zooms for the first time, the part stays where the scene has placed it.</summary>
+    /// <summary>
+    /// Until the camera zooms for the first time, the part stays where the scene has placed it. From then on, its place and size are
+    /// calculated from <see cref="ReferenceSize"/>.
+    /// </summary>
     private bool hasZoomed;
 
     protected override void OnWake()

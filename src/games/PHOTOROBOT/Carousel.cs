@@ -37,8 +37,8 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The portrait was cut at the height 0, and each band touches this cut with one edge. The first slot lies on the cut, so the middle
-        // of its band is half a band away from the slot.
+        // The portrait was cut at the height 0 of this place, and one edge of each band touches the cut. The first slot lies on the cut, so
+        // the middle of its band is half a band away from the slot.
         var firstBand = place.FirstBelow(2);
         var halfBand = firstBand?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
@@ -50,7 +50,7 @@ public abstract class CarouselAction : MachineAction
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-            // Each other slot lies in the middle of its band. When such a slot shrinks, it moves towards the cut, so that its band still
+            // The other slots lie in the middle of their bands. When such a slot shrinks, it moves towards the cut, so that its band still
             // touches the cut.
             var y = i == 0 ? 0 : halfBand * scale;
             // The farther a slot is from the middle, the further back it lies. So z is far.

@@ -45,6 +45,7 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
         letters.RemoveAll(letter => !present.Contains(letter));
         if (!letters.Exists(hasTemplate))
         {
+            // All letters that can be shown have been used, so the list begins anew.
             letters.Clear();
             letters.AddRange(present);
         }

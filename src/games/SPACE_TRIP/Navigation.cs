@@ -79,8 +79,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<float> targetDistance = 0f;
 
     /// <summary>
-    /// When set, the action checks the planets in a single frame, and finishes if none of them is found. While there are no planets, it
-    /// waits.
+    /// When set, the action checks the planets in a single frame. If none of them is at the right distance, it finishes. While there are no
+    /// planets, it waits.
     /// </summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
