@@ -50,13 +50,11 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // A random number in the name tells the materials apart. As in older builds, the limit of this number is random too.
-        var limit = 32767 + Rng.Range(-50, 378);
-        var id = Rng.Range(0, limit);
+        var randomId = Rng.Range(0, short.MaxValue);
         renderer.Material = new Material(old)
         {
             Shader = ShaderFor(old) ?? old.Shader,
-            Name = $"{renderer.Name}_ID{id}_mat",
+            Name = $"{renderer.Name}_ID{randomId}_mat",
             Color = color.Value,
         };
 

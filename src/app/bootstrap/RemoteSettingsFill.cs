@@ -37,22 +37,25 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends.
-        // Each visit to the scene adds a PerformNonDefaultFill of its own, because that method also raises Finished for this visit.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
-        else RemoteConfig.Initialized += PerformNonDefaultFill;
-        // FillAgain is static, and an earlier visit to this scene may have added it already. It must not be called twice for one change.
-        RemoteValues.Changed -= FillAgain;
-        RemoteValues.Changed += FillAgain;
+        FollowRemoteValues();
     }
 
-    private void PerformNonDefaultFill()
+    /// <summary>Copies remote values whenever they arrive, even after this scene has been left.</summary>
+    private static void FollowRemoteValues()
     {
-        FillAgain();
-        Finished.Raise();
+        // An earlier visit to this scene may have added the handlers already.
+        RemoteConfig.Initialized -= PerformNonDefaultFill;
+        RemoteValues.Changed -= PerformNonDefaultFill;
+        RemoteConfig.Initialized += PerformNonDefaultFill;
+        RemoteValues.Changed += PerformNonDefaultFill;
     }
 
-    private static void FillAgain() => Fill(fillWithDefaults: false);
+    private static void PerformNonDefaultFill()
+    {
+        Fill(fillWithDefaults: false);
+        IfRunning?.Finished.Raise();
+    }
 
     private static void Fill(bool fillWithDefaults)
     {

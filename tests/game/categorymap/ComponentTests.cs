@@ -23,6 +23,17 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_copied_picture_keeps_the_look_of_its_mask()
+    {
+        var icon = new SceneObject();
+        icon.AddComponent<MeshRenderer>().SharedMaterial = new("SVG/Complex/Mask_Color");
+        icon.AddComponent<Omnix_MaskSettingsTool>();
+        var copy = EngineObject.Clone(icon).GetComponent<MeshRenderer>()!;
+        Assert.Equal("SVG/Complex/Mask_Color", copy.SharedMaterial!.Shader.Name);
+        Assert.NotSame(icon.GetComponent<MeshRenderer>()!.SharedMaterial, copy.SharedMaterial);
+    }
+
+    [Fact]
     public void A_strip_takes_the_stored_order_and_skips_unknown_codes()
     {
         var strip = new SceneObject();

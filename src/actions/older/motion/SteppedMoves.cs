@@ -4,14 +4,15 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal. A
-/// missing object counts as being at its goal. Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is
-/// still on its way.
+/// missing object counts as being at its goal.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<float> speed = new();
     public string? sendEvent;
+
+    /// <summary>When false, the graph need not wait for the object, because the event is also sent on entry.</summary>
     public Var<bool> everyFrame = new();
 
     private Transform? moved;
@@ -20,19 +21,21 @@ public abstract class SteppedMove : MachineAction
     {
         moved = sceneObject.Value?.Transform;
         if (moved) Begin(moved);
-        Update();
-        if (!everyFrame.Value) Send(sendEvent);
+        var isAtGoal = MoveOn();
+        if (isAtGoal || !everyFrame.Value) Send(sendEvent);
     }
 
     public sealed override void Update()
     {
-        if (!moved || Step(moved)) Send(sendEvent);
+        if (MoveOn()) Send(sendEvent);
     }
 
     protected virtual void Begin(Transform moved) { }
 
     /// <summary>The result is true when the object is at its goal, or when there is no goal.</summary>
     protected abstract bool Step(Transform moved);
+
+    private bool MoveOn() => !moved || Step(moved);
 }
 
 /// <summary>
