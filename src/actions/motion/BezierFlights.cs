@@ -55,7 +55,7 @@ public sealed class QY_QuadraticBizie : MoveAction
         return false;
     }
 
-    /// <summary>Turns the nose to one unit left of the point ahead, as old graphs expect.</summary>
+    /// <summary>Turns the nose towards a place one unit to the left of the point ahead, as old graphs expect.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
         // Kept for old graphs: the object's place is taken in the world, even when the point ahead is in the parent's space.

@@ -27,7 +27,7 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>The scale that the thing had most recently while it was held or flew home, but not at rest.</summary>
+    /// <summary>The scale that the thing had when it was last held or caught in flight. It need not be the rest scale.</summary>
     private Vector3? temporaryScale;
     private float growSeconds, heldSeconds;
 
