@@ -47,6 +47,9 @@ internal sealed class Skeleton
         drawnArmR = Elevation(armR);
     }
 
+    /// <summary>Only animals have a torso. An animal without a torso moves like a food.</summary>
+    private bool HasTorso => neck;
+
     public void Place(in Stance stance)
     {
         // The height never becomes 0, because the width would then be infinite.
@@ -75,7 +78,7 @@ internal sealed class Skeleton
         lagHop = Mathf.Lerp(lagHop, stance.hop, LagSpeed * Time.Delta);
         var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
         // What is called the leaves of an animal are its ears or its mane. They are stiffer than the leaves of a food.
-        Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
+        Turn(leaves, Math.Clamp(swing, -9, 9) * (HasTorso ? 0.4f : 1));
         // The tail swings further than the leaves, and it also leans with the body.
         Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));
     }
@@ -107,8 +110,7 @@ internal sealed class Skeleton
     /// </summary>
     private float Raise(float drawn, float amount)
     {
-        // Only an animal with a torso has a neck here. The arms of all other characters rise higher.
-        var raised = neck ? AnimalArmUp : ArmUp;
+        var raised = HasTorso ? AnimalArmUp : ArmUp;
         var goal = amount < 0 ? ArmDown : raised;
         return (goal - drawn) * MathF.Abs(amount);
     }
