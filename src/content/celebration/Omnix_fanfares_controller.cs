@@ -117,7 +117,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // The turn moves on only when the variant whose turn it is plays. Chance may pick this variant or another one.
+        // When chance picks another variant than the next one, the next one keeps its turn.
         if (index == next) NextVariant = index + 1;
         return variants[index];
     }

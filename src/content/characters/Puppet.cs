@@ -93,7 +93,8 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // A movement that is over goes back to time 0. With any other time it was halted on the way, and the character keeps the pose.
+        // A movement that is over has gone back to time 0. If it has another time, it was halted on the way, and the character keeps the
+        // pose.
         var wasHalted = now == null && before!.Time != 0;
         if (wasHalted) return;
         blendFrom = shown;
