@@ -15,7 +15,7 @@ public sealed class JD4_PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(JD4_PipeSystem) + "_" + nameof(ProgressEvent);
 
-    /// <summary>A chain that is not activated rests once the water has sunk to this progress.</summary>
+    /// <summary>A chain that is not activated empties at once. But up to this progress, the little water in the chain stays.</summary>
     private const float NearlyEmpty = 3;
 
     public bool activateNextPS;
@@ -69,8 +69,8 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // The chain empties at once, unless base.OnUpdate meets a mark that puts PipeProgress back up. The next frame then tries again.
-            // By then FlowSpeed is already 0, and activeSpeed must keep the earlier speed.
+            // A mark can refill the chain during base.OnUpdate, and this block then runs again in the next frame. FlowSpeed is already 0 by
+            // then, and activeSpeed must keep the earlier speed.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

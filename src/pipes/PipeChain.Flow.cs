@@ -94,18 +94,18 @@ public abstract partial class PipeChain
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
         {
-            var direction = FlowSpeed < 0 ? -1 : 1;
+            // The water retreats against its flow. With the speed 0, it retreats to the start of the stretch.
+            var retreat = FlowSpeed < 0 ? RetreatSpeed : -RetreatSpeed;
             IsHeld = false;
-            PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * direction);
+            PipeProgress = InStretch(PipeProgress + Time.Delta * retreat);
         }
 
-        // JD4_PipeSystem empties a chain by setting PipeProgress and FlowSpeed to 0. So the speed 0 counts as flowing back, like a negative
-        // speed.
-        var flowsBack = FlowSpeed <= 0;
+        // The water also leaves the stretch at its start when the speed is 0, because JD4_PipeSystem empties a chain with this speed.
+        var leavesAtStart = FlowSpeed <= 0;
         // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark.
         var half = ActualSpatialResolution / 2;
-        if (!flowsBack && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
-        if (flowsBack && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
+        if (!leavesAtStart && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
+        if (leavesAtStart && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
     }
 
     /// <summary>The water follows the finger in small steps, so that a fast finger does not lose the water in a bend.</summary>

@@ -66,7 +66,10 @@ public abstract partial class PipeChain
         else if (NextEndOfWaiting(i, forward) is { } end) BeginManualFlow(mark.progress, end.progress);
     }
 
-    /// <summary>Finds the next unnamed mark in the direction of travel whose flag differs from the expected value.</summary>
+    /// <summary>
+    /// Returns the next mark in the direction of travel, but skips named marks and marks whose flag has the expected value. The flag is
+    /// isOn when the water flows forward, and isOff when the water flows back.
+    /// </summary>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
@@ -80,10 +83,7 @@ public abstract partial class PipeChain
         return null;
     }
 
-    /// <summary>
-    /// Finds the next unnamed mark whose flag is true. FindManualFlowEvent looks for a flag that differs from the expected value, so the
-    /// expected value is false.
-    /// </summary>
+    /// <summary>Skips the marks whose flag is false, because only a mark with the flag true ends the waiting.</summary>
     private PipeMark? NextEndOfWaiting(int i, bool forward) => FindManualFlowEvent(i, forward, expected_value: false);
 
     protected abstract PipeMark NewMark();

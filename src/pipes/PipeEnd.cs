@@ -22,7 +22,7 @@ public sealed class PipeEnd
     /// <summary>The end of the linked pipe that meets this end: 0 or 1. Without a linked pipe, the value has no meaning.</summary>
     public int side = -1;
 
-    /// <summary>An end that is not free follows the linked end of the neighbouring pipe, if that end is free.</summary>
+    /// <summary>A free end stays at its own place. An end that is not free moves to the free end to which it is linked.</summary>
     public bool free = true;
 
     /// <summary>How far the tube swells at this end when the front of the water passes. A reset keeps this value.</summary>

@@ -84,8 +84,8 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // With disconnect_prev, the pipe that was linked to this end of dst_pipe before loses its link. Kept for old scenes: that pipe
-            // keeps its link when src only moves from one end of dst_pipe to the other.
+            // A third pipe may still be linked to this end of dst_pipe. With disconnect_prev, the third pipe loses its link. Kept for old
+            // scenes: the third pipe keeps its link if src was already linked to the other end of dst_pipe.
             var isNewNeighbour = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
         }

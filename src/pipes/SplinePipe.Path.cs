@@ -54,7 +54,8 @@ public abstract partial class SplinePipe
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
         // An own drop belongs to the balloon itself, and not to the opening of a neighbouring tube.
-        // When step is -1, joinsFirst and joinsLast are used the wrong way round, and old chains are made for that.
+        // Kept for old chains: joinsFirst tells about record 0 and joinsLast about the last record, but the two do not change places when
+        // the path begins at the last record.
         var firstOwnDrop = joinsFirst ? first + step : first;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.

@@ -108,4 +108,5 @@ public abstract partial class SplinePipe : Script
     }
 }
 
+/// <summary>The pipe of the newest edition. The pipes of the two older editions derive from <see cref="OlderPipe"/>.</summary>
 public sealed class JD4_Pipe : SplinePipe;

@@ -29,7 +29,8 @@ public static class BoxFilter
             var line = source.Slice(y * w, w);
             var output = dest.Slice(y * w, w);
 
-            // The box starts around index -1. Where it reaches beyond the line, the first or the last element counts again.
+            // The middle of the box starts at index -1, so r + 1 places of the box lie before the line. The first element counts for each
+            // of them. If the box also reaches beyond the end of the line, the last element counts for each place there.
             var sum = default(TSum);
             sum.Add(line[0], r + 1);
             sum.Add(line[^1], Math.Max(0, r - w));
@@ -52,7 +53,7 @@ public static class BoxFilter
     {
         var scale = 1f / (2 * r + 1);
         var sums = new TSum[w];
-        // As in Rows, each box starts around index -1.
+        // As in Rows, the middle of each box starts at index -1.
         for (var x = 0; x < w; x++)
         {
             sums[x].Add(source[x], r + 1);
@@ -83,7 +84,7 @@ public static class BoxFilter
     {
         var scale = 1f / (2 * r + 1);
         var sums = new int[w];
-        // As in Rows, each box starts around index -1.
+        // As in Rows, the middle of each box starts at index -1.
         for (var x = 0; x < w; x++) sums[x] = source[x] * (r + 1) + source[x + (h - 1) * w] * Math.Max(0, r - h);
         for (var y = 0; y < Math.Min(r, h); y++)
             for (var x = 0; x < w; x++) sums[x] += source[x + y * w];

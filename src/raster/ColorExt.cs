@@ -79,11 +79,13 @@ public static class ColorExt
         return new((byte)(r / n), (byte)(g / n), (byte)(b / n), (byte)(a / n));
     }
 
-    /// <summary>Takes the lowest value of each part separately, so the result may be none of the given colours.</summary>
+    /// <summary>
+    /// Takes the lowest value of each part separately, so the result may be none of the given colours. A NaN does not count, except in the
+    /// first colour.
+    /// </summary>
     public static Color Min(this Color[] colors) => Pick(colors, static (part, best) => part < best);
     public static Color Max(this Color[] colors) => Pick(colors, static (part, best) => part > best);
 
-    // Floats do not use Math.Min, because every NaN would then win. In Pick, only a NaN in the first colour wins.
     public static Color32 Min(this Color32[] colors) => Pick(colors, Math.Min);
     public static Color32 Max(this Color32[] colors) => Pick(colors, Math.Max);
 

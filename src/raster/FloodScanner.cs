@@ -101,7 +101,7 @@ public sealed class FloodScanner
                 while (x < stop && Claims((int)x, span.y)) x++;
                 EndRun(start, (int)(x - 1), span, rowStep);
             }
-            // Whether or not there was a run, the pixel at x is done: it was refused, or the next span begins there.
+            // The pixel at x needs no further look: evaluate has just refused it, or x has reached stop, where this scan ends.
             x++;
         }
         while (x <= span.x1 && x < stop);
@@ -109,13 +109,15 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // The scan of the span before may have stopped in the middle of a run, because this span begins there. EndRun has then left a span
-        // on the next row for the first part of the run. That span is taken back, and EndRun leaves a new one for the whole run.
-        if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
+        // An earlier scan of this row may have stopped right before span.x0, in the middle of the run. EndRun has then put the first part
+        // of the run into ahead. That part is taken out again, and EndRun will put the whole run there.
+        // The rows need no comparison: any span of this row that begins further left was already taken out of ahead.
+        var hasFirstPart = ahead.Any && ahead.Last.x1 == span.x0 - 1L;
+        if (hasFirstPart) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
 
-        // The run has grown to the left of the span, so the pixels of the previous row from start on are looked at too. The pixel of the
-        // previous row at span.x0 - 1 is left out, because it was already refused: the run on that row began at span.x0.
+        // The run has grown to the left of the span, so the previous row is looked at again, from start on. Its pixel at span.x0 - 1 was
+        // already looked at before this span was made, so the new span ends before that pixel.
         if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
         return start;
     }
@@ -123,7 +125,7 @@ public sealed class FloodScanner
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
         if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
-        // Likewise, the run on the previous row ended at span.x1, so the pixel behind it was refused.
+        // Likewise, the pixel of the previous row at span.x1 + 1 was already looked at.
         if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - rowStep));
     }
 

@@ -10,8 +10,8 @@ namespace Kelvo.Legacy.ToolKit;
 public static partial class GraphicsExtensions
 {
     /// <summary>
-    /// The float transform ignores pixels with this cost or a higher one. <see cref="FarCost"/> is much lower, so pixels without
-    /// a cost are not ignored.
+    /// A caller can give a pixel this cost or a higher one, such as infinity. The float transform then ignores the cost of this pixel.
+    /// <see cref="FarCost"/> is much lower, and is not ignored.
     /// </summary>
     private const float Unreachable = 1e20f;
 
@@ -69,7 +69,8 @@ public static partial class GraphicsExtensions
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {
             var hasRowBefore = y != first.y;
-            // This loop leaves out the first pixel of the row. That pixel gets its way from its neighbour in the second loop.
+            // Kept for old results: this loop leaves out the first pixel of the row, so this pixel does not look at the row before. It gets
+            // its way from its neighbour in the second loop.
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
                 if (hasRowBefore) Offer(x, y, -d, -d);

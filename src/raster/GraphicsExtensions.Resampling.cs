@@ -45,9 +45,10 @@ public static partial class GraphicsExtensions
         for (var y = 0; y < h_new; y++)
         {
             var row = rows[y];
+            var weights = rowWeights.AsSpan(row.ki, row.Length);
             Array.Clear(blended);
             for (var i = 0; i < row.Length; i++)
-                AddWeighted<T, TLanes>(source.pixels.AsSpan((row.min + i) * source.w, source.w), rowWeights[row.ki + i], blended);
+                AddWeighted<T, TLanes>(source.pixels.AsSpan((row.min + i) * source.w, source.w), weights[i], blended);
 
             var output = result.pixels.AsSpan(y * w_new, w_new);
             for (var x = 0; x < output.Length; x++)

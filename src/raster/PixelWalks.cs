@@ -1,12 +1,12 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Walks the pixels of a clipped region row by row, without allocating. An empty region must be all zero, because MoveNext does not
-/// compare the first row with yMax.
+/// Walks the pixels of a clipped region row by row, without allocating. If the region has no columns, it has no rows either.
 /// </summary>
 internal struct RegionWalk(IntRect region)
 {
-    private Vector2i at = new(region.xMin - 1, region.yMin);
+    /// <summary>Starts at the end of the row before the region, so the first step leads to the first row.</summary>
+    private Vector2i at = new(region.xMax - 1, region.yMin - 1);
 
     public readonly Vector2i Current => at;
     public readonly RegionWalk GetEnumerator() => this;

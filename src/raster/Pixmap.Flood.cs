@@ -46,8 +46,8 @@ public partial class Pixmap<T>
     /// <summary>Visits the region of pixels that satisfy the predicate.</summary>
     public void FloodScan(int sx, int sy, Predicate<T> predicate)
     {
-        // The count is negative if a caller has set a negative width.
-        var accepted = new BitArray(Math.Max(0, count));
+        if (!Holds(sx, sy)) return;
+        var accepted = new BitArray(count);
         FloodScan(sx, sy, (x, y) =>
         {
             var i = x + y * w;

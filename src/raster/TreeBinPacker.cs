@@ -43,7 +43,8 @@ public static class TreeBinPacker
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
 
-            // The first image needs no search. If it is larger than a bin of fixed size, split_node throws.
+            // The first image always goes into the root. If the image is larger than a bin of fixed size, split_node throws an exception
+            // that says so.
             var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
             if (leaf != null) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);

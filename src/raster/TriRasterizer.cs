@@ -58,8 +58,9 @@ public static class TriRasterizer
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                    // Column x is still left of the triangle, so the next row can begin behind column x. The row "middle" is the exception:
-                    // the leftmost corner can lie between this row and the next row. The triangle can then begin further left there.
+                    // Column x is still left of the triangle, and the triangle begins further right in the next row. So the next row can
+                    // leave out column x. Only after the row "middle" can the triangle begin further left, because its leftmost corner can
+                    // lie between "middle" and the next row.
                     else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;

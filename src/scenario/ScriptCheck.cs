@@ -16,10 +16,13 @@ public static partial class ScriptCheck
         var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
         // A label looks like any other word at the start of a line. Only the command "goto" tells which words are labels.
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
-        var commands = lines.Select(words => CommandOf(words, labels));
-        var unknown = commands.Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
+        // A label such as [x] can be any word. So a first word that is a known command counts as a command, and not as a label.
+        var doubtful = lines.Where(words => !IsCommand(words[0])).Select(words => CommandOf(words, labels));
+        var unknown = doubtful.Where(word => word != null && !IsCommand(word)).Distinct().ToArray();
         if (unknown.Length == 0) return null;
         return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
+
+        bool IsCommand(string word) => IsKnown(word) || macros.Contains(word);
     }
 
     /// <summary>The command is the first word, or the second word if the first word is a label.</summary>
@@ -30,8 +33,8 @@ public static partial class ScriptCheck
     }
 
     /// <summary>
-    /// The marks "&lt;", "&gt;" and "^" leave a loop or the script. A word that begins with "*" belongs to a line that other code reads. A
-    /// word with a variable in brackets is accepted, because its value is known only when the script runs.
+    /// The marks "&lt;", "&gt;" and "^" leave a loop or the script. A line such as "*anim CLIP" is not for the script, but for
+    /// PromoAnimationScenario. A word with a variable in brackets is accepted, because its value is known only when the script runs.
     /// </summary>
     private static bool IsKnown(string word) =>
         ScenarioStages.StageInfos.ContainsKey(word) || word is "<" or ">" or "^" or ['*', ..] || word.Contains('[');
@@ -60,7 +63,10 @@ public static partial class ScriptCheck
         return place < 0 ? null : words.ElementAtOrDefault(place + 1);
     }
 
-    /// <summary>The pattern accepts any text where the label has a random range or a variable.</summary>
+    /// <summary>
+    /// The pattern accepts any text where the label has a random range or a variable. For "step1:3", it accepts any longer word that
+    /// begins with "step".
+    /// </summary>
     private static Regex LabelPattern(string label) =>
         new($"^{string.Join(".+", Varying().Split(label).Select(Regex.Escape))}$", RegexOptions.NonBacktracking);
 

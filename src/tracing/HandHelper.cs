@@ -65,9 +65,9 @@ public sealed class HandHelper : Script
         var isHidden = hideHelpHandWhenDrawing && isTouched;
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
-            // A hand is made even if it is hidden at once, because CreateHand also starts the next delay.
+            // If isHidden is true, the new hand is removed again below. Even then, CreateHand has restarted the delay.
             CreateHand();
-            // A hidden hand does not answer a call, so the call waits until the finger is lifted.
+            // Only a hand that can be seen answers the call.
             if (!isHidden) isCalled = false;
         }
         if (hand && isHidden) CleanHand();

@@ -92,6 +92,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private bool Outside(float length, Vector2 from, Vector2 to) =>
         BezierMath.DistancePointToSegment(At(length), from, to) > drawingZoneHalfWidth;
 
+    /// <summary>
+    /// Goes forward along the stroke to the first length that is out of reach. The result is the length of the stroke if there is none.
+    /// </summary>
     private float MaxProgressToUp(float start, Vector2 from, Vector2 to)
     {
         var length = start + Step;

@@ -24,8 +24,14 @@ public abstract class MeshSlicer : InstantAction
     public Var<Vector2> center = new();
     public Var<string> NameStartForGO = "", varName = "";
 
-    /// <summary>How far the pieces and their silhouettes move away from the middle of the picture.</summary>
-    public Var<float> NewPosKoef = 0f, NewPosKoefSiluet = 0f;
+    /// <summary>How far the pieces move away from the middle of the picture.</summary>
+    public Var<float> NewPosKoef = 0f;
+
+    /// <summary>
+    /// Where the silhouettes lie. With 0.9, each silhouette lies where its piece lay in the whole picture. With a smaller factor, the
+    /// silhouettes lie nearer to the middle of the picture.
+    /// </summary>
+    public Var<float> NewPosKoefSiluet = 0f;
 
     /// <summary>Switches the silhouettes off.</summary>
     public Var<bool> OffSiluet = false;
@@ -52,7 +58,7 @@ public abstract class MeshSlicer : InstantAction
             // The pieces lie in front of their silhouettes. Place then moves them sideways.
             piece.Transform.LocalPosition = Vector3.Back;
             var machine = AddMachines(piece);
-            // Sdvig moves the tip of the wedge outwards.
+            // Sdvig moves the tip of the wedge towards the border.
             var wedge = new Wedge(center.Value, cuts[k - 1], cuts[k % cuts.Length]).Sdvig(box.Size, Notch);
             // Creator gives the piece its collider, mesh and material, and returns the middle of the piece.
             var middle = Creator(piece, wedge);
@@ -127,7 +133,7 @@ public abstract class MeshSlicer : InstantAction
         // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // Old scenes are laid out for the added 0.1. Even with a factor of 0, a silhouette lies a little outside the picture's middle.
+        // Old scenes are laid out for the added 0.1.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

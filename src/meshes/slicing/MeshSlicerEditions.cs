@@ -66,11 +66,11 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = (outline[0] + outline[1] + outline[^1]) / 3;
         var corners = outline.Length - 3;
 
-        // When an upright cut halves the picture, the tip and both cut points lie on the cut, and their mean has the x 0. Both halves would
-        // then have the same middle, so the two corners of each half count too. Kept for old scenes: a piece with a single corner is
-        // treated in the same way.
-        var countsCorners = IsZero(middle.x) && corners is 1 or 2;
-        return countsCorners ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
+        // When an upright cut halves the picture, the tip and both cut points of each half lie on the cut, and their mean has the x 0. Both
+        // halves would then have the same middle. So the corners of the picture count too, and each half has two of them.
+        // Kept for old scenes: a piece with one corner is treated like a half.
+        var countsAsHalf = corners is 1 or 2;
+        return countsAsHalf && IsZero(middle.x) ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
     }
 
     // Rounding leaves tiny values where an upright cut should give 0. Such values count as 0, or both halves would glide onto each other.
@@ -80,7 +80,8 @@ public abstract class GlidingSlicer : MeshSlicer
         piece.AddComponent<T>(mover =>
         {
             // When an upright cut halves the picture, the spread of both halves is 0, and they would not move apart. So a piece without a
-            // sideways spread moves a tenth further out instead.
+            // sideways spread moves a tenth further out instead. Kept for old scenes: this piece moves to the depth 0, whatever the depth
+            // of the goal is.
             mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
             mover.speed = Speed.Value;
         });

@@ -61,15 +61,15 @@ public sealed class Pizza_FollowMouse : MachineAction
     private Vector2 inPos;
 
     /// <summary>
-    /// Where the finger was in the last frame that it was down. The speed is calculated from this point, even across a pause between two
-    /// presses.
+    /// The speed is measured from this point: where the finger was in the last frame that it was down, even if that was in an earlier
+    /// press.
     /// </summary>
-    private Vector2 lastFinger;
+    private Vector2 speedFrom;
 
     /// <summary>
-    /// The place from which <see cref="Grab"/> measures: where the finger was in the frame before, or where a press has just begun.
+    /// <see cref="Grab"/> measures from this point: where the finger was in the frame before, or where a press has just begun.
     /// </summary>
-    private Vector2 grabPoint;
+    private Vector2 grabFrom;
     private float radius, startZ;
 
     /// <summary>
@@ -97,8 +97,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         delta = Vector3.Zero;
 
         // The first speed is measured from the world's origin and not from the finger. Old scenes may depend on this.
-        lastFinger = Vector2.Zero;
-        grabPoint = Finger.Point;
+        speedFrom = Vector2.Zero;
+        grabFrom = Finger.Point;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
@@ -120,7 +120,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         {
             firstFrame = true;
             scale = mover.LocalScale;
-            grabPoint = Finger.Point;
+            grabFrom = Finger.Point;
         }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release(mover);
@@ -136,16 +136,16 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // Grab measures from where the finger was in the frame before. So Slide moves the object as far as the finger
-        // has moved since then.
+        // Grab needs the finger's point of the frame before, so it runs before grabFrom changes.
         if (deepEnterIndex == SettlingFrames) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
-        speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
-        lastFinger = finger;
-        grabPoint = finger;
+        speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(speedFrom, far) - Vector3.Distance(finger, far)) / divisor;
+        // The next frame measures from here.
+        speedFrom = finger;
+        grabFrom = finger;
         if (!TriggetEnter.Value)
         {
             speedAnim.Value = 0;
@@ -165,7 +165,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (mover.Position == Parked) delta = Vector3.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(grabPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
+            delta = OnLine(grabFrom, point1.Value, point2.Value) - (Vector2)mover.Position;
             firstFrame = false;
         }
     }

@@ -17,8 +17,8 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     protected Vector2 Out => new(outX.Value, outY.Value);
 
     /// <summary>
-    /// A falling stroke runs between the upper left and the lower right. With FlipsFalling, its end on the bottom edge moves straight up to
-    /// the top edge, and its end on the top edge moves straight down to the bottom edge. See <see cref="Chord.Through"/>.
+    /// Whether the ends of a line that falls to the right are flipped between the top edge and the bottom edge, as
+    /// <see cref="Chord.Through"/> describes. The older games give the expected line in this form, so the stroke gets this form too.
     /// </summary>
     protected virtual bool FlipsFalling => true;
 

@@ -5,8 +5,9 @@ using static Kelvo.ToolKit.Meshes.ZQ_MeshGen;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two. F tells how far
-/// along the border a point lies: 0 to 4, clockwise from the lower left corner. P returns the point at such a distance.
+/// A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two.
+/// <see cref="ZQ_MeshGen.F"/> returns how far along the border a point lies: 0 to 4, clockwise from the lower left corner.
+/// <see cref="ZQ_MeshGen.P"/> returns the point at such a distance.
 /// </summary>
 public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 {
@@ -32,7 +33,10 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         return [.. cuts.Select(AlongBorder).Order().Select(P)];
     }
 
-    /// <summary>Moves the apex outwards without turning the cuts. <paramref name="size"/> is the square's size in mesh units.</summary>
+    /// <summary>
+    /// Moves the apex towards the border, between the two cuts. The cuts keep their directions, so a gap opens between neighbouring pieces.
+    /// <paramref name="size"/> is the square's size in mesh units.
+    /// </summary>
     public Wedge Sdvig(Vector2 size, float notch)
     {
         if (notch == 0) return this;

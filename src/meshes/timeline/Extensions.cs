@@ -22,7 +22,7 @@ public static class Extensions
     public static SceneObject? DeepSearchChild(this SceneObject root, string nameToFind) =>
         root.Name == nameToFind ? root : root.Transform.FindDescendant(nameToFind)?.SceneObject;
 
-    public static string GetFullName(SceneObject part) => part.GetFullName();
+    public static string GetFullName(SceneObject part) => SceneObjectExtensions.GetFullName(part);
 
     public static void Shuffle<T>(IList<T> list) => Rng.Shuffle(list);
 }

@@ -30,6 +30,8 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
     public FocusOnScreenMode FocusMode;
     public bool IgnoreInterfaceBanners = true, IgnoreDeviceSafeArea = true;
     public float Size = 1, HorizontalOffset, VerticalOffset;
+
+    /// <summary>The clip's place on the timeline, for other code. This class does not use these times itself.</summary>
     public double TimeStart, TimeEnd;
 
     private FocusOn? driven;

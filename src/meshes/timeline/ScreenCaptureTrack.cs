@@ -48,6 +48,7 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         if (renderTexture) material.MainTexture = OwnedAssets.Keep(ObjectForPhoto, "timeline photo", renderTexture);
     }
 
+    // The clip is over. The object keeps the released texture, which is transparent from now on.
     public override void Pause() => renderTexture?.Release();
 
     private RenderTexture? Photograph(Renderer subject, Camera main)
@@ -63,7 +64,7 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var seenHeight = 2 * main.Size;
         var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;
         var texels = size.To2D() * texelsPerUnit;
-        // Snapshot.Draw makes one texel for each unit of the film, so the film is measured in texels.
+        // The centre of the film is a place in the world, but its size is a number of texels. Snapshot.Draw makes a texture of this size.
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {

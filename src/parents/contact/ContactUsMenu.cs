@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The action is "touch" or "close".</summary>
+/// <summary>The inherited field Action is "touch" or "close".</summary>
 public sealed class ContactUsMenuEventArgs : MenuEventArgs;
 
 /// <summary>The view that offers to write to support.</summary>

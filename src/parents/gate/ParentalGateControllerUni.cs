@@ -79,6 +79,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         while (Time.Unscaled - lastTap < QuietSeconds || WrongAnswers.SecondsLeft > 0)
         {
             yield return null;
+            // A held mouse button counts as a touch.
             if (Input.TouchCount > 0 || Input.KeyHeld(Keys.Enter) || Input.KeyHeld(Keys.Space)) lastTap = Time.Unscaled;
         }
         if (pause) pause.SetActive(false);

@@ -49,7 +49,7 @@ public sealed class ParentalGateService : IParentalGateService
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         var shown = MenuDesigns.Checked(design, MenuDesigns.Gate);
-        // A gate has only one outcome, so "closed" is called once.
+        // A gate reports only its first outcome: solved, rejected or closed. So at most one of these callbacks is called, and only once.
         return Create(InFrontOfCamera, Tell(success), reject: Tell(closed), close: Tell(closed), design: $" ({shown})");
 
         static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);

@@ -9,8 +9,8 @@ public static class Interests
         var order = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
         // Before the poll the stored text is empty, and Split returns one empty piece.
         if (order.Length < 2) return [];
-        // The stored order has every second pick at its end, so the picks are read from another setting. There the names have blanks
-        // instead of underscores.
+        // The map is a ring, so the stored order has half of the picks at its beginning and the other half at its end. Another setting
+        // holds the picks in the order in which the user chose them. There the names have blanks instead of underscores.
         var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
         var all = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
         return [.. picks.Intersect(categories).Union(all.OfType<string>())];

@@ -77,8 +77,7 @@ public sealed class ZX_PollInterestsPage : PollPage
 
     private void HandleInterestToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)
     {
-        // This handler runs whenever the button is switched on or off, and SwitchCategory then does the same with the button's categories.
-        foreach (var name in button.Name.Split('|')) SwitchCategory(GamesOrderReference.CategoryNumber(name));
+        foreach (var name in button.Name.Split('|')) ToggleCategory(GamesOrderReference.CategoryNumber(name));
         var numbered = (ZX_ToolkitToggleNumButton)button;
         if (isSelected) selectedButtons.Add(numbered);
         else selectedButtons.Remove(numbered);
@@ -86,11 +85,14 @@ public sealed class ZX_PollInterestsPage : PollPage
         TellModeChanged();
     }
 
-    private void SwitchCategory(int category)
+    /// <summary>
+    /// Adds the category, or removes it if it is already selected. Kept for old scenes: if two buttons share a category, picking both
+    /// removes the category again.
+    /// </summary>
+    private void ToggleCategory(int category)
     {
         // The number 0 means that the game has no such category.
         if (category == 0) return;
-        // Picking a button adds its categories, and a second touch removes them. No two buttons of this game share a category.
         var wasSelected = selectedCategories.Remove(category);
         if (!wasSelected) selectedCategories.Add(category);
     }

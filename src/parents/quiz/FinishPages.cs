@@ -22,8 +22,8 @@ public sealed class FinishPageController : Script
 
     protected override void OnUpdate()
     {
-        // When the last page is visible, it is already closing the view. A late answer must not change the page any more. In the first
-        // frame, both may still be inactive, and one of them must be chosen.
+        // The last page begins to close the view as soon as the user reaches it, so a late answer must not replace FinishPage by
+        // EmptyFinishPage any more, or the other way round. If both are still inactive, one of the two must be chosen first.
         var isChosen = FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf;
         if (isChosen && profile.Swiper.IsOnLastPage) return;
         FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);

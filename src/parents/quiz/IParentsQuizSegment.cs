@@ -3,6 +3,9 @@ namespace Kelvo.Platform.ParentalQuiz;
 /// <summary>Collects the answer of a page, reports it when the page is left, and forgets it.</summary>
 public interface IParentsQuizSegment
 {
+    /// <summary>
+    /// Reports the event with the collected answer, and forgets the answer. The action runs first and can still set the answer.
+    /// </summary>
     void Send(string eventName, Action? action = null);
     void SetGender(Gender gender);
     void SetAge(Age age);

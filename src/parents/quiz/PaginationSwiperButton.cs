@@ -19,6 +19,8 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
 
     public override void DoTouch()
     {
+        // From now on, a new delayed turn can be requested. Kept for old scenes: if an arrow is touched during the delay, the delayed turn
+        // still takes place.
         requester = null;
         VnAudioHelper.Click();
         if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();

@@ -59,7 +59,7 @@ public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPrefere
         if (GameNotFinishedCount >= due.NotFinishedGame)
             return ShowBecause($"NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}",
                 preferences.ResetGameNotFinishedCount);
-        // This is the usual case: both counters are still too low.
+        // Both counters are still too low. This is the usual case and no error, although the old text of the message sounds like one.
         return RefuseBecause("no case was covered (if one should have been, ask the toolkit's developers to fix it)");
     }
 

@@ -25,8 +25,8 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
-        // The subscribers of Paused want to know when the grown-up comes back from the store, and this view is gone by then. So another
-        // object raises the event until the next view opens.
+        // This view never raises Paused itself. The subscribers want to know when the grown-up comes back from the store, and this view is
+        // gone by then. So RateMenuPauseListener takes over the subscribers, and lives until the next view opens.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();
@@ -110,10 +110,14 @@ public sealed class RateAppStarsWithoutOkButtonUIView : RateAppStarsUIView
 {
     public float delay = 0.5f;
 
+    private Routine? rating;
+
     protected override void Choose(int star)
     {
         base.Choose(star);
-        StartRoutine(RateSoon(star));
+        // Another star can still be touched during the delay, and replaces the first star.
+        StopRoutine(rating);
+        rating = StartRoutine(RateSoon(star));
     }
 
     private IEnumerator RateSoon(int star)

@@ -1,6 +1,6 @@
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The action is "show", "touch", "close" or "openMenu".</summary>
+/// <summary>The inherited field Action is "show", "touch", "close" or "openMenu".</summary>
 public sealed class ShareMenuEventArgs : MenuEventArgs;
 
 /// <summary>The view that offers to tell others about the app.</summary>
@@ -16,6 +16,7 @@ public sealed class ShareMenu() : CustomizableMenu<IShareMenuUI>("UI/shareUIView
     protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         ShareEngine.SendAnalytics(new ShareMenuEventArgs { Action = "show", MenuType = design });
+        // ShareEngine.Share adds the design to its own event later.
         ShareEngine.Analytics["menuType"] = design;
         View!.SetDesignType(design);
         View.Closed += (_, told) => closed?.Invoke(told);

@@ -20,5 +20,6 @@ public sealed class ShareMenuLockScreen() : GrownUpMenu(VornAppUIViewMode.ShareM
         if (!lockScreen) lockScreen = GetComponent<ButtonWidget>();
     }
 
+    /// <summary>The share menu opens when the game learns that the grown-up is back from the store. This call tells the game so.</summary>
     private static void SpawnShareMenu() => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(paused: false);
 }

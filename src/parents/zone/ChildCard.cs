@@ -54,13 +54,12 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // DoTouch may have set both flags to 0. When all answers of an earlier poll are stored, the flags become 1 again, so that no map
-        // offers the poll.
+        // DoTouch may have marked the poll as not answered. If an earlier poll has stored all answers, the poll counts as answered again.
         var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
         if (isComplete) SetAnswered(1);
     }
 
-    /// <summary>While the flag is 1, no map offers the poll.</summary>
+    /// <summary>With the flag 1 the poll counts as answered, and no map offers it.</summary>
     private static void SetAnswered(int flag)
     {
         PlayerPrefs.SetInt(PollCompleted, flag);

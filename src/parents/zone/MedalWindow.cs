@@ -120,7 +120,7 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
     public Animation MedalAnimation = null!;
     public Clip MedalLeaves = null!, MedalLeavesFinish = null!;
 
-    /// <summary>These objects shake when the medal arrives.</summary>
+    /// <summary>In the end, the medal flies to Button. Then Ico and Button shake.</summary>
     public Transform? Ico, Button;
     public SceneObject Fade = null!;
 

@@ -67,7 +67,7 @@ public sealed partial class QJ_ParentZoneController
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
 
-        // ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they point downwards.
+        // Unlike DistanceYBetweenRewards, ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they lead downwards.
         var groupTop = -ProgressGroup.At.y;
         var rowHeight = -Progress.ProgressCategory.DistanceBetweenProgressForms;
         var titleHeight = rowHeight / 2f;

@@ -25,8 +25,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // While fsmAutoEnable is on, both other flags must be off, but a stored scene may have them on. SetFlags corrects this, even
-            // without a new value. Kept for old scenes: the setter of autoDisable corrects this only with a new value.
+            // A stored scene may have autoDisable or autoDestroy on although fsmAutoEnable is on too. This setter then switches both off,
+            // even if the value is not new. Kept for old scenes: the setter of autoDisable does so only if the value is new.
             if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }

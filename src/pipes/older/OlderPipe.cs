@@ -12,6 +12,10 @@ public abstract class OlderPipe : SplinePipe
 
     protected override bool ShowsBakedMesh => true;
 
+    /// <summary>
+    /// For each vertex, returns the texture coordinate in the middle of its ring. The first and the last vertex of a ring lie on the two
+    /// edges of the tube, so the middle is halfway between these two.
+    /// </summary>
     protected override Vector2[] SwellingOf(Mesh mesh)
     {
         var uv = mesh.Uv;

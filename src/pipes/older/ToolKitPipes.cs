@@ -8,7 +8,7 @@ public sealed class Pipe : OlderPipe
     protected override bool LogsLinks => false;
 }
 
-/// <summary>A chain of pipes whose marks do not reach the state machines.</summary>
+/// <summary>A chain of pipes. When the water passes a mark, only the message bus is told, and not the state machines.</summary>
 public sealed class PipeSystem : PipeChain
 {
     public const string progressEventType = nameof(PipeSystem) + "_" + nameof(ProgressEvent);

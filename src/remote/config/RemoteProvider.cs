@@ -10,7 +10,9 @@ namespace Kelvo.ToolKit.Remote;
 /// </summary>
 /// <param name="source">The name of the source, with which the keys in the cache begin.</param>
 /// <param name="keysNameStore">Whether the keys of the remote values contain the name of an app store.</param>
-/// <param name="cacheLogFormat">The log line for a value from the cache. One provider words it a little differently.</param>
+/// <param name="cacheLogFormat">
+/// The log line for a value from the cache. Old logs have two forms of this line, and EngineRemoteConfig uses the other form.
+/// </param>
 public abstract class RemoteProvider(
     Source source, bool keysNameStore, string cacheLogFormat = "Source Cache, key: '{0}', value: '{1}', default: '{2}'") : IRemoteConfig
 {

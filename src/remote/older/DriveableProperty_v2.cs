@@ -31,9 +31,10 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// Sets the member at the end of the path. Returns what the caller has to store in the member from which it read the owner.
-        /// With an empty path, this is the new value. If the owner is a struct, this is the changed owner, because the caller's member
-        /// still holds the unchanged struct. Otherwise this is null, and the caller stores nothing. So no member can be set to null.
+        /// Sets the member at the end of the path, which begins at <paramref name="owner"/>. The owner may itself have been read from a
+        /// field or a property, and the result must then be stored there. With an empty path, the result is the value. If the owner is a
+        /// struct, the result is the changed owner, because only a copy of the struct was read. A result of null is not stored, so no
+        /// member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
@@ -49,7 +50,7 @@ public sealed class DriveableProperty_v2
         private static bool SetField(FieldInfo field, object? value, object? owner, string rest)
         {
             if (SetValueRecursive(value, field.GetValue(owner), rest) is not { } changed) return false;
-            // Old logs have this text for classes too.
+            // The text speaks of a struct, but old logs have it for the read-only fields of classes too.
             if (field.IsInitOnly)
                 EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
             field.SetValue(owner, changed);

@@ -8,6 +8,12 @@ public sealed class Omnix_RemoteSettings : Script
 {
     private const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime", GamesOrder = "Omnix/GamesOrder";
 
+    /// <summary>
+    /// The name of a global variable that is true when this run has copied the remote values. The preference <see cref="FirstLaunch"/> has
+    /// the same name, but another meaning.
+    /// </summary>
+    private const string DoneInThisRun = "Omnix/FirstLaunch";
+
     /// <summary>The short names of the games, joined by "_".</summary>
     private const string DefaultGamesOrder = "WHS_PNE_SRH_JYR_CKE_UWC_IDC_IDP_TEF";
 
@@ -28,16 +34,13 @@ public sealed class Omnix_RemoteSettings : Script
         PlayerPrefs.Save();
     }
 
-    /// <summary>
-    /// Only the preference tells whether this is the first launch. The global variable with the same name becomes true in every run. It
-    /// tells QV_GetRemoteSettings that the remote values need not be copied again, because OnStart copies them right after this.
-    /// </summary>
     private static void MarkFirstLaunch()
     {
         var wasLaunchedBefore = PlayerPrefs.HasKey(FirstLaunch);
         PlayerPrefs.SetString(FirstLaunch, wasLaunchedBefore ? "False" : "True");
         if (!wasLaunchedBefore) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
-        Globals.Set(FirstLaunch, true);
+        // OnStart copies the remote values right after this, so QV_GetRemoteSettings need not copy them again.
+        Globals.Set(DoneInThisRun, true);
     }
 
     /// <summary>Keeps the stored order, and adds games at the end that are only in the remote order.</summary>

@@ -77,11 +77,13 @@ public static class ShellManager
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : LoadBundleInfoList();
-        // With the first configuration of a run, all bundles that are not downloaded are new. The next run finds them again, so the
-        // stored list can be empty.
-        if (old.Count == 0)
+        var isFirstConfiguration = old.Count == 0;
+        if (isFirstConfiguration)
         {
+            // Kept for old lists: a stored bundle stays in New until the next configuration, even if the present configuration does not
+            // list it.
             New = [.. known.Union(NotDownloaded)];
+            // Nothing has to be stored now, because the next run begins with its own NotDownloaded.
             SaveBundleInfoList([]);
             return;
         }

@@ -39,6 +39,7 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
             isAuth = answer.StatusCode == HttpStatusCode.OK;
             return isAuth;
         }
+        // GetAsync throws an InvalidOperationException if the end point has no complete address.
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException) { return false; }
     }
 

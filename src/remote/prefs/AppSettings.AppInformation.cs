@@ -120,7 +120,8 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // SafeGet adds an entry, and __InitShortBundlesId only fills a table without entries. So an empty table must stay empty here.
+            // SafeGet would add an entry to an empty table. __InitShortBundlesId would then take the table for complete, and the other
+            // editions would never get their identifiers.
             var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
             return Identifier(prefix, shortId);
         }

@@ -54,8 +54,8 @@ public sealed partial class AppSettings
         public string defaultLangStr => _defaultLang.ToString();
 
         /// <summary>
-        /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. The
-        /// setter ignores a table that does not have exactly <see cref="langCount"/> entries.
+        /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. Kept
+        /// for old settings files: the setter ignores a table that does not have exactly <see cref="langCount"/> entries.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

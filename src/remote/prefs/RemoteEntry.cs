@@ -8,7 +8,9 @@ namespace JollyDishes.Remote;
 
 public enum RemoteEntryTypes { Undefined = 0, Bool = 1, Int = 2, Float = 3, String = 4 }
 
-/// <summary>The remote service from which the author of a list has copied the entry.</summary>
+/// <summary>
+/// The remote service from which an entry was copied. Only a note for the authors of the settings: the game does not use it.
+/// </summary>
 public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 
 /// <summary>A setting that has a default and may come from the remote values.</summary>

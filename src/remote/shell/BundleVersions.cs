@@ -62,7 +62,7 @@ public sealed partial class BundleVersions
     private string? CheckBundleNames() => FirstFault(CheckName);
     private string? CheckBundleSubpath() => FirstFault(CheckSubpath);
 
-    // Despite its name, this check also compares the hashes and the check sums.
+    // Finds only entries that are equal in all values. Two versions of a bundle may have the same name and path.
     private string? CheckForNameAndPathCopys() => CopyFault(entry => entry, entry => $"Bundle {entry.Name} has copy!");
     private string? CheckForHashCopy() => CopyFault(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
     private string? CheckForCRCCopy() => CopyFault(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");

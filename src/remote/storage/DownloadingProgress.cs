@@ -66,6 +66,8 @@ public sealed class DownloadingProgress
 
     public DateTime StartTimeUTC { get; }
     public DateTime EndTimeUTC { get; private set; }
+
+    /// <summary>Grows until the download is done. A download that was stopped is never done, so its time goes on growing.</summary>
     public TimeSpan TimePast => (isDone ? EndTimeUTC : Time.UtcNow) - StartTimeUTC;
     public float TimePastInSeconds => (float)TimePast.TotalSeconds;
 

@@ -11,7 +11,10 @@ public static partial class JsonHelper
     /// <summary>Reads a text with a record that contains a list and its length.</summary>
     public static N? FromJsonNestedArray<T, N>(string json) where N : class, INestedResults<T> => RecordJson.Read<N>(json);
 
-    /// <summary>Leaves out the members that the table service fills in itself.</summary>
+    /// <summary>
+    /// Leaves out the members that the table service fills in itself. An id that is not empty stays, because it tells which record is
+    /// meant.
+    /// </summary>
     public static string ToJsonExcludingSystemProperties(object record) => SystemProperties().Replace(RecordJson.Write(record), "");
 
     [GeneratedRegex("""

@@ -17,8 +17,8 @@ public static class XmlHelper
 
     public static string? LoadResourceText(string filename) => Assets.Load<TextAsset>(filename)?.Text;
 
-    /// <summary>Reads a file in the game's own data.</summary>
-    public static string LoadAsset(string filepath, string extension) => File.ReadAllText(Assets.Folder + filepath + extension);
+    /// <summary>Reads a file in the game's own data. The extension begins with its dot, as in ".xml".</summary>
+    public static string LoadAsset(string filepath, string extension) => File.ReadAllText(Path.Join(Assets.Folder, filepath + extension));
 
     /// <summary>Throws an XmlException if the file is missing or is not valid XML.</summary>
     public static XmlDocument LoadResourceDocument(string filename)

@@ -6,8 +6,9 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
-/// The options are L for the number of passes, P for the pause between passes, S for the speed, T for the seconds of a pass and V for the
-/// volume. T0 and T1 are the start and the length of all passes together, on the clock of the scripts. T0_scale and T1_scale multiply them.
+/// The options are L for the number of passes, P for the pause between passes, S for the speed, T for the seconds of a pass, From for the
+/// time inside the clip at which a pass begins, and V for the volume. T0 and T1 are the start and the length of all passes together, on the
+/// clock of the scripts. T0_scale and T1_scale multiply them.
 /// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
 /// p, r and s behind "anim0" limit this to the position, the rotation or the scale.
 /// </summary>
@@ -101,12 +102,12 @@ public sealed class Stage_Anim : Stage
     private void PlayWithSpeed()
     {
         var speed = Math.Clamp(Speed(out var perSecond), -Fastest, Fastest);
-        var start = StartTime(args);
+        var startInClip = StartTime(args);
         var longest = 0f;
         foreach (var anim in anims.Where(anim => anim.gameObject))
         {
             anim.Play(speed, perSecond);
-            if (start != null) anim.time = start.Value;
+            if (startInClip != null) anim.time = startInClip.Value;
             // A clip with the speed 0 stands still, so it has no duration.
             if (speed == 0) continue;
             var normalDuration = perSecond ? 1 : anim.length;

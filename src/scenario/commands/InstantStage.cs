@@ -34,5 +34,11 @@ public partial class Stage
     protected static float? StartTime(string[] args) =>
         FindArg(args, "From", "") is { Length: > 0 } from ? ParseFloatDefault(from, 1) : null;
 
-    protected static SceneObject? ObjectOf(EngineObject? thing) => IterateGroup<SceneObject>(thing, use_group: false).FirstOrDefault();
+    /// <summary>Gives the thing itself if it is a scene object. For a component, gives the scene object that it belongs to.</summary>
+    protected static SceneObject? ObjectOf(EngineObject? thing) => thing switch
+    {
+        SceneObject { Alive: true } o => o,
+        Component { Alive: true } component => component.SceneObject,
+        _ => null,
+    };
 }

@@ -12,7 +12,8 @@ public sealed class Stage_Clone : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
-        var letters = ArgAt(args, 0, "");
+        // The line may have no letters. Then the first argument can be "children".
+        var letters = args is [not "children", ..] ? args[0] : "";
         var template = OwnObject;
         foreach (var (target, assignment) in Targets().ToArray())
         {
@@ -29,14 +30,15 @@ public sealed class Stage_Clone : InstantStage
     }
 
     /// <summary>
-    /// Gives the objects on the lines below. A line such as "{hero} := " also stores the copy in the variable {hero}. On such a line,
-    /// {hero} is not the name of the target. The target is the object that the author has bound to the line.
+    /// Gives the targets, which are the objects on the lines below. The target of a line such as "{hero} := " is the object that is bound
+    /// to the line, and the copy becomes the new value of the variable {hero}.
     /// </summary>
     private IEnumerable<(SceneObject target, string? assignment)> Targets()
     {
         foreach (var line in source?.subentries ?? [])
         {
             var assigns = line.val_data.Contains(":=");
+            // On a line that assigns, SubstituteObj would give the old value of the variable.
             var named = assigns ? line.obj_data : SubstituteObj(line);
             var assignment = assigns ? line.val_data.Trim() : null;
             foreach (var target in IterateGroup<SceneObject>(named, use_group: true).OfType<SceneObject>())

@@ -135,12 +135,9 @@ public sealed class Stage_GCCollect : Stage
 }
 
 /// <summary>The line "end" tells all who listen that the script is over.</summary>
-public sealed class Stage_End : Stage
+public sealed class Stage_End : InstantStage
 {
     public const string EventName = "Scenario_End";
 
-    public override void Init(string cmd, string[] args) => is_finished = true;
-
-    /// <summary>A line that Init has finished is still updated once.</summary>
-    public override void Update() => Messenger.Dispatch(EventName);
+    protected override void Run(string cmd, string[] args) => Messenger.Dispatch(EventName);
 }

@@ -54,12 +54,12 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Contains is also true for "+-" and for the empty word between two blanks. After such a word, the next number replaces the
-            // result, so "1 + 2 +  3" with two blanks before the 3 gives 3. Old scripts may depend on that.
-            if (Operators.Contains(words[i])) pending = words[i];
+            // Kept for old scripts: Operators also contains "+-" and the empty word between two blanks. Such a word cancels the sign, and
+            // the next number replaces the result. So "1 + 2 +  3", with two blanks before the 3, gives 3.
+            if (Operators.Contains(words[i])) pending = words[i].Length == 1 ? words[i] : "";
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {
-                changed |= pending is "+" or "-" or "*" or "/";
+                changed |= pending != "";
                 result = pending switch
                 {
                     "+" => result + number,

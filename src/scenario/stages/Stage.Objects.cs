@@ -36,9 +36,12 @@ public partial class Stage
     {
         if (!thing) yield break;
         var transform = thing switch { SceneObject o => o.Transform, Component c => c.Transform, _ => null };
-        if (use_group && transform?.GetComponent<SceneObjectGroup>() is { } group)
-            foreach (var child in group.FilteredChildren()) yield return ObjOrTfmTo<T>(null, child);
-        else yield return ObjOrTfmTo<T>(thing, transform);
+        if (!use_group || transform?.GetComponent<SceneObjectGroup>() is not { } group)
+        {
+            yield return ObjOrTfmTo<T>(thing, transform);
+            yield break;
+        }
+        foreach (var child in group.FilteredChildren()) yield return ObjOrTfmTo<T>(null, child);
     }
 
     public IEnumerable<T?> GatherObjects<T>(bool include_this, bool include_nested, bool use_group) where T : EngineObject

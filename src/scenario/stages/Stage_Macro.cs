@@ -30,18 +30,18 @@ public sealed class Stage_Macro : Stage
         for (var i = 0; i < parameters.Length; i++)
         {
             var parts = parameters[i].Split('=');
-            if (locals.Texts.ContainsKey(parts[0])) throw Twice(parts[0]);
+            if (locals.Texts.ContainsKey(parts[0]))
+                throw new ScenarioException($"\"{parts[0]}\" is a parameter twice: {macro.val_data}");
             locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), brackets: false);
         }
         locals.SetObjVar("{}", call.obj_data, brackets: false);
         foreach (var child in call.subentries ?? [])
         {
             var name = child.val_data.Trim();
-            if (locals.Objects.ContainsKey(name)) throw Twice(name);
+            if (locals.Objects.ContainsKey(name))
+                throw new ScenarioException($"\"{name}\" has two objects in the call of a macro: {call.val_data}");
             locals.SetObjVar(name, child.obj_data, brackets: false);
         }
         return locals;
-
-        ScenarioException Twice(string name) => new($"\"{name}\" has two values in the call of a macro: {call.val_data}");
     }
 }

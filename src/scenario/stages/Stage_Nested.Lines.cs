@@ -27,8 +27,8 @@ public sealed partial class Stage_Nested
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // The value of a variable can close a comment around the ":=". For example, "(a := [x]" becomes the comment "(a := b)" if [x] has
-        // the value "b)". The comment is removed by now, and nothing is left to assign.
+        // RemoveComments may have removed the ":=". For example, if [x] has the value "b)", the line "(a := [x]" has become the
+        // comment "(a := b)".
         if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);
@@ -62,8 +62,8 @@ public sealed partial class Stage_Nested
     }
 
     /// <summary>
-    /// Replaces text variables by their values. Names of object variables are removed, and the line stays bound to the last object that it
-    /// named.
+    /// Replaces text variables by their values. Names of object variables are removed, and the line is bound to the variable's object
+    /// instead. If the line names several objects, it is bound to the one that is found last.
     /// </summary>
     private string PremodifyData(string text, ScenarioEntry entry)
     {

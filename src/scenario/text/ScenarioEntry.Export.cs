@@ -24,7 +24,10 @@ public sealed partial class ScenarioEntry
         foreach (var child in subentries ?? []) child.ToText(lines, indentation, ignore_level_0: false);
     }
 
-    /// <summary>Spreadsheets read a cell with quotes or line breaks only if the whole cell is in quotes.</summary>
+    /// <summary>
+    /// Spreadsheets read a cell with quotes or line breaks only if the whole cell is in quotes. Kept for old tables: a tab does not put the
+    /// cell in quotes, so the text after the tab goes into the next column.
+    /// </summary>
     public static string TableProcssorEscape(string text) =>
         text.AsSpan().ContainsAny("\"\r\n") ? $"\"{text.Replace("\"", "\"\"")}\"" : text;
 

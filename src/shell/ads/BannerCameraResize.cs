@@ -75,7 +75,10 @@ public sealed class BannerCameraResize : Script
         if (BannerCameraTemplate) BannerCameraComponent = Clone(BannerCameraTemplate, Transform).GetComponent<Camera>();
     }
 
-    /// <summary>Handles an event of the ad service. From then on the strip is as high as the real banner.</summary>
+    /// <summary>
+    /// Handles an event of the ad service, and stores the height of the real banner. The strip gets this height when
+    /// <see cref="ResizeForBanner"/> runs next.
+    /// </summary>
     public void SetBannerSize(object? sender, EventArgs arguments)
     {
         if (adService?.BannerAdDescription is not { } banner) return;

@@ -4,7 +4,9 @@ namespace Kelvo.ToolKit.Shell;
 public sealed record AllSegmentsContainer(SettingsSegment SettingsSegment, StartScreenSegment StartScreenSegment,
     ParentsQuizSegment ParentsQuizSegment, PopupSegment PopupSegment, ManualSegment ManualSegment)
 {
-    /// <summary>Forgets the values that were not sent yet. The start screen keeps its values.</summary>
+    /// <summary>
+    /// Forgets the values that were not sent yet. The start screen is left out, because its events only send fixed texts.
+    /// </summary>
     public void ClearSerializedData()
     {
         SettingsSegment.Clear();

@@ -8,7 +8,10 @@ public class AnalyticsParameter<T>(string name)
     public string Name => name;
     public T? Value { get; set; }
 
-    /// <summary>The value as events carry it, or null if there is none. A number is "0" until it is set.</summary>
+    /// <summary>
+    /// The value as events carry it, or null if there is none. Until they are set, a number is "0" and a <see cref="ComingSoonAction"/> is
+    /// "touch".
+    /// </summary>
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;

@@ -14,7 +14,8 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
         LevelReadingsEventKey = Event("pu", "levelreadings"), ChildPreferencesEventKey = Event("pu", "childpreferences");
 
     /// <summary>
-    /// Reported in place of an answer when a question was not answered. The enumerations of answers have a member with this name.
+    /// Reported in place of an answer when a question was not answered. The enumerations <see cref="Gender"/> and <see cref="Age"/> have a
+    /// member <c>@null</c> for this case, and its text is the same word.
     /// </summary>
     private const string NoAnswer = "null";
 

@@ -3,7 +3,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>An app that the shell hosts.</summary>
 public enum ContributionApp { JollyDish = 0, None = 1 }
 
-/// <summary>The methods take null for the app if no app is open.</summary>
+/// <summary>If the app is null, the event has no category. <see cref="ContributionApp.None"/> gives the category "none".</summary>
 public interface IPopupSegment
 {
     void SendPopupMenuShow(ContributionApp? app, string menuType);

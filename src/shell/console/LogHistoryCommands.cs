@@ -43,8 +43,8 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
     public override string Title => title;
 
     /// <summary>
-    /// The lines of the log. BeforeShow sets them each time before the page appears, so an empty log gives an empty page. Nobody sees the
-    /// words "Log is empty", which stand here only until then.
+    /// The lines of the log. They are read whenever the page opens, and an empty log gives an empty text. Before the page first opens, no
+    /// lines have been read, and the text is "Log is empty".
     /// </summary>
     public string Text { get; private set; } = "Log is empty";
 

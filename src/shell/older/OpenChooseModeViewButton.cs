@@ -16,7 +16,6 @@ public sealed class OpenChooseModeViewButton : UIButton
     {
         // The chooser becomes the current view as soon as it is made, so the current view is read first.
         var isInSettings = state!.CurrentView is SettingsView;
-        // The view's OnOpen is not called here, so the view does not raise OnViewOpened.
         var chooser = instantiater!.InstantiateView(SViewType.ChooseModeView);
         if (isInSettings && animator) chooser?.OnViewClosed.Add(animator.ResetToDefaultState);
         OnClicked.Raise();

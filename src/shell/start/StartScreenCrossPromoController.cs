@@ -49,7 +49,6 @@ public sealed class StartScreenCrossPromoController : Script
 
     protected override void OnWake()
     {
-        // Without loaded icons, InstantiateCrossPromo would hide all places too. The other method only says this more plainly.
         if (IsCrossPromoEnabled) InstantiateCrossPromo();
         else DisableCrossPromoPlaceholders();
     }

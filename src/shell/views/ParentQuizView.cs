@@ -12,7 +12,8 @@ public sealed class ParentQuizView : View, IQuizView
 
     public void Close()
     {
-        if (viewState?.CurrentView == (IView)this) viewState.CloseCurrentView();
+        var isCurrent = ReferenceEquals(viewState?.CurrentView, this);
+        if (isCurrent) viewState!.CloseCurrentView();
     }
 
     protected override void OnWake() => answers?.Reset();

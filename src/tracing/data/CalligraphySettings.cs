@@ -20,10 +20,13 @@ public sealed class CalligraphySettings
     /// <summary>When set, the guide of the active stroke lies in front of the finished strokes.</summary>
     public bool enableChangeDrawingBackgroundPosition;
 
-    /// <summary>The full width of the band that the finger must stay in.</summary>
+    /// <summary>The full width of the drawing zone, the band that the finger must not leave.</summary>
     public float drawingZoneWidth = 250;
 
-    /// <summary>The full width of the band in which the stroke does not blink. Outside this band, the finger strays.</summary>
+    /// <summary>
+    /// The full width of a narrower band inside the drawing zone. Between this band and the edge of the zone, the finger strays, and the
+    /// stroke blinks.
+    /// </summary>
     public float drawingCloseToFailZone = 200;
 
     /// <summary>How far the finger may go back along the stroke.</summary>

@@ -13,8 +13,8 @@ public static class DrawingOrder
     static DrawingOrder() => Statics.OnReset(RestartOrder);
 
     /// <summary>
-    /// Gives a new number with each read: first 0, then 1, and so on. The depths above do not depend on these numbers, and no part of the
-    /// game uses them.
+    /// Kept for older code, which may number its layers with this: each read gives a new number, first 0, then 1, and so on. The depths
+    /// above do not depend on these numbers.
     /// </summary>
     public static float z => counter++;
 

@@ -86,12 +86,15 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     /// <summary>Removes the last point. At least one other point must be left.</summary>
     protected virtual void RemoveOneLog()
     {
-        PointPosition.RemoveAt(Count - 1);
-        PointProgress.RemoveAt(Count - 1);
+        PointPosition.RemoveAt(PointPosition.Count - 1);
+        PointProgress.RemoveAt(PointProgress.Count - 1);
         PreviousSpawnPosition = LastPoint;
     }
 
-    /// <summary>Moves the last point back towards the one before it.</summary>
+    /// <summary>
+    /// Moves the last point back towards the one before it. PreviousSpawnPosition stays, so the next step is measured from the old place of
+    /// the point, unless the subclass logs the point again.
+    /// </summary>
     protected void ShortenLastStep(float length)
     {
         var share = LastLength > 0 ? length / LastLength : 0;

@@ -50,14 +50,14 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             erased = true;
         }
 
-        // A stop point ends the loop while some length is still to be erased. If only one step is left, and it is shorter than this length,
-        // the stop point does not protect the step. Old letters may depend on that.
-        var isShortRest = Count == 2 && LastLength < length;
-        if (Count <= 1 || isShortRest)
+        // Kept for old letters: if the drawing has only one step, and this step is shorter than the length that is still to be erased, the
+        // step is erased even at a stop point.
+        var erasesOnlyStep = Count == 2 && LastLength < length;
+        if (Count <= 1 || erasesOnlyStep)
         {
             // As long as a drawing has two points, the finger can go on from the last one. The ribbon is removed here, so only the first
             // point stays, and the finger has to begin anew.
-            if (isShortRest) RemoveOneLog();
+            if (erasesOnlyStep) RemoveOneLog();
             CleanDrawedMesh();
         }
         else if (erased) RedrawMesh();

@@ -9,13 +9,13 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// </summary>
 public static partial class MeshFromPointsTools
 {
-    /// <summary>The number of triangles in a half circle.</summary>
+    /// <summary>A half circle is divided into this many slices of 18 degrees.</summary>
     public const int pointsPerRound = 10;
 
     /// <summary>A little less than 1/π, so that rounding never adds a triangle to a bend.</summary>
     public const float oneDivPI = 0.31830987f;
 
-    /// <summary>The cosine of 18 degrees, the angle of one triangle in a half circle.</summary>
+    /// <summary>The cosine of 18 degrees, the angle of one slice.</summary>
     public const float oneTriangleCosValue = 0.95105654f;
 
     private const float OneTriangleSin = 0.309017f;
@@ -35,8 +35,9 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins a ribbon in empty lists. The half circle has the vertices 0 to 10, and nine triangles fill it. The tenth triangle also uses
-    /// vertex 11, which does not exist yet. <see cref="AddNextCouplePoints"/> must be called next, because it adds this vertex.
+    /// Begins a ribbon in empty lists. The vertices 0 to 10 form a half circle, and nine triangles fill it. Kept for older callers: a tenth
+    /// triangle, which adds nothing to the picture. It uses vertex 11, so <see cref="AddNextCouplePoints"/> must be called next to add this
+    /// vertex.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {

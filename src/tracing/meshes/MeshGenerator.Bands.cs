@@ -26,8 +26,9 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// Gives the triangles of a band. A band with a texture has <paramref name="accuracy"/> vertices in each row. For a plain band,
-    /// accuracy is null, and each row has two vertices.
+    /// Gives the triangles of a band. The band's first vertex has the index <paramref name="currentVertCount"/>, because this many vertices
+    /// come before it. A band with a texture has <paramref name="accuracy"/> vertices in each row. For a plain band, accuracy is null, and
+    /// each row has two vertices.
     /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)
@@ -71,7 +72,8 @@ public static partial class MeshGenerator
     {
         for (var i = 0; i < halfRoundVerticesCount; i++)
         {
-            // v grows from left to right, which mirrors the cap. So this turn goes the other way than the turn of the vertices.
+            // From one vertex of the cap to the next, the place on the texture turns too. It turns anticlockwise where the vertices turn
+            // clockwise, because v grows towards the right side of the band.
             var turned = RotateV2(new(0, start ? 0.5f : -0.5f), SliceDegrees * i);
             uvs[startIndex + i] = new(currentUV + xMult * turned.x, turned.y + 0.5f);
         }
@@ -91,7 +93,8 @@ public static partial class MeshGenerator
         for (var i = 0; i < points.Count - 1; i++)
         {
             var left = currentVerticleIndex + i * (accuracy ?? 2);
-            // JoinRows would divide each piece of a plain band along the other diagonal. In a single colour, both look the same.
+            // Kept for old letters: a plain band is divided along other diagonals than a band with a texture. In sharp bends, this changes
+            // the outline a little.
             if (accuracy is { } across) JoinRows(triangles, ref currentTriangleIndex, left, across);
             else Put(triangles, ref currentTriangleIndex, left, left + 2, left + 3, left, left + 3, left + 1);
         }

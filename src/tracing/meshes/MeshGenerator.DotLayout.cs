@@ -9,6 +9,9 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
+    /// <summary>The gap of a single dot that fills its whole part. The place of the dot does not depend on this value.</summary>
+    private const float NoGap = -1;
+
     /// <summary>Gives the length at the start of a part that stays free of dots, or 0 if the part has no indent.</summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
@@ -72,9 +75,8 @@ public static partial class MeshGenerator
         }
         else if (allLength < targetDotLength)
         {
-            // One dot fills the whole part, and −1 stands for "no gap". InitDotParameters does not use the gap of a single dot that begins
-            // where the part begins.
-            spaceLength = -1;
+            // One dot fills the whole part.
+            spaceLength = NoGap;
         }
         else if (allLength < LongestForOneDot * targetDotLength)
         {

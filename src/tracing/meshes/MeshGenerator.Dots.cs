@@ -44,7 +44,8 @@ public static partial class MeshGenerator
             dot.Name = $"Dot {partIndex}";
             partIndex++;
 
-            // BackgroundGenerator replaces the quad with an upright rectangle. This rotation lays the rectangle along the stroke.
+            // The quad already lies along the stroke, and this rotation would turn it away. But BackgroundGenerator puts an upright
+            // rectangle in its place, and the rotation lays this rectangle along the stroke.
             dot.Transform.Rotation = UpAlong(b - a);
         }
     }

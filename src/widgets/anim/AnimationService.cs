@@ -69,7 +69,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
         if (string.IsNullOrEmpty(clipName)) return 0;
         if (gameObject.GetComponentInChildren<Animation>() is not { } animation) return 0;
         if (animation[clipName] is not { } state) return 0;
-        // The animation also plays this clip when its object is hidden and shown again.
+        // When the object is hidden and shown again, the animation plays its Clip. So that must be the clip that is started here.
         animation.Clip = state.Clip;
         animation.Play(state, speed);
         return PlayTime.At(speed, state.Length);

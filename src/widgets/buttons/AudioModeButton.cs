@@ -39,6 +39,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static string? Key => audio ? audio.Clip?.Name : null;
 
+    /// <summary>True if there is music to switch, and also a renderer that can show whether the music is on.</summary>
     private bool PreparedAudio => widgetRenderer && !string.IsNullOrEmpty(Key);
 
     protected override void DoStart()

@@ -66,6 +66,7 @@ public sealed class UriLabel : Script
 
         public VornAppPlatformAndStringDictionary uri { get => PlatformUris.Filled(ref _uri, defaultUri); set => _uri = value; }
 
+        /// <summary>Kept for older code, which names this type and the equal type in <see cref="UriOpenButton"/> separately.</summary>
         public sealed class VornAppPlatformAndStringDictionary : SerializableDictionaryBase<VornAppPlatform, string>;
     }
 }

@@ -135,8 +135,8 @@ public abstract partial class TouchButton : Script
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
         if (widgetSettings.useMouseDown)
         {
-            // An earlier press may still be held, from before useMouseDown was set. Its release must not change the scale during the
-            // wobble.
+            // Other code can set useMouseDown while a finger already presses the button. The release of this earlier press must not change
+            // the scale during the wobble.
             isPressed = false;
             Touch();
             return;

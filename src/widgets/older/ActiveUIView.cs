@@ -43,6 +43,8 @@ public class ActiveUIView : ViewButton
             this.PassGate(OnAction, Cancel);
             return;
         }
+        // The event means that closing begins, so it comes before the parental gate. If the gate refuses, KeepOpen marks the
+        // view as open again.
         MarkViewClosed();
         Messenger.Dispatch(AMEvents.closeUIView, modeUIView);
         this.PassGate(OnAction, KeepOpen);

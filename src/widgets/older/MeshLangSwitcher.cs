@@ -22,8 +22,13 @@ public sealed class MeshLangSwitcher : BaseLangSwitcher
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
         var tag = LanguageLook.TagOf(newLang);
-        if (rootMeshLocation != "" && LanguageLook.Load<Mesh>(suffixMeshUri, ref tag, AppConfig.MeshAssetSuffix) is { } mesh)
-            SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
+        if (rootMeshLocation != "")
+        {
+            // If there is no mesh for the tag, Load tries other languages and changes the tag. The search for the texture begins with the
+            // new tag.
+            var mesh = LanguageLook.Load<Mesh>(suffixMeshUri, ref tag, AppConfig.MeshAssetSuffix);
+            if (mesh != null) SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
+        }
         if (rootTextureLocation == "" || GetComponent<Renderer>() is not { } renderer) return;
         var texture = LanguageLook.Load<Texture>(suffixTextureUri, ref tag);
         LanguageLook.Show(renderer, texture, suffixTextureUri + tag);

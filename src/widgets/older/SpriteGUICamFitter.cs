@@ -35,20 +35,22 @@ public sealed class SpriteGUICamFitter : Script
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
         var seen = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
-        // The camera must stand in the middle between the places at the lower and the upper edge of the view.
-        var low = World(new(view.Center.x, view.YMin));
-        var high = World(new(view.Center.x, view.YMax));
+        // The camera moves to the middle between the places that are going to lie at the lower and at the upper edge of the view.
+        var low = WorldAfterMove(new(view.Center.x, view.YMin));
+        var high = WorldAfterMove(new(view.Center.x, view.YMax));
         var height = (high - low).Magnitude;
         if (height <= 0 || !float.IsFinite(height)) return;
         cam.Transform.Position = (low + high) / 2;
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
 
-        // Finds the place in the world that lies at this point of the view when the target fills the free area.
-        Vector3 World(Vector2 point)
+        // Gives the place in the world that this point of the view shows after the camera has moved.
+        Vector3 WorldAfterMove(Vector2 point)
         {
+            // The target is going to fill the free area. So the place lies within the target where the point lies within the free area.
             var share = (point - free.Min).Div(free.Size);
-            return cam.ViewportToWorld(seen.Min + Vector2.Scale(share, seen.Size));
+            var pointBeforeMove = seen.Min + Vector2.Scale(share, seen.Size);
+            return cam.ViewportToWorld(pointBeforeMove);
         }
     }
 

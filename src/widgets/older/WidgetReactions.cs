@@ -35,8 +35,8 @@ public sealed class WidgetWobbleReaction : Script
     [NotCopied] public bool ReactionEnded { get; set; }
 
     /// <summary>
-    /// True if no wobble runs. A wobble that starts in this frame does not count yet, so it makes no difference which component is updated
-    /// first.
+    /// True if no wobble runs, and also in the frame in which a wobble starts. So other code that answers the same press still finds the
+    /// widget ready.
     /// </summary>
     public bool IsReady => !IsReacting || ReactionStarted;
 

@@ -18,8 +18,8 @@ public sealed class Screenshotter : Script
     public float flash_duration = 0.15f;
 
     /// <summary>
-    /// The seconds in which the flash would grow to full strength. The flash always begins at full strength, so nothing reads this value,
-    /// and a grab sets it to 0.
+    /// The seconds in which the flash grows to full strength. Old scenes set this value, but it has no effect: each flash begins at full
+    /// strength, and sets the value to 0.
     /// </summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
@@ -59,6 +59,7 @@ public sealed class Screenshotter : Script
             grab = false;
             grabbedAt = Time.Now;
             blankFrames = flash_min_frames;
+            // The flash begins at full strength.
             flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }

@@ -14,9 +14,7 @@ public sealed partial class AudioController
 
         public double time_start;
 
-        /// <summary>
-        /// The seconds of the fade. Init stores them without their sign, because the sign only tells whether the fade runs.
-        /// </summary>
+        /// <summary>The seconds of the fade. This is never negative.</summary>
         public float duration;
         public float volume_start, volume_end;
 

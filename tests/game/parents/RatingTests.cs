@@ -177,6 +177,20 @@ public sealed class RatingTests : ParentsTest
         Assert.True(quits || !AppState.instance.isShowDummyView);
     }
 
+    [Fact]
+    public void A_second_star_replaces_the_first_while_the_view_is_still_open()
+    {
+        Show("""{ "Periodicity": null, "MenuType": { "RateUs": "stars", "ContactUs": null } }""");
+        Host.StepSeconds(1);
+        var panel = Search.First<RateAppUIView>()!.Transform.Find("Panel")!;
+        Host.Tap(panel.Find("Star2")!.SceneObject);
+        Host.StepUntil(() => panel.Find("Mark")!.SceneObject.ActiveSelf);
+        Host.Tap(panel.Find("Star5")!.SceneObject);
+        Host.StepSeconds(1);
+        Host.Tap(Keys.Escape);
+        AssertOver("well");
+    }
+
     private void Show(string? settings = null)
     {
         Begin(remoteValues: settings == null ? null : Remote(ReviewSettingManager.CreateAnalyticsKey("rateUs"), settings));

@@ -142,6 +142,13 @@ public sealed class StorageTests : StoreTest
     }
 
     [Fact]
+    public void A_file_of_the_game_is_found_by_its_path_and_extension()
+    {
+        Author("levels/first.xml", "<level/>");
+        Assert.Equal("<level/>", XmlHelper.LoadAsset("levels/first", ".xml"));
+    }
+
+    [Fact]
     public void Bundle_records_equal_by_their_content()
     {
         Assert.Equal(new BundleInfo("en", null), new BundleInfo("en", ""));

@@ -132,6 +132,7 @@ public sealed class CommandTests : GameTest
     [Theory]
     [InlineData("wait 1\nnested\n  anmi HOP\nwiat", "the script has no command \"anmi\", \"wiat\"")]
     [InlineData("goto step1:3\nstep2 sund POP", "the script has no command \"sund\"")]
+    [InlineData("goto [place]\nwait 1\nhere sund POP", "the script has no command \"sund\"")]
     [InlineData("macro hop\n  anim HOP\nhop @Star\n(a comment)\n[n] := 1\ntouch\n  var=x\ngoto there\nthere\n>\n\"off", null)]
     public void The_check_tells_of_words_that_are_no_commands(string script, string? fault) =>
         Assert.Equal(fault, ScriptCheck.Fault(script));

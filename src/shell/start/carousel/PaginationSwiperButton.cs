@@ -5,7 +5,10 @@ namespace Kelvo.ToolKit.Shell;
 
 public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 
-/// <summary>Only logs a line when it is tapped. Scenes connect the arrows that turn pages directly to the strip.</summary>
+/// <summary>
+/// An arrow that turns no pages: a tap only logs that there is no such button. Scenes connect the arrows that do turn pages directly to the
+/// strip, without this component.
+/// </summary>
 public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
     private static readonly ILog log = LogFactory.CreateFor<PaginationSwiperButton>();

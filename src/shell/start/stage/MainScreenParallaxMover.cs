@@ -9,8 +9,7 @@ public sealed class ScreenLayer
     public float LocalPositionMultiplier;
 
     /// <summary>
-    /// The object that the layer follows. Without a leader, the layer follows its parent. The layer's own position in the world is then
-    /// multiplied in every frame, so the layer needs some frames to reach its place, and its multiplier must be less than 1.
+    /// The object that the layer follows. Without a leader, the layer follows its parent, and LocalPositionMultiplier must be less than 1.
     /// </summary>
     public Transform? Leader;
 }
@@ -25,6 +24,8 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
+            // Without a leader, the layer's own place in the world stands for the place of its parent. It includes the layer's own shift
+            // from the last frame. So the layer comes to rest only after some frames, and only with a multiplier below 1.
             var leader = layer.Leader ?? moved;
             moved.SetLocalX(leader.Position.x * layer.LocalPositionMultiplier);
         }

@@ -19,7 +19,7 @@ public sealed class AudioChangeButton : SwitchButton
     [Inject] private SoundState? soundState;
 
     /// <summary>
-    /// Tells whether the new volume is above 0. Unlike in <see cref="AudioEnabled"/>, a lowered volume counts as on here.
+    /// Tells whether anything can be heard at the new volume. That is also true for a lowered volume, which the button itself shows as off.
     /// </summary>
     public Notice<bool> OnVolumeChanged { get; set; } = new();
 

@@ -144,8 +144,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
         // A banner makes the view lower than the screen. The camera still shows Screen.Height units from top to bottom, and so it shows
-        // more units from left to right. That is why the width is divided by the height of the view. For a narrower view, the box gets
-        // higher.
+        // more units from left to right. That is why the width is divided by the height of the view. Kept for old scenes: if the view is
+        // narrower than the screen, the height is divided too, and the box becomes larger than the view.
         var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == containerZ) return;

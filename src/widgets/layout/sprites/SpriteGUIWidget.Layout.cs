@@ -64,8 +64,8 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         Vector2 size = box.Size;
         if (NormalizationFlipXY) size = Turned(size);
-        // With NormalizeBounds, the widget keeps its scale, and the box gets a new size. The calculation below gives a factor for the
-        // present size. Here the present size counts as 1, so the factor is the new size itself.
+        // With NormalizeBounds, the widget keeps its scale, and the box gets a new size. Fitted divides the wanted size by the present size
+        // to get a scale. Divided by 1, the wanted size stays as it is and becomes the size of the box.
         if (NormalizeBounds) size = Vector2.One;
         var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
         var fitted = Fitted(fit, size, wanted);

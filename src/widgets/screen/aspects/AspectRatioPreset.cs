@@ -39,7 +39,8 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
     }
 
     /// <summary>Stores the object's present position, rotation and scale for this shape of screen.</summary>
-    public void Save(AspectRatioType type) => UiPresetsData[type] = Transform;
+    public void Save(AspectRatioType type) =>
+        UiPresetsData[type] = new(Transform.LocalPosition, Transform.LocalEulerAngles, Transform.LocalScale);
 
     public AspectRatioType GetClosestAspect(AspectRatioType target)
     {
