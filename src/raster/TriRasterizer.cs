@@ -31,12 +31,13 @@ public static class TriRasterizer
         // Turns the value of an edge into the weight of the corner opposite to the edge.
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
-        // Both walks lead away from the leftmost corner, so the left side of the triangle moves right from row to row.
+        // Both walks start at the row of the leftmost corner and lead away from it, so the left side of the triangle moves right from row
+        // to row.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
         var middle = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
-        Walk(middle, -one);
-        Walk(middle + one, one);
+        Walk(middle - one, -one);
+        Walk(middle, one);
 
         void Walk(long y, long rowStep)
         {
@@ -57,8 +58,10 @@ public static class TriRasterizer
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                    // The next rows have no pixel in column x either, so they begin one column later.
-                    else start += one;
+                    // Column x is still left of the triangle, and the triangle begins further right in the next row. So the next row can
+                    // leave out column x. Only after the row "middle" can the triangle begin further left, because its leftmost corner can
+                    // lie between "middle" and the next row.
+                    else if (y != middle) start += one;
 
                     eAB -= ab.Dy * one;
                     eBC -= bc.Dy * one;

@@ -67,14 +67,8 @@ public sealed class ParentQuizSwiper : Script
     /// <summary>Turns to the next page.</summary>
     public void MoveRight() => Turn(-LevelWidth);
     public void MoveLeft() => Turn(LevelWidth);
+    public void LockInput(bool locked) => inputEnabled = !locked;
     public void StopMoving() => targetPosition = CurrentPosition;
-
-    /// <summary>A locked strip ignores the pointer. It does not slide on, but goes to the nearest page.</summary>
-    public void LockInput(bool locked)
-    {
-        inputEnabled = !locked;
-        if (locked) EndSwipe(moved: 0);
-    }
 
     // The pages can't be measured in OnWake yet, because their pictures wake later and have no size before that.
     protected override void OnStart()
@@ -91,6 +85,8 @@ public sealed class ParentQuizSwiper : Script
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
         var before = CurrentPosition;
         var inZone = inputEnabled && IsPointerInZone;
+        // A locked strip does not slide on, but goes to the nearest page.
+        if (!inputEnabled) EndSwipe(moved: 0);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
         var isHeld = inZone && InputMT.GetMouseButton(0);

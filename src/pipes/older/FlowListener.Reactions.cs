@@ -14,13 +14,21 @@ public abstract partial class FlowListener<TMark>
     public bool autoDisable
     {
         get => _autoDisable;
-        set => SetFlags(disable: value, destroy: _autoDestroy && !value);
+        set
+        {
+            if (value != _autoDisable) SetFlags(value, _autoDestroy && !value);
+        }
     }
 
     public bool autoDestroy
     {
         get => _autoDestroy;
-        set => SetFlags(disable: _autoDisable && !value, destroy: value);
+        set
+        {
+            // A stored scene may have autoDisable or autoDestroy on although fsmAutoEnable is on too. This setter then switches both off,
+            // even if the value is not new. Kept for old scenes: the setter of autoDisable does so only if the value is new.
+            if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
+        }
     }
 
     /// <summary>While fsmAutoEnable is on, autoDisable and autoDestroy stay off.</summary>
@@ -29,6 +37,7 @@ public abstract partial class FlowListener<TMark>
         get => _fsmAutoEnable;
         set
         {
+            if (value == _fsmAutoEnable) return;
             _fsmAutoEnable = value;
             SetFlags(_autoDisable, _autoDestroy);
         }

@@ -33,8 +33,8 @@ public static class ShellManager
     public static List<BundleVersion> NotDownloaded { get; private set; } = [];
 
     /// <summary>
-    /// The bundles that were still new at the end of the last run, those that were not downloaded at the start of this run, and those that
-    /// later configurations have added. A bundle leaves this list when it is downloaded.
+    /// The bundles that were not downloaded at the start of this run, and the bundles that later configurations have added. A bundle leaves
+    /// this list when it is downloaded.
     /// </summary>
     public static List<BundleVersion> New { get; private set; } = [];
 
@@ -76,13 +76,18 @@ public static class ShellManager
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
+        var known = New.Count > 0 ? New : LoadBundleInfoList();
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            New = [.. TakeStoredList().Union(NotDownloaded)];
+            // Kept for old lists: a stored bundle stays in New until the next configuration, even if the present configuration does not
+            // list it.
+            New = [.. known.Union(NotDownloaded)];
+            // Nothing has to be stored now, because the next run begins with its own NotDownloaded.
+            SaveBundleInfoList([]);
             return;
         }
-        var stillNew = New.Intersect(NotDownloaded);
+        var stillNew = known.Intersect(NotDownloaded);
         var added = NotDownloaded.Except(old);
         New = [.. stillNew.Union(added)];
         SaveBundleInfoList(New);
@@ -95,16 +100,6 @@ public static class ShellManager
         NotDownloaded.Remove(progress.bundleVersion);
         New.Remove(progress.bundleVersion);
         SaveBundleInfoList(New);
-    }
-
-    /// <summary>
-    /// Returns the stored list and clears it. Otherwise, a bundle that no configuration lists any more would come back in every run.
-    /// </summary>
-    private static List<BundleVersion> TakeStoredList()
-    {
-        var stored = LoadBundleInfoList();
-        SaveBundleInfoList([]);
-        return stored;
     }
 
     private static void SaveBundleInfoList(List<BundleVersion> list)
