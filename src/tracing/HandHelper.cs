@@ -58,29 +58,25 @@ public sealed class HandHelper : Script
     {
         var isTouched = InputManager.Touches.Count > 0;
         if (isTouched) handsWatched = 0;
+        var isHidden = hideHelpHandWhenDrawing && isTouched;
+        if (isHidden) CleanHand();
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
-        var isHidden = hideHelpHandWhenDrawing && isTouched;
-        if (isDue && !hand && !drawingCurve.DrawingEnded)
-        {
-            // If isHidden is true, the new hand is removed again below. Even then, CreateHand has restarted the delay.
-            CreateHand();
-            // Only a hand that can be seen answers the call.
-            if (!isHidden) isCalled = false;
-        }
-        if (hand && isHidden) CleanHand();
+        if (!isDue || hand || drawingCurve.DrawingEnded) return;
+        // The delay until the next hand begins now, even if this hand is left out because of a touch.
+        isHandShowed = true;
+        waitsSince = Time.Seconds;
+        if (!isHidden) CreateHand();
     }
 
     private void CreateHand()
     {
-        isHandShowed = true;
+        isCalled = false;
         handsWatched++;
         // A child who only watches hears the task again with every third hand.
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
-        // The delay until the next hand begins together with this hand.
-        waitsSince = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
         hand = Clone(settings.handGO, WorldPoint() with { z = WorldZ }, Quaternion.Identity);

@@ -22,14 +22,11 @@ public sealed partial class Stage_Nested
         var isAssignment = assignAt >= 0;
         // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
         var name = isAssignment ? line[..(assignAt + ":=".Length)] : "";
-        line = name + PremodifyData(line[name.Length..], entry);
-        var withComments = line;
-        line = RemoveComments(line);
+        var rest = PremodifyData(line[name.Length..], entry);
+        line = (RemoveComments(name) + RemoveComments(rest)).Trim();
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
-        if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // RemoveComments may have removed the ":=". For example, if [x] has the value "b)", the line "(a := [x]" has become the
-        // comment "(a := b)".
-        if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
+        if (scenario_player.PrintTrace) scenario_thread.Log((name + rest).WithTime());
+        if (isAssignment)
         {
             AssignVariable(line, entry);
             return new Stage();
@@ -57,7 +54,7 @@ public sealed partial class Stage_Nested
         var body = new Stage_Nested();
         body.SetDepthBelow(this);
         body.Setup(this, macro);
-        body.Locals = Stage_Macro.Parameters(macro, call, args);
+        body.Locals = Stage_Macro.Parameters(RemoveComments(macro.val_data), call, args);
         return body;
     }
 
@@ -80,7 +77,7 @@ public sealed partial class Stage_Nested
         return ObjectName().Replace(text, " ");
     }
 
-    private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
+    private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ") : text;
 
     /// <summary>Replaces each comment by blanks of the same length, so that the rest of the line keeps its position.</summary>
     private string BlankComments(string text) =>

@@ -9,9 +9,6 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
-    /// <summary>The gap of a single dot that fills its whole part. The place of the dot does not depend on this value.</summary>
-    private const float NoGap = -1;
-
     /// <summary>Gives the length at the start of a part that stays free of dots, or 0 if the part has no indent.</summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
@@ -66,25 +63,13 @@ public static partial class MeshGenerator
 
         // A part that is shorter than a dot gets a short dot.
         dotLength = MathF.Min(targetDotLength, allLength);
-        dotsCount = (int)(allLength / period) + 1;
-        var spare = allLength - dotLength * dotsCount;
-        if (!firstPartInCurve)
-        {
-            spaceLength = spare / dotsCount;
-            firstSpace = true;
-        }
-        else if (allLength < targetDotLength)
-        {
-            // One dot fills the whole part.
-            spaceLength = NoGap;
-        }
-        else if (allLength < LongestForOneDot * targetDotLength)
-        {
-            dotsCount = 1;
-            spaceLength = allLength - targetDotLength;
-            firstSpace = true;
-        }
-        else spaceLength = spare / Math.Max(1, dotsCount - 1);
+        var hasOneDot = firstPartInCurve && allLength < LongestForOneDot * targetDotLength;
+        var wantedCount = hasOneDot ? 1 : (int)(allLength / period) + 1;
+        var mostThatFit = (int)(allLength / dotLength);
+        dotsCount = Math.Min(wantedCount, mostThatFit);
+        firstSpace = hasOneDot || !firstPartInCurve;
+        var gaps = firstSpace ? dotsCount : dotsCount - 1;
+        spaceLength = (allLength - dotLength * dotsCount) / Math.Max(1, gaps);
     }
 
     /// <summary>

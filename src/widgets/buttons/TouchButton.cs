@@ -135,9 +135,6 @@ public abstract partial class TouchButton : Script
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
         if (widgetSettings.useMouseDown)
         {
-            // Other code can set useMouseDown while a finger already presses the button. The release of this earlier press must not change
-            // the scale during the wobble.
-            isPressed = false;
             Touch();
             return;
         }

@@ -17,10 +17,7 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>
-    /// The seconds in which the flash grows to full strength. Old scenes set this value, but it has no effect: each flash begins at full
-    /// strength, and sets the value to 0.
-    /// </summary>
+    /// <summary>Old scenes set this value, but it has no effect: each flash begins at full strength.</summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;
@@ -59,8 +56,6 @@ public sealed class Screenshotter : Script
             grab = false;
             grabbedAt = Time.Now;
             blankFrames = flash_min_frames;
-            // The flash begins at full strength.
-            flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }
         Strength = flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;

@@ -91,6 +91,7 @@ public sealed class StrokeShapeTests : GameTest
     [InlineData(false, false, 110, 40, 10, 10, "48-58 65-75 82-92 100-110")]
     [InlineData(true, true, 100, 0, 30, 10, "5-25 40-60 75-95")]
     [InlineData(false, false, 60, 50, 30, 30, "50-60")]
+    [InlineData(false, false, 130, 0, 100, 20, "30-130")]
     [InlineData(false, false, 100, 100, 10, 10, "")]
     [InlineData(true, false, 100, 0, 0, 0, "")]
     public void Dots_are_spread_so_that_the_last_ends_with_its_part(
