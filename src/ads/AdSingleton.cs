@@ -17,6 +17,8 @@ public abstract class AdSingleton<T> : AdEventsRelay where T : AdSingleton<T>, I
 
     private static T CreateInstance()
     {
+        // A scene should not contain the service itself, because the service would end together with the scene. The error tells the author,
+        // and the service is used all the same.
         if (Search.First<T>() is { } placed)
         {
             LogFactory.CreateFor<T>().Error("I/Ads-ToolKit IAdService created not from singleton");

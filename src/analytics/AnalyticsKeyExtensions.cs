@@ -24,10 +24,10 @@ public static class AnalyticsKeyExtensions
     }
 
     public static (string remote, string cache) RemoteAndCacheKeysWithStore(this AnalyticsKey key, string prefix) =>
-        key.RemoteAndCacheKeys(toName: AnalyticsKey.Create, prefix);
+        key.RemoteAndCacheKeys(toName: k => k.ToString(), prefix);
 
     public static (string remote, string cache) RemoteAndCacheKeysWithoutStore(this AnalyticsKey key, string prefix) =>
-        key.RemoteAndCacheKeys(toName: AnalyticsKey.CreateCloud, prefix);
+        key.RemoteAndCacheKeys(toName: k => k.ToStringWithoutStore(), prefix);
 
     /// <summary>Returns the elements whose index satisfies the predicate. A key uses this to leave out a part of its name.</summary>
     public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> items, Func<int, bool> predicate) =>

@@ -63,7 +63,7 @@ public sealed class ScrollEnableControl : Script
     }
 }
 
-/// <summary>Keeps the strip still while the child drags this object's scroll view, and a moment longer.</summary>
+/// <summary>Keeps the strip still while the player drags this object's scroll view, and until the view has come to rest.</summary>
 [Needs(typeof(ScrollView))]
 public sealed class DragController : Script
 {

@@ -15,6 +15,7 @@ public sealed class RoundRectGraphic : Graphic
     /// <summary>The source material, which supplies everything that <see cref="roundRect"/> does not override.</summary>
     public Material? material;
 
+    /// <summary>The material with which this object is drawn. It is made from <see cref="material"/>.</summary>
     private Material? mat;
     private Vector2 expandSize;
     private Rect totalRect;

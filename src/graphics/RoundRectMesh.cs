@@ -35,6 +35,8 @@ public sealed class RoundRectMesh : Script
     public RoundRectMesh? shadowObject;
 
     private Mesh? mesh;
+
+    /// <summary>The material with which this object is drawn. It is made from <see cref="material"/>.</summary>
     private Material? mat;
 
     /// <summary>
@@ -67,7 +69,7 @@ public sealed class RoundRectMesh : Script
     /// </summary>
     private bool isShadow => RoundRect.Dependent(material);
 
-    /// <summary>The rectangle without the room for displaced points. Here the pivot is a share of <see cref="size"/>.</summary>
+    /// <summary>The rectangle without the room for displaced points.</summary>
     private Rect rect => new(-Vector2.Scale(pivot, size), size);
 
     protected override void OnWake() => CacheComponents();
@@ -101,7 +103,7 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // This puts the middle of the drawn quad, which is as large as expandSize, at the middle of the children.
+            // The drawn quad is as large as expandSize. With this pivot, the middle of the quad lies at the middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;
@@ -175,6 +177,7 @@ public sealed class RoundRectMesh : Script
         // The edge is measured in world units, and the box in units of the object.
         var edge = radius * Math.Min(scaleX, scaleY);
         var box = new Vector2(width - 2 * edge / scaleX, height - 2 * edge / scaleY);
+        // Kept for old scenes: if the quad has room for displaced points, the collider can lie a little beside the middle of the quad.
         collider.Offset = rect.Center;
         collider.Size = Vector2.Max(box, minCollSize);
         collider.EdgeRadius = edge;

@@ -59,8 +59,8 @@ public sealed class VnTransparentEffect : Script
         var direction = alpha > endAlpha ? -1 : 1;
         var duration = frameCount / (speed * ClipFramesPerSecond);
 
-        // The speed is already part of the duration and counts here once more, so a fade at double speed takes a quarter of the time. The
-        // alpha changes in every drawn frame, but by as much as belongs to a step of the physics. Old clips are timed for both.
+        // Kept for old clips: in every drawn frame, the alpha changes by as much as belongs to one step of the physics. The speed is
+        // already part of the duration and counts here once more, so a fade at double speed takes a quarter of the time.
         alphaPerFrame = Time.PhysicsStep * speed / duration * direction;
     }
 

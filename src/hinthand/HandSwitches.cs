@@ -24,8 +24,8 @@ public sealed class JD3_HelpHandSwitcher : Script
 }
 
 /// <summary>
-/// Hides its object whenever this component is removed from the object. The component removes itself at the start. So the object is hidden
-/// only once, and can be shown again later.
+/// Hides its object at the end of the first frame, when the other components of the object have started. The component then no longer
+/// exists, so the object can be shown again later.
 /// </summary>
 public sealed class WJ_HandKiller : Script
 {

@@ -31,8 +31,8 @@ public sealed class Hints : Script
     public static bool AreAllowed => PlayerPrefs.GetInt(AdaptiveHand.SettingKey, 1) == 1;
 
     /// <summary>
-    /// Whether the game waits for a move of the child. This is always true in a game without a hint hand. Otherwise it is true while there
-    /// is a hint, and when the game has asked the child for something since the last hint was cleared.
+    /// Whether the game waits for a move of the child. It does not wait after <see cref="Clear"/>, until the game sets a new hint or calls
+    /// <see cref="Wish.Add"/>.
     /// </summary>
     public static bool AwaitMove => !inScene || inScene.Source != null || Wish.AskedIn >= inScene.clearedIn;
 

@@ -38,8 +38,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
-            // The width is reduced by 1 unit and not by one step, so the box is nearly one step wider than the row. Old scenes are laid out
-            // for this box.
+            // Kept for old scenes: only 1 unit is subtracted here, and not one pitch. So the box is nearly one pitch wider than the row.
             <= FoodWindows.InRow => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
             _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows.RowOffset + food.y, 100),
         };

@@ -76,10 +76,9 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
 
     protected override void Write(Renderer renderer, float value, bool last)
     {
+        // Captions and rounded rectangles need their own shader, so SetShader does not change them.
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
-
-        // SetShader does not change captions, so only pictures have PictureWithAlphaTexture now. Its name begins with "KelvoUber".
-        var isPicture = renderer.HasShader("KelvoUber");
+        var isPicture = !renderer.NeedsOwnShader();
         if (last && isPicture) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);
     }

@@ -9,10 +9,14 @@ namespace Kelvo.ToolKit.Actions;
 internal static class SeenColor
 {
     /// <summary>
-    /// The result is null when the material has no main colour. Kept for old scenes: this also holds for an image, although an image has a
-    /// colour of its own.
+    /// Returns null when the renderer's material has no main colour. Kept for old scenes: this is also so for an image, although an image
+    /// has a colour of its own.
     /// </summary>
-    public static Color? Of(Renderer? renderer) => renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
+    public static Color? Of(Renderer? renderer)
+    {
+        if (renderer?.MainColor() is not { } mainColor) return null;
+        return renderer is Image image ? image.Color : mainColor;
+    }
 
     public static void Set(Renderer renderer, Color color)
     {

@@ -152,7 +152,7 @@ public sealed class JW_SetRichTextMaterial : InstantAction
             var caption = picker.GetComponent<RichTextBase>();
             picker.Dress(caption);
 
-            // Older builds logged this line too.
+            // Tells the author which material the caption has now.
             EngineConsole.Log($"{caption?.SharedFontMaterial?.Name} {picker.Name}");
         }
     }

@@ -50,8 +50,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // A random number in the name tells the materials apart. As in older builds, the limit of this number is random too, but nothing
-        // depends on the limit.
+        // A random number in the name tells the materials apart. As in older builds, the limit of this number is random too.
         var limit = 32767 + Rng.Range(-50, 378);
         var id = Rng.Range(0, limit);
         renderer.Material = new Material(old)
@@ -61,8 +60,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
             Color = color.Value,
         };
 
-        // These shaders give every part the same flat colour. In a see-through shadow, the eyes and the mouth lie over the head and would
-        // stand out as dark spots.
+        // In a see-through shadow of one flat colour, the eyes and the mouth would stand out as dark spots, because they lie over the head.
         var isSeeThrough = color.Value.a < 1;
         var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;

@@ -59,8 +59,10 @@ public sealed class QY_QuadraticBizie : MoveAction
     /// <summary>Turns the object towards a point that is given by its distance from the object.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
-        // Kept for old scenes: the angle is measured from a point one unit to the right of the object, and not from the object itself.
-        var angle = CalculateAngle(from: Vector3.Right, to: ahead);
+        // Kept for old scenes: the angle is measured from a point beside the object, and not from the object itself. Like ahead, this point
+        // is given by its distance from the object.
+        var beside = new Vector3(1, 0, 0);
+        var angle = CalculateAngle(from: beside, to: ahead);
         moved.EulerAngles = new(0, 0, angle);
     }
 

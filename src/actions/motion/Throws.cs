@@ -41,7 +41,8 @@ public abstract class Throw : MoveAction
         gravity = Gravity.Value;
         var end = TargetPosition.Value;
 
-        // With a negative rise, the top may lie below the start or the end. Abs keeps the number under the root positive then.
+        // Abs is needed because the top lies below the start or the end when the rise is negative. Kept for old scenes: the curve of such a
+        // throw may end above or below the target, and the object then jumps to the target.
         var top = MathF.Max(start.y, end.y) + Rise;
         var launchSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
         var landingSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));

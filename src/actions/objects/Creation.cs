@@ -8,10 +8,10 @@ public abstract class CreateAction : MachineAction
     public Var<SceneObject?> sceneObject = new();
 
     /// <summary>
-    /// Holds the newest copy. The start value null binds the variable. An unbound variable would keep no copy for code that uses this
-    /// action without a graph.
+    /// Receives the newest copy. The variable has a start value, so code that uses this action without a graph can read the copy too. A
+    /// variable that is made by <c>new()</c> would ignore the copy.
     /// </summary>
-    public Var<SceneObject?> storeObject = new(null);
+    public Var<SceneObject?> storeObject = new(value: null);
 
     /// <summary>With an empty tag the copy gets the source's tag.</summary>
     public Var<string> tag = new();

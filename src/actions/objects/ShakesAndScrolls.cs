@@ -31,13 +31,15 @@ public class JD2_Tile : MachineAction
 /// </summary>
 public sealed class JD1_Tile : JD2_Tile
 {
-    private const int StillVisitsUntilSilence = 40;
+    private const int StillEntriesUntilSilence = 40;
     private const float RollingVolume = 0.5f;
 
-    /// <summary>The pin's height at the previous visit.</summary>
+    /// <summary>The pin's height when the state was entered the last time.</summary>
     public Var<float> Ypos = 0f;
 
-    /// <summary>The number of all visits at which the pin had not moved. Kept for old scenes: it is never reset.</summary>
+    /// <summary>
+    /// How often the state was entered while the pin stood still. Kept for old scenes: the count does not begin again when the pin moves.
+    /// </summary>
     public Var<int> Index = 0;
     public Var<bool> OffSound = false;
 
@@ -51,7 +53,7 @@ public sealed class JD1_Tile : JD2_Tile
         if (Ypos.Value == y)
         {
             Index.Value++;
-            if (Index.Value >= StillVisitsUntilSilence) sound?.Enabled = false;
+            if (Index.Value >= StillEntriesUntilSilence) sound?.Enabled = false;
             return;
         }
         Ypos.Value = y;

@@ -27,7 +27,10 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>The scale that <see cref="Grow"/> gave the thing most recently, or null before the thing has grown.</summary>
+    /// <summary>
+    /// The scale that <see cref="Grow"/> gave the thing most recently, or the scale at which the thing was caught while it shrank in
+    /// flight. Null when neither has happened in this drag.
+    /// </summary>
     private Vector3? grownScale;
     private float growSeconds, heldSeconds;
 
@@ -58,9 +61,10 @@ public abstract class HomingDrag : DragAction
 
     protected override void Press(Transform dragged)
     {
-        // A thing that has grown must not take its present scale for its rest scale, or the thing would get larger with every tap.
-        var hasGrown = ScaleOf(dragged) == grownScale;
-        if (!hasGrown) restScale = ScaleOf(dragged);
+        // The graph may have changed the scale since the state began, so the rest scale is read again. A thing that is still grown keeps
+        // its old rest scale. Otherwise, the thing would get larger with every tap.
+        var isGrown = ScaleOf(dragged) == grownScale;
+        if (!isGrown) restScale = ScaleOf(dragged);
         // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);
     }
@@ -104,7 +108,11 @@ public abstract class HomingDrag : DragAction
         var mover = Array.Find(dragged.GetComponents<SpeedMover>(), IsFlyingHome);
         if (mover == null) return null;
         home = mover.Arrival;
-        if (mover is JD1_QZ_MoveToBySpeed scaling) restScale = scaling.destiantionScale;
+        if (mover is JD1_QZ_MoveToBySpeed scaling)
+        {
+            restScale = scaling.destiantionScale;
+            grownScale = ScaleOf(dragged);
+        }
         EngineObject.Destroy(mover);
         return mover;
     }

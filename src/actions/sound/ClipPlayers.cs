@@ -91,17 +91,12 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     [NotCopied] public AudioSource? audioSource;
 
-    public override void Enter()
-    {
-        var folder = CheckUnsupportedLangJD4.IsUnvoiced(tag.Value) ? "en" : tag.Value;
-        DoPlaySound(folder, clipName.Value, mixerGroup.ToString());
-    }
+    public override void Enter() => DoPlaySound(tag.Value, clipName.Value, mixerGroup.ToString());
 
     public void DoPlaySound(string folder, string clipName, string groupName = "sfx")
     {
-        // Enter has already replaced a language without voices by "en". Other callers may pass the current language as it is, and
-        // GetSupportedLang then replaces it in the same way.
-        if (folder == GameLanguage.Name) folder = CheckUnsupportedLangJD4.GetSupportedLang().ToString();
+        // The folder may be the name of a language. A language without voices is replaced by English.
+        if (CheckUnsupportedLangJD4.IsUnvoiced(folder)) folder = "en";
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");
     }

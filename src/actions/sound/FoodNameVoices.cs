@@ -95,7 +95,10 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
-    /// <summary>For a size, a colour or the purity, the name consists of the head's tag and the root's tag.</summary>
+    /// <summary>
+    /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. When the head has no tag, the name
+    /// begins with "HE" for a size or a colour. For the purity, the name is then the root's tag alone.
+    /// </summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
@@ -116,7 +119,8 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
-        // For the purity, the graph writes the whole name of the clip into tag. The text "Untagged" becomes "HE", as for a character's tag.
+        // For the purity, the graph writes the name into the variable tag. The graph may copy the tag of an object, and an object without a
+        // tag gives "Untagged".
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

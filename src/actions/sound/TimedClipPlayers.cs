@@ -76,6 +76,8 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
         var clip = Find(out var group);
         var slash = clipName.Value.IndexOf('/');
         if (!clip && slash >= 0) clip = JW_SoundLoader.GetAudioclip(clipName.Value.Insert(slash + 1, "HE"), out group);
+
+        // Kept for old graphs: a sound that goes on across scenes ignores the volume and the speed.
         if (clip && dontDestroy.Value) PlayAcrossScenes(clip, group, KeptObject);
         else if (clip) Start(clip, group);
         ReportAfter(clip?.Length ?? 0, finishEvent);

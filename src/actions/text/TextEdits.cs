@@ -29,7 +29,9 @@ public sealed class XQ_ChangeStringCase : InstantAction
     private string Changed(string text) => @case == Case.Upper ? text.ToUpperInvariant() : text.ToLowerInvariant();
 }
 
-/// <summary>Stores a text in upper or lower case. Old scenes expect that a result variable that is empty stays empty.</summary>
+/// <summary>
+/// Stores a text in upper or lower case. Kept for old scenes: the text is stored only when the result variable already contains some text.
+/// </summary>
 public sealed class WJ_StringRegister : InstantAction
 {
     public enum Register { Uppercase, Lowercase }

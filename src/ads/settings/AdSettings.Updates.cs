@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.AdvertisementService;
 /// <summary>Stores the remote rules. When a remote record is missing, the values stored earlier stay in force.</summary>
 public static partial class AdSettings
 {
-    /// <summary>Stores the present remote rules and counts the launch. When a provider answers later, the rules are stored again.</summary>
+    /// <summary>
+    /// Counts the launch. Calls <see cref="UpdateRemoteValues"/> if remote values have arrived already, and each time a provider answers
+    /// later.
+    /// </summary>
     public static void Initialize()
     {
         RemoteConfig.ClientInitialized -= OnProviderAnswered;
@@ -18,13 +21,16 @@ public static partial class AdSettings
 
     public static void UpdateStartsCounter() => LocalPrefs.SetInt(AdKeys.Launches, Launches + 1);
 
+    /// <summary>
+    /// Always stores the main record. The other records are stored only while some stored rule is missing, or when the main record asks for
+    /// a reset.
+    /// </summary>
     public static void UpdateRemoteValues()
     {
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        // Complete stored rules stay in force until the main record asks for a reset. Store(main) has written this wish to Reset. Without a
-        // reset, InAppMode is not checked either.
+        // Store(main) has written to Reset whether the main record asks for a reset.
         var isComplete = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
         if (isComplete && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);

@@ -64,7 +64,7 @@ public sealed partial class QX_Analytics
     {
         ResetInGameTime();
         ResetMiniGameNumberSession();
-        // This stores an empty MAP_ONE_SESSION event. The calls of Resend below send other events.
+        // An empty event replaces the stored event here. This loses nothing, because Resend never sends this kind of event.
         ResetGameNumberSession();
         SetSourceStartScene("auto");
         ChangeScene(Scenes.Active, LoadMode.Single);

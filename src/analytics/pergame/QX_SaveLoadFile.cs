@@ -49,6 +49,8 @@ public static class QX_SaveLoadFile
         foreach (var pair in pairs.OfType<BinaryObject>())
         {
             var value = pair["value"];
+
+            // The models contain only texts and whole numbers. A file with any other value is damaged or comes from elsewhere.
             var isPlain = value is null or string or int;
             if (isPlain && pair["key"] is string key) model.miniGamesParamAnal[key] = value;
         }

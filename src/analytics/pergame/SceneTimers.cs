@@ -6,9 +6,8 @@ namespace JollyDishes;
 public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
 
 /// <summary>
-/// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. Pauses divide the time into
-/// parts. Only the present part and the part before it count, because each new part replaces the oldest. Evaluations of the events may
-/// depend on this.
+/// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. As in older builds, after
+/// several pauses only the time since the latest pause and the time between the latest two pauses count.
 /// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {
@@ -18,7 +17,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     private double sinceResume;
 
-    /// <summary>The seconds of the part that ended with the latest pause.</summary>
+    /// <summary>The seconds between the latest two pauses. After a single pause, these are the seconds before that pause.</summary>
     private double beforePause;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
@@ -87,6 +86,8 @@ public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
     {
         LoadFromFactoryAndSave(MINI_GAME);
         LoadFromFactoryAndSave(MAP_ALL_SESSION);
+
+        // This event is sent only if the app is closed during the pause, so it reports that the child has left the game.
         QX_Analytics.SetMiniGameActionJD3("exit");
         QX_Analytics.SetMiniGameName(Scenes.Active?.Name);
         LoadFromFactoryAndSave(JD3_EVENT);

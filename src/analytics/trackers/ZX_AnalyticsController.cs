@@ -11,7 +11,10 @@ namespace Kelvo.ToolKit.Analytics;
 /// </summary>
 public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_AnalyticsController>
 {
-    /// <summary>The trackers are always on. This constant hides the property <see cref="Component.Enabled"/> of the base class.</summary>
+    /// <summary>
+    /// Tells other code that the trackers are always on. The constant has nothing to do with the property <see cref="Component.Enabled"/>,
+    /// which it hides.
+    /// </summary>
     public new const bool Enabled = true;
     public const string AnalyticsPrefix = "zx_an/";
 

@@ -38,6 +38,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Finished.Raise();
         }
         // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends.
+        // Each visit to the scene adds a PerformNonDefaultFill of its own, because that method also raises Finished for this visit.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
         // FillAgain is static, and an earlier visit to this scene may have added it already. It must not be called twice for one change.
@@ -71,7 +72,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     /// <summary>
     /// An asset for authors. It contains the ids under which the remote service stores the values for development and for release. The app
-    /// itself does not read the ids.
+    /// itself does not read the ids. Asset files may name this class as a part of <see cref="RemoteSettingsFill"/>.
     /// </summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {

@@ -13,7 +13,8 @@ public static class PlatformUtils
     public static int ScreenResolutionY => GetScreenResolution().y;
 
     /// <summary>
-    /// Returns the largest resolution that the screen offers. When the screen offers none, returns the size of the window.
+    /// Returns the largest resolution that the screen offers. As in older builds, a resolution is larger only if it is both wider and
+    /// higher, so 1920 x 1200 is not larger than 1920 x 1080. When the screen offers no resolutions, returns the size of the window.
     /// </summary>
     public static (int x, int y) GetScreenResolution()
     {

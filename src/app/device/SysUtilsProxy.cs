@@ -57,7 +57,8 @@ public static class SysUtilsProxy
     }
 
     /// <summary>
-    /// Completes a Chinese language tag with its script. Desktops often give only the region, such as "zh-TW", or only "zh".
+    /// Completes a Chinese language tag with its script, because <see cref="ApplyLanguageFallbackLogic"/> chooses between the two kinds of
+    /// Chinese by the script. Desktops often give only the region, such as "zh-TW", or only "zh".
     /// </summary>
     private static string WithScript(string tag)
     {

@@ -28,8 +28,8 @@ public sealed partial class InputMT
         // Outside the mode Engine, the mouse counts only while one of its buttons is held. Afterwards, ReadTouches releases the buttons.
         var usesMouse = trackingMode == TrackingMode.Engine || MouseIsHeld();
         var (found, switched) = usesMouse ? ReadMouse() : ReadTouches();
-        prevCountHeldButtons = countHeldButtons;
-        countHeldButtons = CountHeldButtons();
+        heldBeforeRefresh = heldAfterRefresh;
+        heldAfterRefresh = CountHeldButtons();
         ReadDirectionKeys();
         if (IsTouchOverUI()) return;
         var menu = Navigate();
@@ -67,10 +67,12 @@ public sealed partial class InputMT
         // still click, so this case does not count as a switch.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // A finger that takes over the pointer is tracked only from the end of this method on, so the finger presses the button in the next
-        // frame. If the finger lifts in that next frame, the button is pressed all the same, so that a very short tap is not lost.
-        var hasNotPressed = !mouseButton0.held;
-        var tapped = next == null && hasNotPressed && tracked is { Phase: TouchPhase.Ended };
+        // A finger that took over the pointer in the previous frame presses the button only in this frame. If the finger lifts in this
+        // frame too, the button is pressed all the same, so that a very short tap is not lost.
+        var isShortTap = !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
+        // The button is released in the frame after a short tap. If another finger takes over now, that finger presses the button in the
+        // next frame, and the button could not be released. So the short tap does not count then.
+        var tapped = isShortTap && next == null;
         // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
         var isDown = tracking && !switched;
         if (tapped || isDown) mouseButton0.Press();

@@ -21,7 +21,8 @@ public sealed partial class InputMT
         if (from) start = from.bounds;
         else if (menu.Selected) start = InputMTButton.CalcBounds(menu.Selected);
         Vector2 origin = start.center;
-        // After a new press, movesX and movesY leave out a key that was held already. The direction includes that key too.
+        // When the player holds one key and then presses another, the selection moves diagonally. So the direction includes both keys,
+        // although movesX and movesY tell only of the new press.
         var direction = new Vector2(moveX, moveY).Normalized;
         var best = default(SceneObject);
         var cheapest = float.PositiveInfinity;

@@ -38,7 +38,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     private static Vector3 pointerPosition;
     private static ButtonState mouseButton0, mouseButton1, mouseButton2;
     private static float pointerPressure, pointerAltitude, pointerAzimuth;
-    private static int countHeldButtons, prevCountHeldButtons;
+
+    /// <summary>How many buttons were held before the latest refresh, and after it.</summary>
+    private static int heldBeforeRefresh, heldAfterRefresh;
 
     static InputMT() => Statics.Begin(Reset);
 
@@ -82,7 +84,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static bool _GetMouseButton() => CountHeldButtons() > 0;
 
     /// <summary>True when a button is pressed and no button was held before.</summary>
-    public static bool _GetMouseButtonDown() => prevCountHeldButtons == 0 && (mouseButton0.down || mouseButton1.down || mouseButton2.down);
+    public static bool _GetMouseButtonDown() => heldBeforeRefresh == 0 && (mouseButton0.down || mouseButton1.down || mouseButton2.down);
 
     /// <summary>True when a button is released and no button is held any longer.</summary>
     public static bool _GetMouseButtonUp() => CountHeldButtons() == 0 && (mouseButton0.up || mouseButton1.up || mouseButton2.up);
@@ -161,8 +163,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         mouseButton0 = default;
         mouseButton1 = default;
         mouseButton2 = default;
-        countHeldButtons = 0;
-        prevCountHeldButtons = 0;
+        heldBeforeRefresh = 0;
+        heldAfterRefresh = 0;
         IsCheckTouchOverUI = false;
         trackingMode = TrackingMode.Last;
         switchingCondition = SwitchingCondition.OnCollider;

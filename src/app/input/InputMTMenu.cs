@@ -69,7 +69,8 @@ public sealed class InputMTMenu : Script
     {
         if (!at.SceneObject.ActiveInHierarchy) return;
         if (at.GetComponent<InputMTButton>() is { Enabled: true } button) visitor(button);
-        // The buttons below another enabled menu belong to that other menu.
+        // The buttons below another enabled menu belong only to that other menu. A button on the same object as the other menu belongs to
+        // both.
         if (at != Transform && at.GetComponent<InputMTMenu>() is { Enabled: true }) return;
         foreach (var child in at.Children) Visit(child, visitor);
     }

@@ -100,7 +100,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // In a wide window, the views keep their depth. Old scenes may depend on this.
+            // Kept for old scenes: in a wide window, the scale in z is always 1, even if the views had another scale originally.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

@@ -54,8 +54,9 @@ public sealed partial class AppState
             // The event bus is told of every assignment, even if the language stays the same.
             Messenger.Dispatch(AMEvents.langUI, value);
             if (!isChange) return;
+            // Listeners.Each also calls the other listeners when one of them throws an exception.
             var change = new LanguageChangedEventArgs(previous, value);
-            Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change), change);
+            Listeners.Each(AppLanguageChanged, static (listener, arguments) => listener(arguments), change);
         }
     }
 

@@ -70,7 +70,8 @@ public static class VnCommonUtils
         var isUpright = aspect < 1;
         return AspectClass(aspect) switch
         {
-            // At these sizes, a 3:2 screen shows as much width as a 4:3 screen shows at the usual size.
+            // These sizes are made for a 3:2 screen, which then shows as much width as a 4:3 screen shows at the usual size. Kept for old
+            // scenes: 16:10 and 16:9 screens have the same sizes.
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
             // On the widest screens, the camera shows more height than the interface has, so the interface looks smaller. Old scenes are
             // laid out for this.

@@ -82,7 +82,10 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
     }
 }
 
-/// <summary>Plays a promo icon's background clip. With a <see cref="finishEvent"/>, the action waits until the clip ends.</summary>
+/// <summary>
+/// Plays a promo icon's background clip. With a <see cref="finishEvent"/>, the action waits until the clip ends. When there is no icon, or
+/// when the icon is playing already, the action finishes at once and without the event.
+/// </summary>
 public sealed class Omnix_CrossPlayAnimation : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -93,7 +96,8 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
     public override void Enter()
     {
         waiting = false;
-        if (sceneObject.Get<PromoAnimationBehaviour>() is not { IsPlaying: false } icon)
+        var icon = sceneObject.Get<PromoAnimationBehaviour>();
+        if (icon == null || icon.IsPlaying)
         {
             Finish();
             return;

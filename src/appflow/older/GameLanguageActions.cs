@@ -72,7 +72,7 @@ public sealed class WJ_GetSystemLanguage : InstantAction
 /// <summary>Builds a path or a name around the language of the texts.</summary>
 public sealed class WJ_BuildReadyLangString : RepeatableAction
 {
-    /// <summary>The three empty parts add nothing to the text. Graphs may replace them.</summary>
+    /// <summary>As in older builds, a new action has three empty parts before the language.</summary>
     public List<Var<string>> stringPartsBeforeLang = ["", "", ""], stringPartsAfterLang = [];
     public Var<string> storeResult = new();
     public string result = "";
@@ -88,7 +88,7 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
         if (language != GameLanguage.Current)
         {
             language = GameLanguage.Current;
-            languageCode = GameLanguage.ReadyOrEnglish(GameLanguage.Name.ToLowerInvariant());
+            languageCode = GameLanguage.ReadyOrEnglish(GameLanguage.Name);
         }
         text.Clear();
         foreach (var part in stringPartsBeforeLang) text.Append(part.Value);

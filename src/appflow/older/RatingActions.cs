@@ -90,7 +90,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
         // The view's parent may stand beside the middle of the screen, so the view takes its x and y from the camera.
         view.Position = camera.Transform.Position with { z = view.Position.z };
         var scale = camera.Size / ViewCameraSize;
-        // The view is made almost flat, so that all its parts stay close to this place.
+        // The view is made almost flat, so that all its parts have nearly the same depth.
         view.LocalScale = new(scale, scale, 0.1f);
     }
 

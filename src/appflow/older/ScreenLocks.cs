@@ -28,7 +28,7 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
     /// <summary>Clears the global when the action's scene is unloaded. Otherwise, a locked game would freeze the next game.</summary>
     private void Release(Scene scene)
     {
-        // A destroyed owner no longer tells its scene, so the global is then cleared with any scene.
+        // When the owner has been destroyed, its scene is no longer known. The global is then cleared as soon as any scene is unloaded.
         if (Owner && Owner.Scene != scene) return;
         Scenes.Unloaded -= Release;
         Globals.Set(flag!, false);

@@ -45,7 +45,8 @@ public sealed class Map_PlayIconsAnimations : Script
                 if (Bounce(icon)) yield return Wait.Seconds(BounceSeconds);
                 if (!icon) break;
                 Play(icon, state.Name);
-                // If the icon has several clips, the next clip soon interrupts this clip. So only the last clip is waited for.
+                // Kept as in older builds: if the icon has several clips, each clip is interrupted by the next one, and only the last clip
+                // is waited for.
                 length = state.Length;
             }
             yield return Wait.Seconds(length * timeCoefficient);

@@ -141,7 +141,9 @@ public sealed class OmnixGetScaleMask : InstantAction
     }
 }
 
-/// <summary>Multiplies the size of an object's mask by the scale, or divides it when the mask is big.</summary>
+/// <summary>
+/// Multiplies the size of an object's mask by <see cref="scale"/>. When <see cref="big"/> is true, the size is divided instead.
+/// </summary>
 public sealed class Omnix_ScaleMask : InstantAction
 {
     public Var<SceneObject?> go = new();

@@ -33,7 +33,8 @@ public sealed class CleanUIContainerState : IUIContainerState
 }
 
 /// <summary>
-/// Puts a view in front of the camera. When the view is removed, the app's flags stay as they are, because the view clears its own flag.
+/// Puts a view in front of the camera. The next change of the container's children counts as the removal of this view, whatever has
+/// changed. The app's flags stay as they are then, because the view clears its own flag.
 /// </summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {

@@ -1,4 +1,3 @@
-using JollyDishes;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -13,6 +12,7 @@ public sealed class WJ_AccelerometerIconsMover : Script
 
     protected override void OnUpdate()
     {
+        // EulerAngles has only angles from 0 to 360. An angle just below 0 is read as nearly 360, so it is not below 50 either.
         if (Transform.EulerAngles.z < 50) Transform.EulerAngles += new Vector3(0, 0, Input.Acceleration.x * Time.Delta * speed);
     }
 }

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Shows the form of the word "day" that fits the number of days until a game opens. The action never finishes.</summary>
+/// <summary>
+/// Shows the form of the word "day" that fits the number of days until a game opens. The action never finishes, so that the graph stays in
+/// the action's state until an event comes.
+/// </summary>
 public sealed class WJ_MapDayForm : MachineAction
 {
     public override void Enter()

@@ -44,6 +44,7 @@ public sealed class CategoryRoute : Script, IGameRoute
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var at = open.IndexOf(current);
         if (at < 0) return null;
+        // Omnix_GetNextGame.Choose looks for the game that follows CurrentGame.
         IconsPool.CurrentGame = current;
         // Each play reorders the favourites page, so two games could follow each other for ever. After a game from that page, the next game
         // comes from the list of open games instead.

@@ -30,7 +30,7 @@ public class NewIconController1 : Script
     }
 }
 
-/// <summary>Shows the child "NEW" of each icon on a page whose game was never opened.</summary>
+/// <summary>Shows the mark "NEW" on each icon until the icon's game has been opened.</summary>
 public sealed class MenuNewIconController : NewIconController1
 {
     protected override void OnWake() => Scenes.ActiveChanged += ActivateNewIcon;

@@ -95,9 +95,9 @@ public static class PageLayouts
             else EngineConsole.Log($"The page layout's entry \"{name}\" is skipped");
         }
         var slots = names.FindAll(IsSlot);
-        // With too few promo icons, the last slots are given up. With enough icons, all slots stay. The number in a slot's name only tells
-        // the slots apart, but a number above "available" is replaced. Old scenes may depend on this.
-        if (slots.Count > available) CloseUp(names, available);
+        var hasTooManySlots = slots.Count > available;
+        if (hasTooManySlots) CloseUp(names, available);
+        // Kept for old scenes: a slot whose number is above "available" gets another number.
         else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
         FillGaps(names);
         return names;
@@ -143,6 +143,7 @@ public static class PageLayouts
             for (var next = gap + 1; next < names.Count; next++)
             {
                 if (!names[next].EndsWith('S')) continue;
+                // The small icon moves into the gap, and its old place becomes the new gap.
                 names[gap] = names[next];
                 gap = next;
             }

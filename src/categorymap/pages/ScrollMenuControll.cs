@@ -106,11 +106,13 @@ public sealed class ScrollMenuControll : Script
     {
         var held = scrollRect.IsDragging;
         var tile = direction > 0 ? paginationControl.nextItem : paginationControl.prevItem;
-        if (held && outTime == 0) Peek(Find(tile?.Name));
-        // In the frame in which the finger lets go, outTime still tells how long the pull took.
-        var isFlick = outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
+        var secondsPulled = outTime;
+        outTime = held ? secondsPulled + Time.Delta : 0;
+        var beginsToPull = held && secondsPulled == 0;
+        if (beginsToPull) Peek(Find(tile?.Name));
+        var letsGo = !held && secondsPulled > 0;
+        var isFlick = letsGo && way > ShortestFlick && way / secondsPulled > speedToSwap;
         var swaps = held ? way >= deltaToChangeCategory : isFlick;
-        outTime = held ? outTime + Time.Delta : 0;
         if (neighbour is not { } next) return;
         SetX(next, page!.LocalPosition.x + Beside(page, next, direction));
         if (!swaps) return;

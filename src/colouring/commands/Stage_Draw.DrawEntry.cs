@@ -92,8 +92,8 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
-                // A looker would move the picture towards the finger that paints it. EnableAllComponents has just enabled the looker, so
-                // End enables the looker again, even if it was off before the painting. Old scenes may depend on this.
+                // A looker would move the picture towards the finger that paints it. Kept for old scenes: EnableAllComponents has just
+                // enabled the looker, so End enables the looker again, even if it was off before the painting.
                 var looker = drawable.GetComponent<Looker>();
                 drawable.LookerStateSave = looker && looker.Enabled;
                 looker?.Enabled = false;
@@ -117,7 +117,8 @@ public sealed partial class Stage_Draw
             {
                 drawable.DrawingEnabled = false;
                 drawable.FadeDirection = fade_direction;
-                drawable.GetComponent<Looker>()?.Enabled = drawable.LookerStateSave;
+                // LookerStateSave is true only if Begin has disabled the looker.
+                if (drawable.LookerStateSave) drawable.GetComponent<Looker>()?.Enabled = true;
                 ContourAnalyzisSettings.DrawingEndHandler?.Invoke(drawable);
             }
             is_active = false;

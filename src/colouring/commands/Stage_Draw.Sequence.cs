@@ -115,7 +115,7 @@ public sealed partial class Stage_Draw
 
     public static void ForceEndDraw(bool reset)
     {
-        // A reset also ends the drawing. Only the current pictures are still being painted, so the other entries need no ClearSequence.
+        // Kept for old scenes: a reset makes only the current pictures unpainted, and leaves the earlier pictures as they are.
         if (reset) CurrentEntry?.Reset();
         else ClearSequence();
         RevertGlobalChanges();

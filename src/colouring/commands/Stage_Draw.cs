@@ -86,6 +86,7 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
+        // Kept for old scripts: the changes of an earlier "draw begin" are saved too, so RevertGlobalChanges does not undo them.
         sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
         settings.EraserScale *= FloatArgAt(args, 1, 1);
@@ -127,10 +128,11 @@ public sealed partial class Stage_Draw : Stage
         var auto = ArgsContain(args, "auto");
         if (auto) autoEntry = entry;
 
-        // With both "begin" and "end", the pictures join the sequence, as with neither of them, but this command does not wait for the
-        // pictures. Old scripts may depend on this.
-        if (auto || begin && !end) entry.Begin(force: false);
-        else if (end && !begin) entry.End(force: true, fade_direction: 0);
+        var onlyBegins = begin && !end;
+        var onlyEnds = end && !begin;
+        if (auto || onlyBegins) entry.Begin(force: false);
+        else if (onlyEnds) entry.End(force: true, fade_direction: 0);
+        // Kept for old scripts: a command with both "begin" and "end" gets here too.
         else
         {
             sequence.Entries.Add(entry);

@@ -31,8 +31,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 
     /// <summary>
-    /// The number of screen pixels along one pixel of the painting. SpatialResolution is multiplied by factors for the picture and the
-    /// screen. Then the result is limited to the range from SpatialResolutionMin to SpatialResolutionMax.
+    /// These values decide how many screen pixels lie along one pixel of the painting. SpatialResolution is multiplied by factors for the
+    /// picture and the screen. The product is limited to the range from SpatialResolutionMin to SpatialResolutionMax, but SpatialResolution
+    /// itself may lie outside this range.
     /// </summary>
     public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
 
@@ -87,11 +88,14 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public int EraserBrushPresetID, MarkerBrushPresetID;
     public CanvasBrushPreset[] BrushPresets = [];
 
-    // A pen's pressure and angle change the brush. At the angle 0 the pen lies flat, and at 1 the pen stands upright. The brush's size and
-    // opacity are multiplied by the values of their curves. The distance between two stamps is divided by the values of its curves. In the
-    // first three curves, the value is equal to the pressure.
+    // A pen's pressure and angle change the brush. The brush's size and opacity are multiplied by the values of their curves. The distance
+    // between two stamps is divided by the values of its curves.
+
+    // By default, a pressure curve returns the pressure itself, but no more than 2 for the radius, and no more than 5 for the others.
     public Curve PenPressureRadius = Curve.Linear(0, 0, 2, 2);
     public Curve PenPressureOpacity = Curve.Linear(0, 0, 5, 5), PenPressureInterval = Curve.Linear(0, 0, 5, 5);
+
+    // At the angle 0 the pen lies flat, and at 1 the pen stands upright.
     public Curve PenAngleRadius = Curve.Linear(0, 1.5f, 1, 1);
     public Curve PenAngleOpacity = Curve.Linear(0, 0.5f, 1, 1), PenAngleInterval = Curve.Linear(0, 1, 1, 1);
 

@@ -12,8 +12,8 @@ public sealed class ContourDerivativeInfo
     public List<Material?> DstFrames = [];
 
     /// <summary>
-    /// The slope of the distance fields near an edge. The values rise there by x per width of the picture, and by y per height of the
-    /// picture.
+    /// Tells how steep the distance fields are near an edge. If they were as steep everywhere, a value would rise by MaskDFSize.x over the
+    /// whole width of the picture, and by MaskDFSize.y over the whole height.
     /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;

@@ -121,7 +121,7 @@ public sealed partial class ContourDrawable
     {
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
 
-        // Each painted cell counts once, so the weight is the number of cells too.
+        // Kept for old scenes: every painted cell has the weight 1 here, so both numbers are equal.
         ContourWeight = pass.ref_count;
         ContourCount = pass.ref_count;
         NonemptyTiles = pass.NonemptyTiles;

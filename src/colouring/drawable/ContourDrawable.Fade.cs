@@ -69,10 +69,9 @@ public sealed partial class ContourDrawable
     private void FadePicture(float alpha, float step)
     {
         var material = PaintingMaterial;
-        // The object's own material draws the painting and, under it, a fill for the unpainted parts. At alpha 1 the tiles show the
-        // painting, so the material then has a shader that draws only the fill. Unless the child has gone back, the object's renderer is
-        // off at alpha 1, and the fill is not seen either.
-        SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
+        // The object's own material draws the painting and a fill for the unpainted parts. At alpha 1, the tiles show the painting instead.
+        var tilesShowPainting = alpha == 1;
+        SetShaderKeepQueue(material, tilesShowPainting ? fillingShader! : paintingShader!);
         var filling = alpha;
         var painting = alpha;
         if (!HasGoneBack)
@@ -81,7 +80,7 @@ public sealed partial class ContourDrawable
             var zoneAppears = step > 0;
             filling = zoneAppears ? 0 : 1 - alpha;
             // The object shows the painting whenever the tiles are not fully visible.
-            painting = alpha == 1 || !PaintingTexture ? 0 : 1;
+            painting = tilesShowPainting || !PaintingTexture ? 0 : 1;
         }
         material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
         material.SetFloat(PaintingAlphaId, painting);

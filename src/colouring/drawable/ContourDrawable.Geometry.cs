@@ -123,9 +123,9 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        // An edge fades in over two diagonals of a screen pixel.
-        var risePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
-        mat.SetFloat("_AA_Size", 2 * risePerDiagonal);
+        // An edge fades in over two diagonals of a screen pixel. _AA_Size tells the shader by how much a distance field rises over them.
+        var fieldRisePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
+        mat.SetFloat("_AA_Size", 2 * fieldRisePerDiagonal);
     }
 
     /// <summary>
@@ -134,7 +134,7 @@ public sealed partial class ContourDrawable
     private static Vector2i TileCounts(Vector2i painting, int tileSize)
     {
         var lastCanvasPixel = painting + CanvasOffset;
-        // Neighbouring tiles share a row or a column of pixels.
+        // Neighbouring tiles share a row or a column of pixels. If the last pixel is shared, both of its tiles count.
         var stride = tileSize - 1;
         return new(lastCanvasPixel.x / stride + 1, lastCanvasPixel.y / stride + 1);
     }

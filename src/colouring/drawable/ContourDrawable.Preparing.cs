@@ -17,6 +17,7 @@ public sealed partial class ContourDrawable
     {
         if (!HasTemplate || !BakeIsPossible || deriv_info.DstMat!.MainTexture is not { } fields) return;
         DropPreparation();
+        // A painting that exists already keeps its size.
         Vector2i size = PaintingTexture ? PaintingTexture.Size : fields.Size;
         var baker = new ZoneBaker(Settings, ZoneMaterial, deriv_info.MaskDFSize, size);
         var pixels = new Pixmap<Color32>(fields.Pixels, fields.Width, fields.Height);
@@ -50,12 +51,14 @@ public sealed partial class ContourDrawable
         ResetDrawable();
     }
 
-    /// <summary>Returns the finished preparation, or null if there is none for a painting of that size.</summary>
-    private Preparation? PreparedFor(Vector2i size) => preparation?.Size == size ? preparation.Finished() : null;
+    /// <summary>
+    /// Returns the preparation for a painting of that size, or null if there is none. Waits until the preparation is done.
+    /// </summary>
+    private Preparation? PreparedFor(Vector2i size) => preparation?.Size == size ? preparation.AfterWaiting() : null;
 
     private void DropPreparation()
     {
-        preparation?.Finished().Dispose();
+        preparation?.AfterWaiting().Dispose();
         preparation = null;
     }
 
@@ -101,7 +104,7 @@ public sealed partial class ContourDrawable
             }
         }
 
-        public Preparation Finished()
+        public Preparation AfterWaiting()
         {
             work.Wait();
             return this;

@@ -69,7 +69,7 @@ public sealed partial class ContourDrawable
         var path = UserPaintingSavePath(SavePath_Final);
         if (HasTemplate)
         {
-            var picture = preparation?.Finished().Saved ?? PaintingFiles.Read(path, SavedPicture.Read);
+            var picture = preparation?.AfterWaiting().Saved ?? PaintingFiles.Read(path, SavedPicture.Read);
             if (picture == null) return;
             Restore(picture, makeNoLongerReadable);
         }
@@ -91,7 +91,7 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
         if (!HasTemplate || IsLiving) return;
-        // With this value, InitDrawing refuses to open the picture.
+        // LoadUserDataAtStart marks a picture that only shows its saved painting. InitDrawing does not let the child paint such a picture.
         if (UserPaintingExists) LoadUserDataAtStart = true;
         LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
         if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;
@@ -176,7 +176,10 @@ public sealed partial class ContourDrawable
         UpdatePaintingTexture();
     }
 
-    /// <summary>Tells whether there is paint on the tile that begins at the first pixel.</summary>
+    /// <summary>
+    /// Tells whether there is paint on the tile that begins at the first pixel. A fill that was saved with the painting counts as paint
+    /// too.
+    /// </summary>
     private bool HoldsPaint(Pixmap<Color32> painting, Vector2i first)
     {
         for (var y = Math.Max(0, first.y); y < Math.Min(first.y + tileSize, painting.h); y++)

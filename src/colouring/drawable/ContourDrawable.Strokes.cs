@@ -170,8 +170,7 @@ public sealed partial class ContourDrawable
         if (Settings.MarkerKeepsUp && !deriv_info.ReproductionMode) smoother.ReachPoint(position, paintPoint);
         else smoother.NewPoint(position, paintPoint, deriv_info.ReproductionMode);
         var hasPainted = EndCycle();
-        // With this setting, a measurement that has begun goes on while the child paints. The event is not raised then, and old scenes may
-        // depend on this.
+        // Kept for old scenes: with NonstopCompletenessCalculations, new paint neither raises OnPencilDrew nor drops the measurement.
         if (!hasPainted || Settings.NonstopCompletenessCalculations) return;
         OnPencilDrew?.Invoke();
         DropMeasurement();

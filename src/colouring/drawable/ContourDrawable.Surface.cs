@@ -144,10 +144,14 @@ public sealed partial class ContourDrawable
         DrawingEnabled = false;
         Settings?.ClearBrushCollections(this);
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
-        if (!HasTemplate || deriv_info.ReproductionMode || LoadedUserTextureMaterial) return;
+        if (!HasTemplate) return;
+        // Kept for old scenes: in ReproductionMode, nothing more is freed here.
+        if (deriv_info.ReproductionMode) return;
+        // A picture with this material only shows its saved painting, so there is nothing to save or free.
+        if (LoadedUserTextureMaterial) return;
         if (IsLiving)
         {
-            // With a negative step, the fill of the picture appears while the zone disappears.
+            // The zone disappears at once instead of fading out. The negative step makes the fill of the picture visible.
             ApplyFadeAlpha(0, alpha_step: -1);
             ReleaseAndSave();
         }
@@ -255,7 +259,7 @@ public sealed partial class ContourDrawable
 
     private Material NewZoneMaterial()
     {
-        var material = Own(ZoneMaterial is { } source ? new(source) : new("zone"));
+        var material = Own(ZoneMaterial is { } source ? new(source) : new(shaderName: "zone"));
         material.MainTexture = deriv_info.DstMat!.MainTexture;
         if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_DrawingZone;
         deriv_info.SetVectorKeyword(material);

@@ -90,12 +90,12 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // The first corner is the point "before", mirrored at "from". The second corner is the point "after", mirrored at "to". The way
-            // over both corners is longer than the curve, so some points come twice in a row. The loop skips the repetitions.
+            // With too few steps, the curve would have gaps. The number of steps therefore comes from a detour that is longer than the
+            // curve. The detour leads from "from" over two corners to "to".
             var corner1 = 2 * from - before;
             var corner2 = 2 * to - after;
-            var length = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;
-            var steps = (int)MathF.Ceiling(2 * length);
+            var detour = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;
+            var steps = (int)MathF.Ceiling(2 * detour);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

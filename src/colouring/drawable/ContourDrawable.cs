@@ -265,8 +265,8 @@ public sealed partial class ContourDrawable : Script
         {
             EndStroke();
             KeepPainting();
-            // KeepPainting reads the tiles, but the picture on the screen and the file from SaveUserPainting are made from the painting's
-            // map. CollectPainting copies the last stroke from the tiles into this map.
+            // CollectPainting copies the last stroke from the tiles into PaintingPixmap. The picture on the screen and the file from
+            // SaveUserPainting are made from this map.
             if (HasTemplate) CollectPainting();
         }
         Settings?.ClearBrushCollections(this);
@@ -281,8 +281,8 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // InitDrawing has set FadeDirection to 1, and the value stays 1 if the child goes on to the next picture. This painting then counts
-        // as the child's own, not as loaded.
+        // FadeDirection is 1 if the child has gone on to the next picture. When the child comes back, OnUpdate must not reset the
+        // completeness of this picture, as it does for a painting that was loaded.
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

@@ -26,15 +26,17 @@ internal sealed class ZoneBaker
         // A field has half its highest value at the edge, and lower values outside.
         int Level(float shift) => (int)((0.5f - risePerDiagonal * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
-        slope = (int)MathF.Round(Math.Min(255, 1 / (2 * risePerDiagonal)));
+        // An edge fades in over two diagonals. While the field rises by risePerEdge there, the mask rises from nothing to its highest
+        // value.
+        var risePerEdge = 2 * risePerDiagonal;
+        slope = (int)MathF.Round(Math.Min(255, 1 / risePerEdge));
         rampWidth = 255 / Math.Max(slope, 1);
         dashRatio = settings.DashContourRatio;
         this.size = size;
     }
 
     /// <summary>
-    /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255. An edge fades
-    /// in over two diagonals.
+    /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255.
     /// </summary>
     public static float RisePerDiagonal(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
 
@@ -77,21 +79,21 @@ internal sealed class ZoneBaker
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
-        // The area covers the fill only under a line.
-        var below = r >= g ? fill : area;
+        // Under a line, the fill is seen where its mask is at least as strong as the mask of the area.
+        var underLine = r >= g ? fill : area;
         // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
         // this.
         if (a == 255) return dashes with { a = 255 };
         if (a > 0)
         {
-            // The dashes lie on the contour. The alpha of the line tells how much the line covers the colour below. For this, the contour's
-            // mask takes the place of the contour's own alpha.
-            var line = Mix(contour with { a = (byte)b }, dashes, a);
-            return line.a == 255 ? line : Mix(below, line, line.a);
+            // The dashes lie on the contour, which is as opaque here as its mask.
+            var contourHere = contour with { a = (byte)b };
+            var line = Mix(contourHere, dashes, a);
+            return line.a == 255 ? line : Mix(underLine, line, line.a);
         }
-        if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(below, contour, b);
+        if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(underLine, contour, b);
 
-        // Only the area fades out at its edge.
+        // Without a line, the fill always covers the area. Only the area fades out at its edge.
         return r > 0 ? fill : area with { a = (byte)((g * area.a + 255) >> 8) };
     }
 }

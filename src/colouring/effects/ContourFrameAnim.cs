@@ -21,9 +21,10 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        // If the renderer shows the child's painting, the two fields are cleared, and the next ReplaceTexture remembers the painting anew.
-        // If the renderer shows another frame, the fields must keep the painting.
-        if (current_frame < 0)
+        // While another frame is shown, defaultMaterial and defaultTexture keep the child's painting. While the painting itself is shown,
+        // the child may change it. So both are cleared here, and the next ReplaceTexture sets them anew.
+        var showsPainting = current_frame < 0;
+        if (showsPainting)
         {
             defaultMaterial = null;
             defaultTexture = null;
@@ -73,7 +74,8 @@ public sealed class ContourFrameAnim : Script
     {
         if (!tex_replacer) return;
 
-        // The replacer only tells which frame is due. It is switched off, because it would show the unpainted frame.
+        // An animation clip writes the number of the due frame into the replacer. The replacer itself is switched off, because it would
+        // show the unpainted frame.
         var index = (int)tex_replacer.activeTextureIndex;
         tex_replacer.Enabled = false;
         ReplaceTexture(index);

@@ -90,8 +90,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // spots.Count includes the new spot already, so spots.Count would be the number of the next quad. The index is one higher, so one
-        // quad before the new spots stays free until the next UpdateMesh. Old scenes may depend on this.
+        // Kept for old scenes: the index is one too high, so one quad before the new spots stays free until the next UpdateMesh.
         node.Value.index = spots.Count + 1;
         return node;
     }

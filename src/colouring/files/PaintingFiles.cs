@@ -177,9 +177,11 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
-        // AutoSave asks for the method that writes, and calls it a moment later on another thread.
-        retry ??= new(snapshot: () => WriteKept);
+        retry ??= new(ChooseWriter);
         retry.Changed();
+
+        // AutoSave first calls this function, and then runs the returned WriteKept on another thread.
+        static Action ChooseWriter() => WriteKept;
     }
 
     /// <summary>Throws when a painting still cannot be written. <see cref="AutoSave"/> then calls WriteKept again a second later.</summary>

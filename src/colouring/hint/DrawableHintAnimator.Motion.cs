@@ -33,16 +33,16 @@ public sealed partial class DrawableHintAnimator
     }
 
     /// <summary>
-    /// Returns the place in the world to which the hand goes now: the current waypoint or, when no path is left, the place of rest. The
-    /// matrix leads from the picture to the world.
+    /// Returns the place in the world to which the hand goes now: the current waypoint or, when no path is left, the place of rest. When no
+    /// path is left, this call also ends the hints or begins the pause at the end. The matrix leads from the picture to the world.
     /// </summary>
     public Vector3 CurrentWaypoint(Matrix4 m)
     {
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that paints by itself and never hides does not go to the place of rest. Without drawables, OnUpdate no longer moves the
-        // hand, so the hand stops after this frame.
+        // A hand that paints by itself and never hides stops after this frame, because OnUpdate moves the hand only while there are
+        // drawables.
         if (DriveMouse && DontHide) ClearDrawables();
         // The pause at the end begins only once.
         if (!UseFade && latestPause == Pause.AtFirstPoint)

@@ -103,7 +103,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hasNextWaypoint = true;
 
         // After the last picture the hand waits as usual. After any other picture the next one follows at once.
-        wait_period = CountCandidateDrawables() < 2 ? wait_usual : 0;
+        var isLastPicture = CountCandidateDrawables() <= 1;
+        wait_period = isLastPicture ? wait_usual : 0;
     }
 
     /// <summary>Sends the event with the object of the picture that was current last.</summary>
@@ -138,7 +139,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
 
         // A hand that paints by itself presses the button only in frames in which it passes a waypoint. So it does not paint while it
-        // pauses or fades to another path.
+        // pauses or fades to another path. A path that the hand is to paint needs its waypoints close together, or the line has gaps.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
         // The emulated pointer follows the hand, even if the hand does not paint. While the child presses a button, the pointer follows

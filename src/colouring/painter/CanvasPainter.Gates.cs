@@ -36,10 +36,14 @@ public partial class CanvasPainter
             private static int Size(object? args) => (args as Boxed<int> ?? GateArg_Size).Value;
         }
 
-        // RuntimeAssets.GCCollect destroys all textures that went through MarkGC, even those that wait in the pool. Such a texture lives
-        // until the frame ends, but IsMarked is true already. Destroyed and marked textures count as 0 wide. No tile has this size, so they
-        // are not handed out.
-        private static int WidthOf(Texture texture) => texture && !texture.IsMarked ? texture.Width : 0;
+        // RuntimeAssets.GCCollect may destroy textures that wait in the pool. IsMarked is true from the call of Destroy until the texture
+        // is gone at the end of the frame. Textures that are gone or about to go count as 0 wide. No tile has this size, so no tile gets
+        // them.
+        private static int WidthOf(Texture texture)
+        {
+            var isUsable = texture && !texture.IsMarked;
+            return isUsable ? texture.Width : 0;
+        }
 
         private sealed class Gate_RenderTexture() : SizedGate<RenderTexture>(n => RuntimeAssets.MarkGC(new RenderTexture(n, n))!, WidthOf);
 

@@ -63,7 +63,7 @@ public partial class CanvasPainter
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
 
-            // A tile from the pool may still be faded out, and CopyMaterial keeps the old colour when the original has none of its own.
+            // If nobody has set the colour of "mat", CopyMaterial does not copy it. A tile from the pool would then stay faded out.
             material.Color = mat.Color;
         }
 

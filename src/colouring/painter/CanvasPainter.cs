@@ -47,8 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
 
-        // Because of the 0.5, the rectangle begins a little before the stamp. When a stamp begins at the edge of a tile, the rectangle
-        // therefore also reaches the tile before, which shares this row or column of pixels.
+        // The first row and column of a tile also belong to the tile before. A stamp that begins there must reach both tiles. So the 0.5
+        // makes the rectangle begin a little before the stamp.
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
         int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);

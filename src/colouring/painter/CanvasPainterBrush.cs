@@ -66,13 +66,14 @@ public sealed class CanvasPainterBrush
         resized = original?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, feather: 1);
         original ??= resized;
         // If nobody sets or clears this brush again, RuntimeAssets destroys the marked texture at the next change of scenes.
-        CachedTexture = BrushTexture ?? RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
+        CachedTexture = BrushTexture ? BrushTexture : RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
     }
 
     private void Bake()
     {
         CachedPixmap = resized?.Convert(pixel => pixel.Multiply(BrushColor));
-        // The skipmaps are for a movement of at most one pixel. After a longer movement, the stamp is painted whole.
+        // A skipmap leaves out the pixels that the previous stamp has covered already. There are skipmaps only for movements of at most one
+        // pixel. After a longer movement, the stamp is painted whole.
         CachedSkipmap = CachedPixmap == null ? null : new(CachedPixmap, rX: 1, rY: 1);
     }
 }

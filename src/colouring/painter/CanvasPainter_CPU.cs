@@ -64,8 +64,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
 
     protected override void OnBegin()
     {
-        // This runs in every frame of a stroke, so the stroke usually goes on. A change between paint and eraser ends the stroke, because
-        // no pixel may be skipped after that.
+        // Within a stroke, each stamp skips the pixels that the previous stamp has covered. The eraser must not skip pixels that were just
+        // painted, nor the brush pixels that were just erased, so a change between them ends the stroke.
         if (EraserMode != wasErasing) pixmapPainter.EndStroke();
         wasErasing = EraserMode;
     }

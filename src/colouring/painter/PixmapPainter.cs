@@ -47,12 +47,16 @@ public sealed class PixmapPainter
         SetSkipmap(0, 0);
     }
 
+    /// <summary>
+    /// Moves the stamp. With <paramref name="end_stroke"/>, the old stroke ends first, and a new stroke begins at (x, y).
+    /// </summary>
     public void Move(int x, int y, bool end_stroke)
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
-        // After a movement, a resting finger keeps the skipmap of this movement. The skipmap for (0, 0) would paint the whole stamp again.
-        if (IsStroke && place != previous) SetSkipmap(x - previous.x, y - previous.y);
+        var hasMoved = place != previous;
+        // Only a movement changes the skipmap. For a resting finger, the skipmap for (0, 0) would paint the whole stamp again.
+        if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
         previous = place;
     }

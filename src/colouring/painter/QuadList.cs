@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;

@@ -73,6 +73,7 @@ public sealed class Pool<T> : Pool where T : class
         PoolManager.Run();
         for (var i = 0; i < inactive.Count; i++)
             if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
+        // No released item suits the arguments. With force, Show replaces an item by a new one that suits.
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
         var item = Create(args);
         // The item was made for these arguments, so Show does not replace it in spite of force.

@@ -93,15 +93,18 @@ public sealed class CanvasBrushPreset
         public void Update(AudioClip? clip, float speed)
         {
             if (!clip || ContourAnalyzisSettings.Instance is not { } settings) return;
-            // Another tool may be playing the same clip already.
-            if (!IsPlaying) sound = Audio.FindSound(clip);
-            if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
+            if (!IsPlaying)
+            {
+                // Another tool may be playing the same clip already.
+                sound = Audio.FindSound(clip);
+                if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
+            }
             if (sound == null) return;
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // Here, max_speed is still the speed of the last frame. The past counts in the new average as old_speed. When the
-                // stroke slows down, old_speed is the lower speed of the last frame, so that the sound soon fades.
+                // max_speed and avg_speed are still the values of the last frame. The lower value goes into the new average, so that the
+                // sound soon fades when the stroke slows down.
                 old_speed = Math.Min(avg_speed, max_speed);
                 max_speed = 0;
                 frame = Time.FrameCount;

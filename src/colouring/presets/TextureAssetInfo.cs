@@ -26,7 +26,8 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
-        if (texture) _tex = new() { Asset = texture };
+        // In the running game, this only makes an empty reference.
+        if (texture) tex = texture;
     }
 
     /// <summary>

@@ -13,7 +13,8 @@ public sealed class RefittedPlace : Script
     private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == after.Position;
 
     /// <summary>
-    /// Places the object now, and again whenever the window changes its shape. The steps of different placers add up.
+    /// Places the object now, and again whenever the window changes its shape. If several placers have placed the object, their steps are
+    /// repeated in the same order.
     /// </summary>
     public static void Apply(SceneObject target, object placer, Action place) =>
         target.GetOrAddComponent<RefittedPlace>().Add(placer, place);
@@ -25,12 +26,13 @@ public sealed class RefittedPlace : Script
     {
         // Every call ends with at least one step, so the list is empty only in the first call.
         if (steps.Count == 0) Screen.Refitted += PlaceAgain;
-        if (!StandsAsPlaced)
+        if (StandsAsPlaced) KeepTurnAndScale();
+        else
         {
             steps.Clear();
             before = Pose.Of(Transform);
         }
-        // Each placer has only one step. The pose is not reset first, because the new step overwrites what the old step has set.
+        // Each placer has only one step, so the new step replaces the old step.
         steps.RemoveAll(step => step.By == placer);
         steps.Add((placer, place));
         place();
@@ -40,15 +42,20 @@ public sealed class RefittedPlace : Script
     private void PlaceAgain()
     {
         if (!StandsAsPlaced) return;
-        // The steps start again from the pose before the first step. If the game has changed the rotation or the scale since then, the
-        // game's value stays.
+        KeepTurnAndScale();
+        // The steps start again from the pose before the first step.
         Transform.LocalPosition = before.Position;
-        if (Transform.LocalRotation == after.Rotation) Transform.LocalRotation = before.Rotation;
-        else before = before with { Rotation = Transform.LocalRotation };
-        if (Transform.LocalScale == after.Scale) Transform.LocalScale = before.Scale;
-        else before = before with { Scale = Transform.LocalScale };
+        Transform.LocalRotation = before.Rotation;
+        Transform.LocalScale = before.Scale;
         foreach (var step in steps) step.Place();
         after = Pose.Of(Transform);
+    }
+
+    /// <summary>If the game has changed the rotation or the scale since the last step, the steps start from the game's value.</summary>
+    private void KeepTurnAndScale()
+    {
+        if (Transform.LocalRotation != after.Rotation) before = before with { Rotation = Transform.LocalRotation };
+        if (Transform.LocalScale != after.Scale) before = before with { Scale = Transform.LocalScale };
     }
 
     private readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)

@@ -94,7 +94,9 @@ public static class IconsPool
         var place = SceneObject.Clone(frame, parent);
         place.SetActive(false);
         place.Name = name;
-        CreatePicture(folder, game, place.Transform.GetChild(0));
+        // The frame's first child holds the picture.
+        var holder = place.Transform.GetChild(0);
+        CreatePicture(folder, game, holder);
         return place;
     }
 
@@ -109,6 +111,7 @@ public static class IconsPool
         picture.Name = FormattableString.Invariant($"{game}");
         // The picture stands before its frame.
         picture.Transform.LocalPosition = new(0, 0, -1);
+        // Only the template "Game" has a GamePicture. PictureTemplate uses this template only for a game that Order.vs has.
         picture.GetComponent<GamePicture>()?.Show(Order.vs[game]);
         picture.GetComponentInChildren<IIconMask>(includeInactive: true)?.ApplyMask();
         return picture;

@@ -53,8 +53,8 @@ public static class PlayRecord
     public static PlayedGame? Count(string name, string category)
     {
         if (name == "") return null;
+        // The stored text may have a record under the favourites. Such a record is found here and counts like any other.
         var game = Games.Find(known => known.Name == name && known.Category == category);
-        // The stored text may already have this game under the favourites. That record then counts like any other.
         if (game == null && category == IconNames.Favourites)
         {
             var lastWon = Games.FindLast(known => known.Name == name);

@@ -3,7 +3,7 @@ using static Kelvo.ToolKit.Content.Omnix_fanfares_Data;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Draws where each thing of a celebration starts and where it flies to.</summary>
+/// <summary>Chooses at random where each thing of a celebration starts and where the thing flies to.</summary>
 internal sealed class FlightPaths
 {
     /// <summary>The things fly at least LeastDepth and at most Depth behind the middle.</summary>
@@ -37,12 +37,12 @@ internal sealed class FlightPaths
 
     public (Vector3 start, Vector3 target) Next()
     {
-        var path = Draw(middle.z + Rng.Range(LeastDepth, Depth));
+        var path = Choose(middle.z + Rng.Range(LeastDepth, Depth));
         previousStart = path.start;
         return path;
     }
 
-    private (Vector3 start, Vector3 target) Draw(float z) => variant.directionMove switch
+    private (Vector3 start, Vector3 target) Choose(float z) => variant.directionMove switch
     {
         TypeMove.leftOrRight => Sideways(z),
         TypeMove.centerDownForUp => (new(middle.x, down, z), new(Rng.Range(left, right), up, z)),
@@ -73,7 +73,7 @@ internal sealed class FlightPaths
 
     /// <summary>
     /// Moves a place that is too near to the previous place. The place moves towards the limit or, if it would cross the limit, away from
-    /// it.
+    /// it. Kept for old scenes: a place that moves towards the previous place may come to lie close to the previous place again.
     /// </summary>
     private float Apart(float place, float before, float limit)
     {

@@ -46,14 +46,20 @@ public sealed class Omnix_fanfares_Data : DataAsset
         /// <summary>Turns the top of each thing to its target.</summary>
         public bool rotateFanfare;
 
-        /// <summary>The least distance between one start point and the next.</summary>
+        /// <summary>
+        /// A start point that is nearer than this to the previous start point is moved by this distance. For comparison: a view is usually
+        /// 1536 units high.
+        /// </summary>
         public float distanse = 200;
 
         /// <summary>Seconds between launches.</summary>
         public float time = 0.25f;
         public TypeMove directionMove;
 
-        /// <summary>The distance of the launch lines from the middle, in half heights and half widths of the view.</summary>
+        /// <summary>
+        /// The things start and end on the sides of a rectangle around the middle of the view. The rectangle is verticalCoef times as high
+        /// and hotizontalCoef times as wide as the view.
+        /// </summary>
         public float verticalCoef = 1, hotizontalCoef = 1;
 
         /// <summary>The seconds of flight. Chance makes a flight longer: a timeMoveRC of 0.5 means by up to half.</summary>

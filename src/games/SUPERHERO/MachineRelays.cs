@@ -10,7 +10,7 @@ public sealed class QY_TriggerRelay : Script
     public string eventToFsm = "";
 
     /// <summary>
-    /// Filled in for graphs that read this field. The event does not go to this object, but always to the object of this component.
+    /// Graphs can read the script's own object here. The event always goes to the script's own object, whatever this field holds.
     /// </summary>
     public SceneObject? gamaObjectFsm;
 

@@ -46,6 +46,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (InputMT.GetMouseButtonDown(0)) Play("cloak", loop: true);
         if (!aiming) BeginAim();
         Vector2 way = hero.Position - finger;
+        // The pull and the angle limit each other. So the pull is limited by the angle of the last frame, and the angle by the new pull.
         pull = Mathf.Lerp(pull, Slingshot.Pull(way.Magnitude, angle), Smoothing * Time.Delta);
         angle = Slingshot.Aim(way, pull);
         TurnTowards(angle);

@@ -136,7 +136,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>A shot at the right letter also counts if the hero flies past the letter, or falls down before it.</summary>
     private bool HasArrived(Vector2 way)
     {
-        // A wrong letter already counts as hit when the edge of the food comes near, so a large food hits it earlier.
+        // The hero is a food, and foods differ in size. A large hero hits a wrong letter from farther away than a small hero.
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
         var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
         if (isClose || way.x < -Reach) return true;

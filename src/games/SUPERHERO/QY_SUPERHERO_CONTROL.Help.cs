@@ -32,10 +32,15 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private int timesShown;
     private bool showsShot, slowed;
 
+    /// <summary>
+    /// Whether the hero demonstrates a shot. While the graph has set <see cref="helpHandEnable"/> to false, the hero only rests, even if
+    /// <see cref="showsShot"/> is true.
+    /// </summary>
+    private bool IsDemonstrating => showsShot && helpHandEnable.Value;
+
     private void AwaitPull()
     {
-        var isDemonstrating = showsShot && helpHandEnable.Value;
-        if (idleFor > RestAfter && !isDemonstrating) TurnTowards(0);
+        if (idleFor > RestAfter && !IsDemonstrating) TurnTowards(0);
         if (idleFor > Patience) BeginShowing();
         idleFor += Time.Delta;
         if (aiming) EndAim();

@@ -58,7 +58,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         length = Math.Clamp(way.Magnitude / Slingshot.DistancePerPull, 20, 100);
         // At a length of 25, the cloak has its normal scale of 1. A shorter pull would shrink it.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
-        SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (Slingshot.SpeedPerPull * length));
+        SetTrajectoryPoints(Transform.Position, Transform.Right * (Slingshot.SpeedPerPull * length));
     }
 
     private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)

@@ -74,8 +74,8 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
 }
 
 /// <summary>
-/// Sets the font size of a centred text so that the text's width or height, whichever is larger, fills the width of its area.
-/// <see cref="weightProcent"/> is the share of that width that stays free. Old scenes may depend on the size that results.
+/// Sets the font size of a centred text. The longer side of the text becomes as long as the area is wide, but the share
+/// <see cref="weightProcent"/> of this width stays free. Kept for old scenes: the height of the area does not count.
 /// </summary>
 public sealed class QX_CSF_Test : CheckedAction
 {

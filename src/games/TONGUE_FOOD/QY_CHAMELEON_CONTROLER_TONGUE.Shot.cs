@@ -95,6 +95,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private List<RayHit2D> PathHits(float side)
     {
+        // The ray begins at the tip, but distance is measured from the root of the tongue. So the ray ends a little beyond positionShot.
         var besideTip = targetTongue.TransformPoint(new(side, 0, 0));
         return Physics.RaycastAll(besideTip, direction, distance);
     }
@@ -153,6 +154,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         }
         goTransform.LookAt(positionShot, Vector3.Forward);
         tongue.LocalScale = new(1, scale, 1);
+        // Kept for old scenes: while the finger moves a right letter, the cloud gets this event again in every frame.
         if (hit) Send(cloudGo, cloudEventOff);
     }
 

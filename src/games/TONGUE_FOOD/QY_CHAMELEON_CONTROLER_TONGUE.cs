@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Shoots a tongue at the finger for as long as its state lasts. The head's first child is the tongue, and the tongue's children are its
-/// tip and its animation. The name of a letter object begins with the letter. Its 3D collider is on a child, and its parent carries it
-/// through the air.
+/// tip and its animation. The name of a letter object begins with the letter. A child of the letter object has the 3D collider. The parent
+/// of the letter object carries the letter through the air.
 /// </summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
 {
@@ -115,7 +115,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         rayHits2d.Clear();
         finishShot = false;
         animationActiv = true;
-        // A tongue that was out when the state was left comes back first.
+        // If the tongue was out when the state was left, TongueWait brings it back first, and animationActiv is false until then.
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
         // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;

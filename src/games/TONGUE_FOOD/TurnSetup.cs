@@ -73,7 +73,8 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: both tables are filled from this index on, even if the table of extras had another length.
+        // Kept for old scenes: each table gets its last step from this index on. If arrayInteractiv was longer than arrayLatter, this
+        // replaces the steps at its end.
         var oldLength = arrayLatter.Length;
         if (oldLength == 0 || arrayInteractiv.Length == 0)
         {

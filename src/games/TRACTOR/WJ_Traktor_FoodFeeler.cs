@@ -43,7 +43,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
             if (foods.ElementAtOrDefault(digit - '1') is not { } food) continue;
             var copy = Seat(food.SceneObject, slot);
             // The keeper's foods are hidden, and so are their copies. The state machine shows the copy under the sign later.
-            if (slot == mystery) mysteryName = copy.Name;
+            if (slot == mystery) mysteryName = food.Name;
             else Show(copy);
         }
         if (mysteryName != null) PutSignOn(mystery);

@@ -45,16 +45,16 @@ public sealed class JD1_AddKaplya : WaterDrops
     /// <summary>
     /// The object with the tag "counter", whose name shows the count. If a graph names it "-1", the next drop is number 1.
     /// </summary>
-    private SceneObject? tagged;
+    private SceneObject? countLabel;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!tagged) tagged = Search.ByTag("counter");
-        Counter = tagged?.Name == "-1" ? 1 : Counter + 1;
+        if (!countLabel) countLabel = Search.ByTag("counter");
+        Counter = countLabel?.Name == "-1" ? 1 : Counter + 1;
         SwitchSounds(washing: true);
-        tagged?.Name = $"{Counter}";
+        countLabel?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()
@@ -62,7 +62,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // CountHit has just renamed the tagged object, so this can only be true if counter is another object.
+        // While a graph keeps the name of counter at "-1", the dirt does not fade.
         if (counter && counter.Name == "-1") Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

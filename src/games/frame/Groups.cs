@@ -30,13 +30,13 @@ public sealed class CastGroup : InstantAction
 /// </summary>
 public sealed class CountOff : MachineAction
 {
-    private const float LongestIntroduction = 7, LongestNumber = 0.9f, Flight = 0.45f;
+    private const float LongestIntroduction = 7, LongestNumber = 0.9f, FlightSeconds = 0.45f;
 
     /// <summary>A flying character is this far in front of its seat, so that nothing hides it.</summary>
-    private const float Flying = -250;
+    private const float FlyingDepth = -250;
 
     /// <summary>A seated character is this far in front of its seat.</summary>
-    private const float Seated = -2;
+    private const float SeatedDepth = -2;
 
     public OwnerVar target = new();
 
@@ -90,7 +90,7 @@ public sealed class CountOff : MachineAction
     }
 
     /// <summary>The last character has to land before the action finishes.</summary>
-    private float Pause() => counted < members.Length ? seconds.Value : MathF.Max(seconds.Value, Flight);
+    private float Pause() => counted < members.Length ? seconds.Value : MathF.Max(seconds.Value, FlightSeconds);
 
     private void Count(Character member)
     {
@@ -108,12 +108,12 @@ public sealed class CountOff : MachineAction
     {
         var body = member.Transform;
         body.SetParent(seat);
-        body.LocalPosition = body.LocalPosition with { z = Flying };
+        body.LocalPosition = body.LocalPosition with { z = FlyingDepth };
         body.LocalRotation = Quaternion.Identity;
-        body.ScaleTo(new Vector3(scale.Value, scale.Value, 1), Flight);
-        body.JumpLocalTo(new(0, 0, Flying), height: 160, count: 1, Flight).Then(() =>
+        body.ScaleTo(new Vector3(scale.Value, scale.Value, 1), FlightSeconds);
+        body.JumpLocalTo(new(0, 0, FlyingDepth), height: 160, count: 1, FlightSeconds).Then(() =>
         {
-            body.LocalPosition = new(0, 0, Seated);
+            body.LocalPosition = new(0, 0, SeatedDepth);
             member.Puppet?.Play(movement);
             StateMachine.Send(seat.SceneObject, "Seated");
         });

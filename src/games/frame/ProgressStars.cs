@@ -47,7 +47,7 @@ public sealed class ProgressStars : Script
 
     protected override void OnWake() => view = GetComponentInParents<Camera>();
 
-    // Games zoom and windows change their size, so the stars are fitted to the view in every frame.
+    // The camera can zoom, and the window can get another size. So the stars are fitted to the view in every frame.
     protected override void OnLateUpdate()
     {
         if (!view) return;

@@ -94,7 +94,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        // The first stage has begun with the Answer "False". If Answer is empty now, its stored value was lost, and nothing is reported.
+        // The start of the first stage has stored an Answer. If the Answer was deleted since then, the step is not sent.
         FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
         _ => 0,
     };

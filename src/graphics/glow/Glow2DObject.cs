@@ -124,7 +124,7 @@ public sealed class Glow2DObject : Script
         effect.blurType = blurType;
         effect.accumulation = accumulation;
         var pixels = UpdateRect();
-        // The camera and the material keep this texture, because it is only resized.
+        // Fit resizes the texture and returns the same texture, so the camera and the material can go on using it.
         picture = TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
         filter.SharedMesh = null;
         unflattenedScale = Transform.LocalScale;

@@ -7,7 +7,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static class UberShader
 {
-    /// <summary>Labels for the four parts of a variant's name, in the order of <see cref="Info"/>.</summary>
+    /// <summary>
+    /// Labels for the four parts of a variant's name, in the order of <see cref="Info"/>. The question marks have no meaning.
+    /// </summary>
     public static readonly string[] uber_prop_names = ["?Shader", "?RGB+A", "?Color", "?Vertex"];
 
     private static string[]? names;
@@ -91,7 +93,6 @@ public static class UberShader
     public record struct Info(string? Name, bool UseSeparateAlpha, bool UseConstantColor, bool UseVertexColor)
     {
         public static implicit operator bool(Info info) => !string.IsNullOrEmpty(info.Name);
-        public static implicit operator Info(Shader? shader) => shader?.Name;
         public static implicit operator Shader?(Info info) => (string?)info is { } name ? Shader.Find(name) : null;
 
         public static implicit operator Info(string? name) => name?.Split('/', 4) switch
@@ -104,6 +105,8 @@ public static class UberShader
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };
+
+        public static implicit operator Info(Shader? shader) => shader?.Name;
 
         public static implicit operator string?(Info info)
         {

@@ -10,7 +10,7 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DCaster : Script
 {
     /// <summary>
-    /// The shader draws nothing for a negative fade. A fade of 0 gives a full shadow, and a fade of 1 an invisible shadow.
+    /// A fade of 0 gives a full shadow, and a fade near 1 a very faint shadow. The shader leaves out objects with a negative fade.
     /// </summary>
     private const float NoShadow = -1;
 
@@ -46,8 +46,8 @@ public sealed class Shadow2DCaster : Script
         ToShadow(z0, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
-        // The plane passes the same count to all its casters, so this is also true if only an earlier caster has measured points. The plane
-        // only needs to know whether any caster returns true.
+        // The plane passes the same count to all its casters, so count also contains the points of the casters before this one. The plane
+        // only needs to know whether there is any shadow.
         return count > 0;
     }
 

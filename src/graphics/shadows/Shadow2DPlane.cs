@@ -142,7 +142,8 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // This counts the measured points. If it is negative, the casters measure nothing.
+        // The casters count here the points that they measure for the box, and only the casters read the count. A negative count tells them
+        // to measure nothing, because no box is needed when everything is drawn.
         var count = drawsAll ? -1 : 0;
         var any = false;
         foreach (var caster in casters)

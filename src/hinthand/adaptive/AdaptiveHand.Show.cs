@@ -62,7 +62,8 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.Repeating = true;
 
-            // A tap counts as shown as soon as the hand begins to fade out, and any other hint when the hand has faded out.
+            // Kept for old graphs: after a tap, InProcess is already false while the hand fades out. The second call of EndProcess below
+            // then only starts the waiting time once more.
             if (hint.OnlyTap) EndProcess();
             yield return HandDisappearing();
         }

@@ -132,6 +132,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private void ShowAtOnce()
     {
         hasAsked = true;
+        // LeavesTheChoice only leaves the choice to the child while shown is 0.
         shown = Math.Max(shown, 1);
     }
 

@@ -39,7 +39,8 @@ public sealed record HandRules
     public float GhostDepth { get; init; } = 50;
 
     /// <summary>
-    /// Gets the local z scale that makes the ghost as thick as the thing, and returns the local z scale that the ghost really has.
+    /// Returns the local z scale of the ghost. The argument is the z scale with which the ghost would be as thick as the thing. Some hands
+    /// make the ghost flatter.
     /// </summary>
     public Func<float, float> GhostThickness { get; init; } = static z => z;
 

@@ -31,11 +31,8 @@ public sealed class HandSkill
     {
         var dateKey = $"Omnix/{scene}_LastSessionDate";
         levelKey = $"Omnix/{scene}_HandMode";
-        if (PlayerPrefs.HasKey(dateKey))
-        {
-            var lostLevels = Math.Max(0, DaysSince(PlayerPrefs.GetString(dateKey), today)) / DaysPerLevel;
-            Level = Math.Max(0, Math.Clamp(PlayerPrefs.GetInt(levelKey), 0, Best) - lostLevels);
-        }
+        var hasPlayed = PlayerPrefs.HasKey(dateKey);
+        Level = hasPlayed ? LevelAfterBreak(DaysSince(PlayerPrefs.GetString(dateKey), today)) : 0;
         PlayerPrefs.SetString(dateKey, today.ToString(DateFormat, CultureInfo.InvariantCulture));
         PlayerPrefs.SetInt(levelKey, Level);
         lastTouch = now;
@@ -64,6 +61,12 @@ public sealed class HandSkill
         if (now - lastSuccess < QuickSeconds) Change(+1);
         lastSuccess = now;
         failsAt = now + FailureSeconds;
+    }
+
+    private int LevelAfterBreak(int days)
+    {
+        var lostLevels = Math.Max(0, days) / DaysPerLevel;
+        return Math.Max(0, Math.Clamp(PlayerPrefs.GetInt(levelKey), 0, Best) - lostLevels);
     }
 
     private void Change(int by)

@@ -56,9 +56,11 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (own.Points.Count == 0 && !own.Target) return own;
-        // Only the first point is this hand's own, and HandHelpValues has the points after it. If this hand has a target but no point, the
-        // first point can be any point, because the hand moves to the target instead.
-        return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
+        // Here own has points or a target. If it has only a target, the first point does not matter, because the hand moves to the target
+        // instead.
+        var first = own.Points.FirstOrDefault();
+        var later = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
+        return own with { Points = [first, .. later] };
     }
 }
 
@@ -73,7 +75,10 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     /// <summary>The number of hints without the spotlight before each hint with the spotlight.</summary>
     public Var<int> countForFade = 3;
 
-    /// <summary>Above this level every hint has the spotlight.</summary>
+    /// <summary>
+    /// Kept for old graphs: if the level of the child is higher than this, every hint has the spotlight, although such a child needs less
+    /// help.
+    /// </summary>
     public Var<int> levelForFade = 1;
 
     /// <summary>The number of hints since the last hint with the spotlight.</summary>

@@ -34,8 +34,8 @@ public class XJ_HelpHandControl : AdaptiveHand
     {
         base.Enter();
 
-        // ChangArray may still be subscribed from the previous visit to this state. If that visit had a routine, base.Enter has stopped the
-        // routine, which called OnRetire. But a visit that began while the hand was inactive had no routine.
+        // If the hand was inactive when the last visit to this state began, ChangArray is still subscribed. OnRetire unsubscribes it, so
+        // that it is not subscribed twice.
         OnRetire();
         instanc = this;
         QY_Set_Help_Array.ChangArray += ChangArray;

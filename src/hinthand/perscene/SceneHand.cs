@@ -150,6 +150,7 @@ public abstract partial class SceneHand : MachineAction
         GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
 
+    // Kept for old scenes: with GripsPart, only the animation of the thing's parent counts.
     private bool IsPlaying(SceneObject? thing) => rules.GripsPart
         ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
         : thing.IsAnimationPlaying(isRecursive: true);
@@ -159,7 +160,7 @@ public abstract partial class SceneHand : MachineAction
         rest = (hand.LocalScale, hand.LocalEulerAngles);
         if (Instant || OriginalGO.Value?.Transform is not { } thing) return;
         var grip = thing;
-        if (rules.GripsPart && thing.FirstBelow(3) is { } part) grip = part;
+        if (rules.GripsPart && thing.FirstBelow(levels: 3) is { } part) grip = part;
         hand.Position = grip.Position with { z = moveTo.Value.z };
     }
 

@@ -56,8 +56,8 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // After the first hint, previous is one of these two times. Before the first hint, previous is 0. So with a startWait of 0, the
-        // first hint counts as a later hint, as old scenes expect.
+        // Before the first hint, previous is 0. Before later hints, previous is one of these two times. Kept for old scenes: if one of
+        // them is 0, the first hint is taken for a later hint.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

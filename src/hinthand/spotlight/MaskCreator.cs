@@ -99,7 +99,7 @@ public sealed class MaskCreator : Script
 
         var shapeWidth = shape ? shape.ShownSize.x : 1;
 
-        // Below unscaled parents, a hole with a local scale of 1 is this wide in the world.
+        // A hole with a local scale of 1 is this wide in the world, if the objects above the spotlight have a scale of 1.
         var unscaledWidth = Transform.LocalScale.x * shapeWidth;
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);

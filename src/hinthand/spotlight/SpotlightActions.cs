@@ -3,9 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>
-/// Darkens the scene except for some points until the state is left. Kept for old graphs: the action empties the array of points.
-/// </summary>
+/// <summary>Darkens the scene except for some points until the state is left.</summary>
 public sealed class QY_HelpHand : MachineAction
 {
     public ArrayVar<Vector2> positions = new();
@@ -21,6 +19,7 @@ public sealed class QY_HelpHand : MachineAction
         light.range = range.Value;
         light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
+        // Kept for old graphs: the graph finds this array empty afterwards.
         positions.Clear();
     }
 

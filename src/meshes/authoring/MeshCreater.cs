@@ -6,7 +6,7 @@ namespace JollyDishes;
 /// <summary>Does nothing; scenes may carry it.</summary>
 public sealed class Mesh_Handler : Script;
 
-/// <summary>Marks a picture for authoring tools. The commands do nothing in the game.</summary>
+/// <summary>Marks a picture for authoring tools. The CreateMesh commands do nothing in the game.</summary>
 public sealed class MeshCreater : Script
 {
     /// <summary>The first 24 bytes of a PNG file end with the width and the height, which take four bytes each.</summary>
@@ -17,7 +17,9 @@ public sealed class MeshCreater : Script
     public static void CreateMesh(SceneObject go) { }
     public void CreateMesh() { }
 
-    /// <summary>Reads the size of a picture from the header of its file. Width and height are −1 when the file cannot be read.</summary>
+    /// <summary>
+    /// For authoring tools: reads the size of a picture from the header of its file. Width and height are −1 when the file cannot be read.
+    /// </summary>
     internal static bool GetPNGTextureSize(string pathToPNG, out float width, out float height)
     {
         width = -1;

@@ -39,8 +39,8 @@ public sealed class QX_OptimizePolCollider : Script
         angle = [];
         // The first angle belongs to the second point, so angle[k] is the angle at points[k + 1].
         for (var i = 2; i < points.Length - 1; i++) angle.Add(GetAngle(points[i - 2], points[i - 1], points[i]));
-        // Kept for old outlines: the loop leaves out the last angle, so the last three points always stay. When a point was dropped, the
-        // angles beside it are not measured again.
+        // Kept for old outlines: the last three points always stay. Two of them have no angle, and the loop leaves out the angle of the
+        // third. When a point was dropped, the angles beside it are not measured again.
         for (var k = angle.Count - 2; k >= 0; k--)
         {
             if (MathF.Abs(angle[k] - 180) >= range) continue;

@@ -60,7 +60,8 @@ public sealed class CopyObjectsInHierarhyTools : Script
 
     private Transform? Counterpart(SceneObject target, Transform? part)
     {
-        // For a part outside the example, the whole path is looked for below the target.
+        // The target is the counterpart of the example. For a part outside the example, the search goes up to the root of the scene, and
+        // the whole path from there is looked for below the target.
         if (!part || part.SceneObject == example) return target.Transform;
         var parent = Counterpart(target, part.Parent);
         return parent?.Children.FirstOrDefault(child => child.Name == part.Name);

@@ -9,6 +9,9 @@ public sealed class XQ_ApplyColliderToChilds : Script
 {
     public enum ColliderType { Box = 0, Box2d = 1, Circle2d = 2 }
 
+    /// <summary>The local depth to which <see cref="FixColliderZPos"/> moves the boxes.</summary>
+    private const float BoxDepth = 10;
+
     public string childName = "";
     public ColliderType colliderType;
 
@@ -34,11 +37,11 @@ public sealed class XQ_ApplyColliderToChilds : Script
             if (!part.GetComponent<Collider>() && !part.GetComponent(kind)) part.AddComponent(kind);
     }
 
-    /// <summary>Moves the centre of each 3D box to the local depth 10. Does nothing while another type is chosen.</summary>
+    /// <summary>Moves the centres of all 3D boxes to the same local depth. Does nothing while another type is chosen.</summary>
     public void FixColliderZPos()
     {
         if (colliderType != ColliderType.Box) return;
         foreach (var part in Named)
-            if (part.GetComponent<BoxCollider>() is { } box) box.Center = box.Center with { z = 10 };
+            if (part.GetComponent<BoxCollider>() is { } box) box.Center = box.Center with { z = BoxDepth };
     }
 }

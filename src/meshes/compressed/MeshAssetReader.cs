@@ -160,7 +160,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
                 var isStored = slot <= further[i];
                 bone[slot] = isStored ? bones[next] : 0;
                 if (isStored) next++;
-                // The last share is the rest up to 1, and is not stored. Unused slots get 0.
+                // The last share is not stored, because it is the rest up to 1. After that nothing is left, so the unused slots get 0.
                 share[slot] = slot < further[i] ? data.Byte() / 255f : rest;
                 rest -= share[slot];
             }

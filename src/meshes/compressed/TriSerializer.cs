@@ -115,19 +115,20 @@ public static class TriSerializer
         // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var smallest = steps.Length > 0 ? steps.Min() : -1;
         var largest = steps.Length > 0 ? steps.Max() : 0;
-        // If the smallest step were above 1, the bias would be negative, and the format has no place for that. In a proper mesh the first
-        // step is 1 at most, and so the smallest step is too.
+        // The format has no place for a negative bias. It never comes to that, because Write numbers the vertices in the order in which the
+        // references first name them, so the first step is 1 at most.
         if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
         var bias = 1 - smallest;
         var width = RangeBits(largest - smallest + 1);
-        var run = steps.TakeWhile(step => step == 1).Count();
+        // The first part of the references counts up, and is not stored.
+        var unstored = steps.TakeWhile(step => step == 1).Count();
 
         writer.WriteRun([codes.Count, steps.Length], 16);
-        var format = run == steps.Length ? width | Sequential : width;
+        var format = unstored == steps.Length ? width | Sequential : width;
         writer.Write(format, 8);
         writer.Write(bias, width > 8 ? 16 : 8);
-        if (run < steps.Length) writer.Write(run, 16);
+        if (unstored < steps.Length) writer.Write(unstored, 16);
         writer.WriteRun(codes, 2);
-        writer.WriteRun(steps.Skip(run).Select(step => step - smallest), width);
+        writer.WriteRun(steps.Skip(unstored).Select(step => step - smallest), width);
     }
 }

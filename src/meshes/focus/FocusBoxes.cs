@@ -8,12 +8,6 @@ internal static class FocusBoxes
     /// <summary>A renderer with a smaller x or y extent counts as empty, so the box around the objects leaves it out.</summary>
     private const float LeastExtent = 0.3f;
 
-    /// <summary>
-    /// The weight with which <see cref="CutCornersOnRotatedBounds"/> stretches the longer side of a box at 45 degrees. A weight of 1 would
-    /// multiply this side by the ratio of the two sides.
-    /// </summary>
-    private const float WeightAt45Degrees = 1 / 6f;
-
     public static Bounds? OfObjects(List<SceneObject?> objects, bool withChildren, bool cutCorners) => Join(
         from part in objects
         where part
@@ -46,10 +40,12 @@ internal static class FocusBoxes
     {
         var turn = Mathf.PingPong(degrees, 90);
         var fromRightAngle = Mathf.PingPong(turn, 45);
-        var weight = fromRightAngle / 45 * WeightAt45Degrees;
+        // The weight is 0 for a picture that is not turned, and a sixth for a turn by 45 degrees.
+        var weight = fromRightAngle / 45 / 6;
         var x = box.extents.x;
         var y = box.extents.y;
-        // The turn has made the two sides of the box more alike, so the longer side is stretched.
+        // The turn has made the two sides of the box more alike, so the longer side is stretched. With a weight of 1 it would be multiplied
+        // by the ratio of the two sides.
         if (x > y) x *= Mathf.Lerp(1, x / y, weight);
         else y *= Mathf.Lerp(1, y / x, weight);
         // A turn by 90 degrees swaps width and height, so a smaller turn mixes them. At 45 degrees the estimate is a square.

@@ -125,7 +125,8 @@ public sealed partial class FocusOn : Script
 
     protected override void OnWake()
     {
-        // GetInstance registers the first FocusOn of each tag.
+        // Only the FocusOn that GetInstance returns may stay. Kept for old scenes: GetInstance finds no camera that is switched off, so a
+        // FocusOn beside such a camera destroys itself too.
         if (GetInstance(SceneObject.Tag) != this)
         {
             EngineConsole.Error($"FocusOn: instance with tag + {SceneObject.Tag} already exists. Self destroying", this);

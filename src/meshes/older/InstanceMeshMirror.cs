@@ -15,8 +15,8 @@ public sealed class InstanceMeshMirror : Script
     }
 
     /// <summary>
-    /// Flips the object's children. The object itself looks as before, because its mesh is flipped too. Call this only once: the mesh is
-    /// always made from <see cref="origMesh"/>, so a second call would flip the object back, but not its mesh.
+    /// Flips both the mesh and the scale of the object. So the object itself looks as before, but its children are flipped. Call this only
+    /// once: the mesh is always made from <see cref="origMesh"/>, so a second call would flip the scale back, but not the mesh.
     /// </summary>
     public void MirrorMeshTransform()
     {

@@ -62,10 +62,12 @@ public sealed partial class ZQ_MeshGen
     /// </summary>
     public int CornerIndex(int index)
     {
-        // The points are sorted clockwise, and the order begins on the left side, at the height of their centre. So the leftmost point is
-        // one of the first if it lies above this height, and one of the last if it lies below.
+        // The points are sorted clockwise, and the order begins on the left side, at the height of their centre. If the leftmost point lies
+        // above this height, it is one of the first points. If it lies below, it is one of the last points, and comes after the lowest
+        // point.
         var leftmost = URDLInt[0];
-        var isAmongLast = leftmost >= URDLInt[3];
+        var lowest = URDLInt[3];
+        var isAmongLast = leftmost >= lowest;
         // The edges before the leftmost point face the lower left corner 0, and the edges after it face the upper left corner 1.
         if (isAmongLast && index >= leftmost) return 1;
         if (!isAmongLast && index < leftmost) return 0;

@@ -21,6 +21,7 @@ internal struct Accumulator(FollowerConstraint follower)
 
     public void Add(LocalPose change) => Add(change, Quaternion.SlerpUnclamped(Quaternion.Identity, change.Rotation, rotationWeight));
 
+    // A tracked angle can be larger than 180 degrees, which a quaternion can't express. So the angle itself is weighted.
     public void Add(PoseState tracked) => Add(tracked.Pose, Quaternion.AngleAxis(rotationWeight * tracked.Angle, tracked.Axis));
 
     /// <summary>Poses the follower. A rest scale of 0 can make a blended value infinite; the rest value then replaces it.</summary>

@@ -81,7 +81,8 @@ public abstract class LeadFollower : Script
 
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
-        // Kept for old rigs: the scales at rest are those in the world, even when the lead's local matrix is given.
+        // ConnectAsCopy passes the local matrix of the lead, and ConnectAsParent its world matrix. Kept for old rigs: both are compared
+        // with the scale that the lead had in the world at rest.
         var own = ExtractScale(rest.myMatrixDefault);
         var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;

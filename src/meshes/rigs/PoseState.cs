@@ -46,8 +46,9 @@ internal sealed class PoseState
         if (!hasFlipped) return;
         // Both angles are near 180 degrees when the rotation has passed 180, and near 0 when it has passed 0.
         var hasPassed180 = lastAngle + angle > 180;
-        // The measured angle grows to 180 during an even half turn, and falls back to 0 during an odd half turn.
-        var isHalfTurnComplete = hasPassed180 != IsOdd;
+        // During an even half turn, the measured angle grows from 0 to 180. During an odd half turn, it falls from 180 to 0. So an odd half
+        // turn is complete when the rotation has passed 0.
+        var isHalfTurnComplete = IsOdd ? !hasPassed180 : hasPassed180;
         if (isHalfTurnComplete) halfTurns++;
         // The count stays at 0 when the target turns back beyond its start. Angle then grows around the flipped axis.
         else if (halfTurns > 0) halfTurns--;

@@ -50,13 +50,17 @@ public sealed class TargetInfo
         LocalPose.Of(parent ? parent.WorldToLocal * FollowerMatrixWorld : FollowerMatrixWorld);
 
     /// <summary>What this target adds to the follower's rest pose at full weight.</summary>
-    public LocalPose GetRelativePose(FollowerConstraint follower) => follower.RelationType switch
+    public LocalPose GetRelativePose(FollowerConstraint follower)
     {
-        _ when Target == follower.Transform => LocalPose.Identity,
-        RelationType.Child => GetChildPose(follower.Transform.Parent).Since(follower.Initial),
-        RelationType.Imitator when Target => LocalPose.Of(Target).Since(Saved),
-        _ => LocalPose.Identity,
-    };
+        // A follower that is its own target by mistake must not follow its own movement.
+        if (Target == follower.Transform) return LocalPose.Identity;
+        return follower.RelationType switch
+        {
+            RelationType.Child => GetChildPose(follower.Transform.Parent).Since(follower.Initial),
+            RelationType.Imitator when Target => LocalPose.Of(Target).Since(Saved),
+            _ => LocalPose.Identity,
+        };
+    }
 
     internal void Save(Transform follower)
     {

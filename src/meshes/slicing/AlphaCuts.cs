@@ -117,10 +117,10 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
-    /// <summary>The width divided by this number gives <see cref="centerX"/>.</summary>
+    /// <summary>The line lies left of the middle by the width of the mesh divided by this number.</summary>
     private int deltaSlicer;
 
-    /// <summary>How far right of the middle the line lies.</summary>
+    /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
     private float centerX;
 
     public override void Enter()
@@ -143,7 +143,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
 
-            // Old scenes expect the middle for the number 8. 0 is no divisor, so it gives the middle too.
+            // Kept for old scenes: if deltaSlicer is 8, center gets the middle. 0 is no divisor, so it gives the middle too.
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
         }
@@ -155,8 +155,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
         }
 
-        // Kept for old scenes: when deltaSlicer is 8, the line is drawn at the right edge of the mesh, unless there are exactly three
-        // pieces. The variable "center" is not changed by this.
+        // Kept for old scenes: if deltaSlicer is 8, the line is drawn at the right edge of the mesh, although center tells the graph the
+        // middle. This does not apply to exactly three pieces.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         var x = isAtEdge ? size.x / 2 : offset + centerX;
         return new(x, -deltaY.Value);

@@ -20,8 +20,9 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var cutsOffCorner = meetsBottom != meetsTop;
         var isFalling = slope < 0;
         var bottomEdge = flipsFalling && isFalling ? 1 : 0;
-        // Below, From can become the left end, and To can become the right end. When a falling line cuts off a corner, that end would lie
-        // outside the square, so the two ends are swapped. Kept for the older games: with flipsFalling, the ends are not swapped.
+        // A rising line that cuts off a corner goes from the left edge to the top edge, or from the bottom edge to the right edge. A
+        // falling line goes from the right edge to the top edge, or from the bottom edge to the left edge, so left and right are swapped.
+        // Kept for the older games: with flipsFalling, they are not swapped.
         if (isFalling && cutsOffCorner && !flipsFalling) (left, right) = (right, left);
         var from = meetsBottom ? new(bottom, bottomEdge) : left;
         var to = meetsTop ? new(top, 1 - bottomEdge) : right;

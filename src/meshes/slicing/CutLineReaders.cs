@@ -17,8 +17,7 @@ public abstract class CutLineReader : InstantAction
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
     /// <param name="flipsFalling">
-    /// Whether a falling line's end on the bottom edge moves straight up to the top edge, and its end on the top edge straight down to the
-    /// bottom edge. See <see cref="Chord.Through"/>.
+    /// Whether the end (x, 0) of a falling line becomes (x, 1), and the end (x, 1) becomes (x, 0). The older games expect this.
     /// </param>
     /// <param name="mirrors">Whether the ends are also mirrored, as <see cref="Mirrored"/> describes.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)

@@ -66,7 +66,8 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var cuts = num.Value;
         num.Value++;
         if (cuts > 0 && lines.ChildCount > 0) EngineObject.Destroy(lines.GetChild(0).SceneObject);
-        // From the second cut on, each cut completes a sector. The last cut completes two sectors, because it also meets the first cut.
+        // Sector 1 lies between the first and the second cut, so the second cut completes it. The last cut completes two sectors, because
+        // the last sector lies between the last and the first cut.
         if (cuts > 1) createPart(pizza, cuts - 1);
         if (cuts >= count.Value)
         {

@@ -22,8 +22,8 @@ public sealed class Tovan_Picca_dognail : Script
 }
 
 /// <summary>
-/// Lets a developer try out cuts. The lines appear on the object at the start, and <see cref="createPizza"/> shows the pizza after each cut
-/// in a row.
+/// Lets a developer try out cuts. The lines appear on the object at the start. For each stage of the cutting, <see cref="createPizza"/>
+/// makes a pizza of its own, and puts these pizzas side by side.
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
@@ -40,7 +40,8 @@ public sealed class ZQ_PIC_testMesh : Script
         mat = GetComponent<Renderer>()?.SharedMaterial;
         for (var k = 0; k < num; k++)
         {
-            // The uncut rest reaches clockwise from the newest cut to the first cut.
+            // The uncut rest reaches clockwise from the newest cut to the first cut. When all is cut, an empty object takes its place and
+            // holds the sectors.
             var isAllCut = k == num - 1;
             var rest = isAllCut ? new SceneObject("Pizza " + k) : Sector("Pizza " + k, from: k + 1, to: 0, notch: 0);
             rest.Transform.Position = new(500 * k, 0);

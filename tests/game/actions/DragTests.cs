@@ -59,6 +59,21 @@ public sealed class DragTests : MovingTest
         AssertAtRest(thing);
     }
 
+    [Fact]
+    public void A_thing_that_is_caught_in_flight_before_the_finger_presses_gets_its_own_size_back()
+    {
+        var thing = Draggable("JD1_WJ_FollowMouse", Homing);
+        Hold(Pixel(100, 0), Pixel(-200, 0));
+        Host.Pointer.Release();
+        Host.Step(10);
+        thing.GetComponent<StateMachine>()!.RaiseEvent("MouseMT/Down");
+        Host.Step();
+        Hold(Host.PixelOf(thing), Pixel(0, -200));
+        Host.Pointer.Release();
+        Host.StepSeconds(4);
+        AssertAtRest(thing);
+    }
+
     [Theory]
     [InlineData(200, "Held")]
     [InlineData(10, "Rest")]

@@ -54,6 +54,8 @@ public sealed class LayoutActionTests : KitTest
         var plate = Part("Plate").Transform;
         var turn = Quaternion.Euler(0, 0, 90);
         plate.LocalRotation = turn;
+        // The turn must also survive when another script places the plate afterwards.
+        RefittedPlace.Apply(plate.SceneObject, placer: this, () => plate.LocalScale = Vector3.One);
         Host.Resize(1000, 500);
         Host.Resize(500, 500);
         Assert.Equal(turn, plate.LocalRotation);

@@ -35,6 +35,16 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal(0, used![63, 30].a);
     }
 
+    [Fact]
+    public void A_brush_whose_picture_is_gone_paints_with_a_disc()
+    {
+        var picture = new Texture(8, 8);
+        EngineObject.DestroyNow(picture);
+        var brush = new CanvasPainterBrush(picture, 8, Color.Red);
+        Assert.True(brush.CachedTexture);
+        Assert.Equal(new(255, 0, 0), brush.CachedPixmap![4, 4]);
+    }
+
     [SkippableFact]
     public void The_GPU_adds_each_cycle_to_the_tile_and_erases()
     {

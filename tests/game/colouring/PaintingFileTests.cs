@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Colouring;
 using Kelvo.ToolKit.Scenarios;
 
@@ -183,6 +184,21 @@ public sealed class PaintingFileTests : PaintingTest
         Host.Step(3);
         Assert.Equal((false, false, 1), (Picture.DrawingEnabled, Stage_Draw.currently_drawing, Settings.MarkerScale));
         Assert.Equal([90, 0, 0, 0, 255, 0, 0, 255], File.ReadAllBytes(FinalFile)[^8..]);
+    }
+
+    [Fact]
+    public void The_end_of_a_drawing_leaves_no_looker_switched_off()
+    {
+        var looker = Picture.SceneObject.AddComponent<Looker>();
+        Run("draw end @0", Picture);
+        Host.Step();
+        Assert.True(looker.Enabled);
+        Run("draw begin @0", Picture);
+        Host.Step();
+        Assert.False(looker.Enabled);
+        Run("draw end @0", Picture);
+        Host.Step();
+        Assert.True(looker.Enabled);
     }
 
     [Fact]

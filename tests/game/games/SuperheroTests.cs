@@ -114,10 +114,15 @@ public sealed class SuperheroTests : GameTest
             box.Size = new(2000, 1500, 10);
             box.Center = new(0, 0, 100);
         });
+        // The hero stands in the middle of the view, but far from the middle of its parent.
+        var stage = new SceneObject("Stage").Transform;
+        stage.Position = new(1000, 0, 0);
         var hero = new SceneObject("Hero");
+        hero.Transform.SetParent(stage);
         var dot = new SceneObject("Dot");
+        var dots = new SceneObject("Dots").Transform;
         var activator = new SceneObject("Activator");
-        dot.Transform.SetParent(new SceneObject("Dots").Transform);
+        dot.Transform.SetParent(dots);
         dot.AddComponent<SpriteRenderer>();
         activator.SetActive(false);
         hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling =>
@@ -129,6 +134,8 @@ public sealed class SuperheroTests : GameTest
 
         // 300 units to the left of the hero: the longest pull, straight ahead.
         Host.Drag(new Vector2(400, 384), new Vector2(300, 384));
+        var firstDot = dots.GetChild(1);
+        Assert.Equal(200, firstDot.Position.x, 1.0);
         Host.Step();
         Assert.Equal(100 * 20.3f, hero.GetComponent<BallisticBody>()!.Velocity.x, 1.0);
         Host.StepSeconds(4.5f);

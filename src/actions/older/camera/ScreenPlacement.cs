@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Keeps a page's content at the x of the object that scrolls.</summary>
 public sealed class ZJ_SetPosByGo : Script
 {
+    // Kept for old scenes: a window with an aspect above 1.8 counts as a view with an aspect of only 1.7.
     private const float VeryWideFrom = 1.8f, VeryWideViewHeight = 1364, VeryWideViewWidth = 1.7f * VeryWideViewHeight;
 
     public SceneObject? scroll, content;
@@ -21,8 +22,8 @@ public sealed class ZJ_SetPosByGo : Script
     private Vector3 followed;
 
     /// <summary>
-    /// The size of the main camera's view in world units. Kept for old scenes: for a very wide window, and without a main camera, the
-    /// result is always the same size.
+    /// The size of the main camera's view in world units. For a very wide window, and without a main camera, the result is always the same
+    /// size.
     /// </summary>
     public static (float height, float width) GetAspect()
     {

@@ -35,18 +35,16 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 }
 
 /// <summary>
-/// Picks an object by weight. A history, which all graphs share, holds the names of the picked objects. The objects that were picked first
-/// are not picked again, but later ones can be. When no object can be picked any more, the history begins again.
+/// Picks an object by weight. A history, which all graphs share, holds the names of the picked objects. Kept for old scenes: in spite of
+/// the class's name, the choice excludes the oldest names of the history, and not the newest names. When all objects are excluded, the
+/// history begins again.
 /// </summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
 {
     /// <summary>The names of the picked objects. The objects themselves may be gone, because the history outlives the scene.</summary>
     private static readonly List<string?> History = [];
 
-    /// <summary>
-    /// How many names are not picked again. Kept for old scenes: in spite of the field's name, these are the oldest names of the history.
-    /// The objects that were picked first come again only after the history has begun again.
-    /// </summary>
+    /// <summary>How many names are excluded, counted from the oldest name of the history.</summary>
     public Var<int> dontReturnLastUsedCount = 0;
 
     static XQ_SelectRandomSceneObjectWithoutLastArray() => Statics.OnReset(History.Clear);

@@ -77,7 +77,7 @@ public sealed class FixLooker : Script
             var looker = part.SceneObject.GetOrAddComponent<Looker>();
             if (lookers.Find(entry => entry.name == mesh) is not { } settings) continue;
 
-            // A pupil lies four levels below its food, so the fifth object above the pupil is the one in which the food stands.
+            // Tells the author where the pupil is, by the name of the object that contains the whole food.
             EngineConsole.Log($"{part.SceneObject.Ancestor(levels: 5)?.Name}");
             settings.CopyTo(looker);
         }

@@ -95,8 +95,8 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         if (isEnlarged) parent?.Parent?.LocalScale *= Enlargement;
         group.SetParent(parent);
 
-        // SetParent has changed the local scale of the group, so the scale is set to 1 once more. The wrappers leave the group meanwhile,
-        // so that the foods keep their size in the world.
+        // SetParent has changed the local scale of the group, so the scale is set to 1 again. The wrappers leave the group before that,
+        // because the new scale would otherwise change the size of the foods. Unwrap then brings the foods back into the group.
         // Children returns a copy of the list, so the wrappers stay in it.
         var wrappers = group.Children;
         group.DetachChildren();

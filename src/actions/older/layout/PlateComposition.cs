@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Arranges one to ten foods on a plate, in one row or two curved rows, and fits the group's box collider to the plate.</summary>
 public class XJ_Composition : InstantAction
 {
-    /// <summary>The depths of the foods in a single row of four or five.</summary>
+    /// <summary>
+    /// The depths of the foods in a single row of four or five. Kept for old scenes: the foods in all other rows get their depths from
+    /// <see cref="Depth"/>.
+    /// </summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
 
     /// <summary>The distance from the plate's edge to the centre of a row's outermost food, in widths of a food.</summary>
@@ -49,19 +52,20 @@ public class XJ_Composition : InstantAction
     }
 
     /// <summary>Gives how far each food of the top row lies above the previous food.</summary>
-    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, factor: 1.5f, rising: 1, falling: 1);
+    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, factor: 1.5f);
 
     /// <summary>Gives how far each food of the bottom row lies below the previous food.</summary>
-    protected virtual IEnumerable<float> Dip(int count, float height) =>
-        Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1, falling: 1);
+    protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, factor: 1 / 1.5f);
 
     /// <summary>
-    /// The difference in height from each food of a row to the next food. The row rises up to its middle and then falls. The steps are
-    /// multiplied by the factor on the way up, and divided by the factor on the way down. <paramref name="rising"/> and
-    /// <paramref name="falling"/> change the factor itself. With <paramref name="growsInMiddle"/>, the first step down from the middle food
-    /// of an odd row is multiplied by the factor too.
+    /// Returns the difference in height from each food of a row to the next food. The row rises up to its middle and then falls. For
+    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2.
     /// </summary>
-    protected static IEnumerable<float> Curve(int count, float step, float factor, float rising, float falling, bool growsInMiddle = false)
+    /// <param name="rising">Each time a step has been multiplied by the factor, the factor is multiplied by this number.</param>
+    /// <param name="falling">Each time a step has been divided by the factor, the factor is multiplied by this number.</param>
+    /// <param name="growsInMiddle">When true, the first step down from the middle food of an odd row is multiplied by the factor.</param>
+    protected static IEnumerable<float> Curve(
+        int count, float step, float factor, float rising = 1, float falling = 1, bool growsInMiddle = false)
     {
         var middle = (count + 1) / 2;
         for (var i = 2; i <= count; i++)

@@ -81,7 +81,8 @@ public static class EaseCurvesFunctions
     /// <summary>Each half has only half the height, so it needs a wider swing to overshoot as far as <see cref="easeInBack"/>.</summary>
     public static float easeInOutBack(float start, float end, float value)
     {
-        // The first factor is the swing of easeInBack, which overshoots by a tenth of the way. The second factor doubles the overshoot.
+        // The first factor is the swing of easeInBack, which overshoots by a tenth of the way. A swing that is 1.525 times as wide
+        // overshoots twice as far.
         const float swing = 1.70158f * 1.525f;
         var share = value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value);
         return Mathf.LerpUnclamped(start, end, share);

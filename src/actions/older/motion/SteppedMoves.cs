@@ -41,6 +41,7 @@ public abstract class SteppedMove : MachineAction
 /// </summary>
 public sealed class XQ_MoveTransformToPos : SteppedMove
 {
+    /// <summary>In a graph, this field always has a variable. Only code that uses the action without a graph can set null.</summary>
     public Var<Vector3>? target = new();
 
     protected override bool Step(Transform moved)

@@ -165,7 +165,8 @@ public sealed class MoveToPosBySpeed : MoveToCoordinates
 }
 
 /// <summary>
-/// Moves an object to coordinates in a time. If the machine leaves the state early, the object jumps to its end position.
+/// Moves an object to coordinates in a time. Kept for old graphs: whenever the machine leaves the state, the object is put at its end
+/// position, no matter where the object is then.
 /// </summary>
 public sealed class MoveToPositionByTime : MoveToCoordinates
 {

@@ -27,7 +27,7 @@ public sealed class StrimingRotation : Script
     private Particles? rainbow;
 
     /// <summary>
-    /// The trail is not exactly at the moving object. Its offset is the offset of this script's own object at the beginning.
+    /// The trail keeps this offset from the moving object. It is the offset that this script's own object has when the script is enabled.
     /// </summary>
     private Vector3 offset;
 

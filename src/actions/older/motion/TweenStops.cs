@@ -13,7 +13,10 @@ public sealed class ZJ_TweenStopBySceneObject : InstantAction
     }
 }
 
-/// <summary>Stops tween components by name, by kind or all at once. If the given object has no tween component, nothing happens.</summary>
+/// <summary>
+/// Stops tween components by name, by kind or all at once. Kept for old graphs: if the given object has no tween component of its own,
+/// nothing is stopped in the rest of the scene either.
+/// </summary>
 public sealed class XJ_RC_TweenMoveStop : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -25,7 +28,7 @@ public sealed class XJ_RC_TweenMoveStop : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Get<TweenComponent>() is { } own) Stop(own.SceneObject);
+        if (sceneObject.Value is { } target && target.GetComponent<TweenComponent>()) Stop(target);
     }
 
     private void Stop(SceneObject o)

@@ -32,6 +32,8 @@ public sealed class StateMachineFSMAdd : InstantAction
         var receivers = onChild.Value ? target.Transform.Children : [target.Transform];
         foreach (var receiver in receivers) AddMachines(receiver.SceneObject);
         target.SetActive(wasActive);
+
+        // Kept for old scenes: the object comes back as the last child of its parent, wherever it was among the children before.
         target.Transform.SetParent(parent);
     }
 
@@ -48,8 +50,8 @@ public sealed class StateMachineFSMAdd : InstantAction
 }
 
 /// <summary>
-/// Gives the first listed graph to an object's first machine, unless that machine has a graph from a file already. Kept for old scenes:
-/// when the first entry is empty, the machine loses a graph from a file. Adds a new machine for each further graph.
+/// Gives the first listed graph to an object's first machine, and adds a new machine for each further graph. If the first machine has a
+/// graph from a file already, the first listed graph does not replace that graph. Kept for old scenes: an empty first entry removes it.
 /// </summary>
 public sealed class QX_SetTemplate : InstantAction
 {

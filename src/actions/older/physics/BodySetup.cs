@@ -101,6 +101,7 @@ public sealed class QV_PhisicsControl : InstantAction
 /// <summary>Sets the gravity of ballistic bodies. The gravity of 2D bodies does not change.</summary>
 public sealed class QX_PhysicManager : InstantAction
 {
+    /// <summary>When a graph binds this variable to nothing, the gravity does not change.</summary>
     public Var<Vector3> gravity = new Vector3(0, -9.81f, 0);
 
     protected override void Work() => Physics.BallisticGravity = gravity.Or(Physics.BallisticGravity);

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A drain that particles fall into. As in older builds, a hit only writes the particles back unchanged.</summary>
+/// <summary>A drain that particles fall into. The drain has no visible effect. Old scenes may still contain it.</summary>
 public sealed class Dirka : Script
 {
     private const float Epsilon = 0.0001f;
@@ -27,6 +27,7 @@ public sealed class Dirka : Script
 
     private void OnParticleHit() => wasHit = true;
 
+    /// <summary>Kept for old scenes: when any particle is near enough, all particles are written back as they are.</summary>
     private void WriteBack(Particles from)
     {
         if (buffer.Length < from.Count) buffer = new Particle[2 * from.Count];
@@ -34,7 +35,7 @@ public sealed class Dirka : Script
         foreach (var particle in particles)
         {
             var place = from.Transform.TransformPoint(particle.position);
-            // Kept for old scenes: a particle is near enough when it is no farther from the height 0 than the drain is.
+            // A particle is near enough when it is no farther from the height 0 than the drain is.
             var isNearEnough = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
             if (!isNearEnough) continue;
             from.SetParticles(particles);

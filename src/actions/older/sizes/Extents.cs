@@ -70,7 +70,8 @@ public sealed class QY_ColliderBounds : AxisMeasure
         {
             box = Find<Collider2D>()?.Bounds;
 
-            // The action may repeat every frame, but the message appears only once for each visit to the state.
+            // A 2D collider is measured too, but the author is told that its box has no depth. The action may repeat every frame, but the
+            // message appears only once for each visit to the state.
             if (!hasLogged) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
             hasLogged = true;
         }

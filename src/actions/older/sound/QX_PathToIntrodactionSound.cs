@@ -32,7 +32,7 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
             path.Value = Folder;
             name.Value = sound.ToString();
         }
-        // The method Do would log a warning about a missing clip.
+        // A missing clip is allowed here. The check comes first, because Do would log a warning about a missing clip.
         else if (JW_SoundLoader.GetAudioclip(Folder + sound)) Do(sound);
         FinishWith(playSound.audioSource, waitForEnd.Value);
     }

@@ -43,8 +43,8 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
     /// <summary>Returns false when the store has no bundle of this name.</summary>
     protected bool Download(string bundleName)
     {
-        // Only loading times above 0 are reported. A bundle that is already on the device loads within this frame, so the time is counted
-        // from the previous frame.
+        // The time is counted from the previous frame. Otherwise, a bundle that is already on the device would load in 0 seconds, and a
+        // loading time of 0 is not reported.
         var begun = Time.Now - Time.Delta;
         return DownloadAudioAssetBundle.Download(bundleName, progress => OnLoadComplete(progress, Math.Round(Time.Now - begun, 2)));
     }
