@@ -64,7 +64,7 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The widget keeps its scale. Its new box is a square with sides of 1, multiplied by the scale that such a square needs.
+            // The widget keeps its scale. A square with sides of 1 is scaled instead, and becomes its new box.
             var size = ScaleFor(Vector2.One);
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
