@@ -58,22 +58,26 @@ public sealed class HandHelper : Script
     {
         var isTouched = InputManager.Touches.Count > 0;
         if (isTouched) handsWatched = 0;
-        var isHidden = hideHelpHandWhenDrawing && isTouched;
-        if (isHidden) CleanHand();
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
-        if (!isDue || hand || drawingCurve.DrawingEnded) return;
-        // The delay until the next hand begins now, even if this hand is left out because of a touch.
-        isHandShowed = true;
-        waitsSince = Time.Seconds;
-        if (!isHidden) CreateHand();
+        var isHidden = hideHelpHandWhenDrawing && isTouched;
+        if (isDue && !hand && !drawingCurve.DrawingEnded)
+        {
+            CreateHand();
+            // Only a hand that can be seen answers the call.
+            if (!isHidden) isCalled = false;
+        }
+        // A touch also removes a hand that has only just been created. Even then, HandAppear was called and the next delay has begun.
+        if (isHidden) CleanHand();
     }
 
     private void CreateHand()
     {
-        isCalled = false;
+        isHandShowed = true;
+        // The delay until the next hand begins together with this hand.
+        waitsSince = Time.Seconds;
         handsWatched++;
         // A child who only watches hears the task again with every third hand.
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();

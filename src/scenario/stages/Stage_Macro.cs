@@ -25,9 +25,9 @@ public sealed class Stage_Macro : Stage
     {
         var locals = new ScriptVariables();
         var words = definition.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        // A label may stand before the word "macro".
-        var nameAt = Array.IndexOf(words, "macro") + 1;
-        var parameters = words[(nameAt + 1)..];
+        // The parameters follow the word "macro" and the macro's name. A label may stand before these two words.
+        var hasLabel = words is [_, "macro", ..];
+        var parameters = hasLabel ? words[3..] : words[2..];
         for (var i = 0; i < parameters.Length; i++)
         {
             var parts = parameters[i].Split('=');

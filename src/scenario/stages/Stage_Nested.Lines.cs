@@ -22,13 +22,14 @@ public sealed partial class Stage_Nested
         var isAssignment = assignAt >= 0;
         // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
         var name = isAssignment ? line[..(assignAt + ":=".Length)] : "";
-        var rest = PremodifyData(line[name.Length..], entry);
-        line = (RemoveComments(name) + RemoveComments(rest)).Trim();
+        var withComments = name + PremodifyData(line[name.Length..], entry);
+        line = RemoveComments(withComments);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
-        if (scenario_player.PrintTrace) scenario_thread.Log((name + rest).WithTime());
+        if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
         if (isAssignment)
         {
-            AssignVariable(line, entry);
+            // If [x] has the value "b)", the whole line "(a := [x]" has become a comment, and there is nothing to assign.
+            if (line.Contains(":=")) AssignVariable(line, entry);
             return new Stage();
         }
         var words = line.Split(delimiters, StringSplitOptions.RemoveEmptyEntries);
@@ -77,7 +78,7 @@ public sealed partial class Stage_Nested
         return ObjectName().Replace(text, " ");
     }
 
-    private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ") : text;
+    private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
 
     /// <summary>Replaces each comment by blanks of the same length, so that the rest of the line keeps its position.</summary>
     private string BlankComments(string text) =>

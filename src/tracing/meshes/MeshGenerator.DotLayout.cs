@@ -9,6 +9,9 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
+    /// <summary>The gap of a single dot that fills its whole part. The place of the dot does not depend on this value.</summary>
+    private const float NoGap = -1;
+
     /// <summary>Gives the length at the start of a part that stays free of dots, or 0 if the part has no indent.</summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
@@ -48,8 +51,8 @@ public static partial class MeshGenerator
         firstPartInCurve, allLength, targetLength / 2, targetLength / 2, out dotLength, out dotsCount, out spaceLength, out firstSpace);
 
     /// <summary>
-    /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. Only the first part of a stroke can begin with a
-    /// dot; the others begin with a gap.
+    /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. If the gaps become less than 0, the dots overlap.
+    /// Only the first part of a stroke can begin with a dot; the others begin with a gap.
     /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
@@ -63,10 +66,14 @@ public static partial class MeshGenerator
 
         // A part that is shorter than a dot gets a short dot.
         dotLength = MathF.Min(targetDotLength, allLength);
+        if (firstPartInCurve && allLength < targetDotLength)
+        {
+            dotsCount = 1;
+            spaceLength = NoGap;
+            return;
+        }
         var hasOneDot = firstPartInCurve && allLength < LongestForOneDot * targetDotLength;
-        var wantedCount = hasOneDot ? 1 : (int)(allLength / period) + 1;
-        var mostThatFit = (int)(allLength / dotLength);
-        dotsCount = Math.Min(wantedCount, mostThatFit);
+        dotsCount = hasOneDot ? 1 : (int)(allLength / period) + 1;
         firstSpace = hasOneDot || !firstPartInCurve;
         var gaps = firstSpace ? dotsCount : dotsCount - 1;
         spaceLength = (allLength - dotLength * dotsCount) / Math.Max(1, gaps);

@@ -38,12 +38,12 @@ public static partial class MeshGenerator
         {
             var a = piece[0];
             var b = piece[^1];
-            var right = halfWidth;
-            var top = Vector2.Distance(a, b) / 2;
-            var dot = CreateDotPart(parent, [new(-right, -top), new(-right, top), new(right, top), new(right, -top)],
-                [new(0, 1), new(1, 1), new(1, 0), new(0, 0)], GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
+            var side = LeftOf((b - a).Normalized) * halfWidth;
+            var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
+                GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            dot.Transform.LocalPosition = (a + b) / 2;
+            // The quad needs no rotation. But BackgroundGenerator replaces it by an upright rectangle, which has to be laid along the
+            // stroke.
             dot.Transform.Rotation = UpAlong(b - a);
             partIndex++;
         }

@@ -17,7 +17,7 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>Old scenes set this value, but it has no effect: each flash begins at full strength.</summary>
+    /// <summary>Old scenes set this value, but nothing reads it. Each flash sets it to 0, because it begins at full strength.</summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;
@@ -58,7 +58,9 @@ public sealed class Screenshotter : Script
             blankFrames = flash_min_frames;
             Audio.PlaySound(flash_sound);
         }
-        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
+        var age = (float)(Time.Now - grabbedAt);
+        if (age <= flash_duration) flash_duration_in = 0;
+        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
         if (blankFrames > 0)
         {
             Strength = 1;

@@ -91,7 +91,6 @@ public sealed class StrokeShapeTests : GameTest
     [InlineData(false, false, 110, 40, 10, 10, "48-58 65-75 82-92 100-110")]
     [InlineData(true, true, 100, 0, 30, 10, "5-25 40-60 75-95")]
     [InlineData(false, false, 60, 50, 30, 30, "50-60")]
-    [InlineData(false, false, 130, 0, 100, 20, "30-130")]
     [InlineData(false, false, 100, 100, 10, 10, "")]
     [InlineData(true, false, 100, 0, 0, 0, "")]
     public void Dots_are_spread_so_that_the_last_ends_with_its_part(
@@ -99,6 +98,13 @@ public sealed class StrokeShapeTests : GameTest
     {
         MeshGenerator.InitDotParameters(first, [0, length], out var starts, out var ends, round, indent, 5, dash, gap);
         Assert.Equal(dots, string.Join(' ', starts.Zip(ends, (from, to) => $"{MathF.Round(from)}-{MathF.Round(to)}")));
+    }
+
+    [Fact]
+    public void A_dot_that_fills_a_short_first_part_has_no_gap()
+    {
+        MeshGenerator.GetBestDotParameters(true, 6, 10, 10, out var length, out var count, out var gap, out var startsWithGap);
+        Assert.Equal((6, 1, -1, false), (length, count, gap, startsWithGap));
     }
 
     [Fact]

@@ -144,8 +144,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var containerZ = 2 * cam.Near;
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
-        var height = Screen.Height;
-        var width = height * cam.Aspect;
+        var view = cam.Viewport;
+        // From top to bottom, the camera always shows Screen.Height units. So a view that is lower than the screen shows more units from
+        // left to right.
+        var width = Screen.Width / view.height;
+        // Kept for old scenes: in a view that is narrower than the screen, the box is higher than the view.
+        var height = Screen.Height / view.width;
         var box = new Bounds(center, new(width, height, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == containerZ) return;
