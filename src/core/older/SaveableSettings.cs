@@ -7,6 +7,10 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 {
     public const string ResourcesDirPath = "Settings/";
 
+    // An older key for settings with just one file, whose name ends with "_single". Other classes write this key as
+    // SaveableSettings<GlobalSettingsEnum>.Single. Any enum may stand in the brackets.
+    public enum Single { single }
+
     /// <summary>The key is also stored in the file.</summary>
     [Authored] protected TEnumKey currentKey = key;
 
@@ -30,10 +34,4 @@ public abstract class GlobalSaveableSettings() : SaveableSettings<GlobalSettings
 {
     public static TGlobalSettings? Load<TGlobalSettings>() where TGlobalSettings : GlobalSaveableSettings =>
         Load<TGlobalSettings>(GlobalSettingsEnum.global);
-}
-
-public static class SaveableSettings
-{
-    /// <summary>Another key for settings with just one file. The names of these older files end with "_single".</summary>
-    public enum Single { single }
 }
