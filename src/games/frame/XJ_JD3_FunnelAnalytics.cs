@@ -24,7 +24,6 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// "True" after a right answer. A launch and the start of a stage set it to "False". Outside the elevator, the third step does so too.
-    /// Before the first launch it is empty.
     /// </summary>
     private string Answer
     {
@@ -93,9 +92,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
-        FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        // The start of the first stage has stored an Answer. If the Answer was deleted since then, the step is not sent.
-        FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
+        FunnelEvent.fifth when gameStageCounter is 1 or 2 or 3 => 1,
         _ => 0,
     };
 
