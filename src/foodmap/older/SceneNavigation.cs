@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Lists the objects of the active scene that have scripts. Objects with a RichText are left out.</summary>
+/// <summary>
+/// Lists the objects of the active scene that have scripts. Kept for old scenes: an object with a RichText is not listed.
+/// </summary>
 public sealed class SceneNavigation : Script
 {
     [NotCopied] public List<Entry> objectsWithBehaviours = [];

@@ -127,6 +127,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         string[] attempts = [scene, CurrentMapName.Get(), CurrentMapName.Default];
         foreach (var attempt in attempts.Distinct())
         {
+            // Kept from older builds: the path of a game has folders. Scenes.Load only reads the name at its end, so it opens the preloaded
+            // scene.
             var path = GetSceneType(attempt) == SceneType.Game ? $"{GamesFolder}{attempt}/{attempt}" : attempt;
             gameLoaded = false;
             var load = Scenes.Load(path);

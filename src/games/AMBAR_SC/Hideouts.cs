@@ -56,8 +56,8 @@ public sealed class Hideouts : Script
     private QZ_AMBAR_LookingOutCounter Looking => field ??= GetComponent<QZ_AMBAR_LookingOutCounter>()!;
 
     /// <summary>
-    /// The number of foods that may look out at the same time. While a bonus shortens the wait of the foods, this number is larger. The
-    /// shorter wait alone would hardly be seen, because most foods wait for their turn and not for the end of their own wait.
+    /// The number of foods that may look out at the same time. A bonus can shorten the foods' wait. While the wait is half as long as
+    /// usual, twice as many foods may look out, so that the child notices the bonus.
     /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 

@@ -5,8 +5,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the object's descendant "PS_Splash" is
-/// shown for a second. Then "PS_Splash", the descendant "PS_Tail" and this script are destroyed. Before "PS_Splash" is
-/// shown, the object's graph must give it another parent, because nothing below the shrunk object can be seen.
+/// shown for a second. Then "PS_Splash", the descendant "PS_Tail" and this script are destroyed. A descendant of the shrunk object cannot
+/// be seen, so the object's graph must move "PS_Splash" to another parent before "PS_Splash" is shown.
 /// </summary>
 public sealed class QZ_AMBAR_SplashEffect : Script
 {

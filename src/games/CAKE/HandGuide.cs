@@ -31,10 +31,12 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
 
     public void MathLength()
     {
-        for (var i = 0; i < PathPointsIndexes.Count; i++)
+        int[] firstPoints = [.. PathPointsIndexes];
+        for (var i = 0; i < firstPoints.Length; i++)
         {
-            var next = i + 1 < PathPointsIndexes.Count ? PathPointsIndexes[i + 1] : PathPoints.Count;
-            PathPointsIndexes[i] = next - 1;
+            var isLastStroke = i == firstPoints.Length - 1;
+            var endOfStroke = isLastStroke ? PathPoints.Count : firstPoints[i + 1];
+            PathPointsIndexes[i] = endOfStroke - 1;
         }
         length = new float[PathPoints.Count];
         for (var i = PathPoints.Count - 1; i >= 0; i--)

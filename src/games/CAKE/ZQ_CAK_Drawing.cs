@@ -88,20 +88,14 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             return;
         }
 
-        // The old values of currPosIndex and lastWaypointIndex are only right if the path is still the same.
-        var resumed = own == path.Transform && own.ChildCount > 0;
         own = path.Transform;
         guide = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
-        if (!resumed)
-        {
-            currPosIndex = 0;
-            lastWaypointIndex = 0;
-        }
+        currPosIndex = 0;
+        lastWaypointIndex = 0;
         if (own.ChildCount == 0) Begin(own);
-        // Measure only finds a piece that is near lastWaypointIndex. A path that is new to this action may already have many pieces. So
-        // lastWaypointIndex moves from piece to piece until it has reached the last piece.
-        var measured = resumed ? [LastPiece] : own.Children;
-        foreach (var piece in measured) lastWaypointIndex = Measure(piece.Position).nearest;
+        // The path may already have many pieces, but Measure only finds a piece that is near lastWaypointIndex. So lastWaypointIndex moves
+        // from piece to piece until it has reached the last piece.
+        foreach (var piece in own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
         justBeyondEnd = line.Beyond(Gap / 2);
     }
 

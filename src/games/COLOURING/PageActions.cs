@@ -55,8 +55,8 @@ public sealed class PaintPage : MachineAction
     {
         if (!measured && open.sheet.DrawingEnabled)
         {
-            // MySave measures how complete the page is. Otherwise a page that was painted earlier would not be measured before the next
-            // stroke.
+            // MySave also measures how complete the page is. Without this call, a page that was painted earlier would only be measured
+            // after the next stroke.
             open.sheet.MySave();
             measured = true;
         }

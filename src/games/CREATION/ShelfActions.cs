@@ -119,13 +119,13 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     {
         if (!column || prevIndex >= column.ChildCount) return;
         var y = Height(prevIndex);
-        var next = Math.Min(prevIndex + 1, column.ChildCount - 1);
-        // Kept for old scenes: the next shelf is only shown if this shelf is now higher than prevPos, and this shelf is only hidden if it
-        // is now lower than prevPos.
-        var isHigher = y > prevPos;
-        var isLower = y < prevPos;
-        if (isHigher && Height(next) > minYPos.Value) Track(next);
-        else if (isLower && y < minYPos.Value)
+        // The children of the column are ordered from the top shelf to the bottom shelf.
+        var shelfBelow = Math.Min(prevIndex + 1, column.ChildCount - 1);
+        // Kept for old scenes: y is compared with prevPos, and not with the height of the shelf in the last frame.
+        var hasRisen = y > prevPos;
+        var hasSunk = y < prevPos;
+        if (hasRisen && Height(shelfBelow) > minYPos.Value) Track(shelfBelow);
+        else if (hasSunk && y < minYPos.Value)
         {
             Show(prevIndex, shown: false);
             Track(Math.Max(prevIndex - 1, 0));

@@ -11,7 +11,10 @@ public sealed class ShelfColumn : Script
     private const float Lead = 75;
     private const float DepthStep = 25, DeepestItems = -320;
 
-    /// <summary>Kept for old scenes: the items are moved 0.1 less than the shelves, which cannot be seen.</summary>
+    /// <summary>
+    /// How far <see cref="ShiftDepths"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
+    /// small to be seen.
+    /// </summary>
     private const float ShelfShift = 160, ItemShift = 159.9f;
 
     private List<Transform> shelves = [];
@@ -80,7 +83,8 @@ public sealed class ShelfColumn : Script
     {
         moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * down;
         if (ItemsOf(moved) is not { } items || ItemsOf(neighbour) is not { } itemsBeside) return;
-        // In the scene, the items of all shelves have the same depth. So here they move against the depth step of their shelf.
+        // The items of all shelves have the same depth in the world. The moved shelf now lies one depth step away from its neighbour, so
+        // its items are moved back by this step.
         items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
         if (items.LocalPosition.z is > 0 or < DeepestItems) ShiftDepths(MathF.Sign(items.LocalPosition.z));
     }

@@ -50,8 +50,8 @@ public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 }
 
 /// <summary>
-/// Sets the tag to the gender "HE" if colour names have only one form in the language. The action never finishes: graphs leave the state by
-/// an event.
+/// Sets the tag to the gender "HE" if the language has no genders, because then each colour name has only one form. The action never
+/// finishes: graphs leave the state by an event.
 /// </summary>
 public sealed class QV_FOCOL_ColorNameLang : MachineAction
 {
@@ -59,7 +59,8 @@ public sealed class QV_FOCOL_ColorNameLang : MachineAction
 
     public override void Enter()
     {
-        if (!Enum.GetNames<SpecificLanguages>().Contains(language.Value)) tag.Value = "HE";
+        var hasGenders = Enum.GetNames<SpecificLanguages>().Contains(language.Value);
+        if (!hasGenders) tag.Value = "HE";
     }
 }
 

@@ -62,16 +62,18 @@ public sealed class JW_COO_randomValue : InstantAction
 
     protected override void Work()
     {
-        // If no entry is drawn below, the first entry becomes 0.
-        var used = value.FirstOrDefault();
         var left = Array.FindAll(value, number => number.Value != 0);
         if (result.Value == 0 && left.Length > 0)
         {
-            used = Rng.Pick(left);
-            result.Value = used.Value;
+            var drawn = Rng.Pick(left);
+            result.Value = drawn.Value;
+            drawn.Value = 0;
         }
-        if (result.Value == 0) result.Value = 4;
-        used?.Value = 0;
+        else
+        {
+            if (result.Value == 0) result.Value = 4;
+            value.FirstOrDefault()?.Value = 0;
+        }
         result.Value = owner.Value?.Name switch
         {
             "CABBAGE_PERS_CONTROL_FOOD" or "ORANGE_PERS_CONTROL_FOOD" => 6,
@@ -110,8 +112,8 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // The event is sent after every second cut, but the action only finishes after the last cut. As the graph counts, this is the sixth
-        // cut of a food in two pieces, and the fourth cut of a food in three pieces.
+        // The event is sent after every second cut, but the action only finishes after the last cut. Kept for old graphs: the last
+        // cut has the number 6 for a food in two pieces, and the number 4 for a food in three pieces.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);

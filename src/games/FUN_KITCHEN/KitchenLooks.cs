@@ -106,6 +106,7 @@ public sealed class JW_COO_GlassControl : MachineAction
         fill = owner.Value.Descend(0)?.GetComponent<Renderer>()?.Material;
         seconds = 0;
         startValue = glass?.GetFloat(Level) ?? 0;
+        // The fill may have had another level than the glass. Now it gets the level of the glass.
         Show(0);
     }
 

@@ -70,8 +70,9 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
             // The middle of a half is whole / 4 away from the food's middle.
             return piece.center.x < 0 ? -whole / 4 : whole / 4;
         }
-        // The food is cut into three pieces. Two of them are still together, and are the large piece on the left. Its middle is whole / 6
-        // away from the food's middle. The outline of the small piece moves just as far to the right.
+        // The food is cut into three pieces. Two of them still hang together on the left, and the middle of this large piece is whole / 6
+        // away from the food's middle. Kept for old scenes: the outline of the small piece on the right moves by whole / 6 too, and not by
+        // whole / 3.
         return isWiderThanHalf ? -whole / 6 : whole / 6;
     }
 }
@@ -146,7 +147,9 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
     public Var<SceneObject?> destination = new();
     public Var<float> aspect = 0f;
 
-    /// <summary>Gets half of the height that the hair adds, or 0 when the <see cref="height"/> event is sent.</summary>
+    /// <summary>
+    /// Gets half of the height that the hair adds. Kept for old graphs: it gets 0 when the <see cref="height"/> event is sent.
+    /// </summary>
     public Var<float> headDeltaSize = new();
     public Var<bool> reverse = false, isHead = false;
     public string? height, width;

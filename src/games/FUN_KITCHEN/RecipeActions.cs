@@ -36,7 +36,10 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
 
     /// <summary>The backdrop. Its children 1 and 2 are the recipes of the two containers.</summary>
     public Var<SceneObject?> zadnik = new();
-    public Var<int> curColorPiece1 = 0, curColorPiece2 = 0, foodNumber = 0, prevChildCount = 0;
+    public Var<int> curColorPiece1 = 0, curColorPiece2 = 0, foodNumber = 0;
+
+    /// <summary>The number of pieces of earlier foods in the container.</summary>
+    public Var<int> prevChildCount = 0;
     public string? TooManyChilds;
     public Var<bool> sendEventToColor = false, firstComplete = new(), secondComplete = new();
     public Var<int> childInFirstCase = new(), childInSecondCase = new();
@@ -59,15 +62,16 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
         count.Value = pieces;
         // The first child of the panel is no row, so the row of food 0 is the second child. The second child of a row has the slots.
         if (zadnik.Value.Descend(panel, foodNumber.Value + 1, 1) is not { } slots) return enoughtChildren;
-        var surplus = pieces - prevChildCount.Value - slots.ChildCount;
-        if (surplus == 0 && checkFull.Value) full.Value = true;
+        var piecesOfThisFood = pieces - prevChildCount.Value;
+        var hasRoom = piecesOfThisFood < slots.ChildCount;
+        if (piecesOfThisFood == slots.ChildCount && checkFull.Value) full.Value = true;
         if (sendEventToColor.Value)
         {
             if (slots.Descend(nextSlot.Value) is not { } slot) return enoughtChildren;
             StateMachine.Send(slot.SceneObject, "JW/COO/SetColorValue");
-            nextSlot.Value = surplus < 0 ? nextSlot.Value + 1 : 0;
+            nextSlot.Value = hasRoom ? nextSlot.Value + 1 : 0;
         }
-        if (surplus < 0)
+        if (hasRoom)
         {
             Finish();
             return null;
@@ -108,7 +112,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         // The pieces of a row are piecesSpace.x apart. The rows are startTabY times piecesSpace.y apart.
         var piecesSpace = isWide ? new Vector2(size.x / 7, size.y / 7) : new Vector2(size.x / 5.5f, size.y / 9);
         var toLeft = isWide ? 40 : 10;
-        // The two heights are shares of the upper edge's y. From there, each row is moved down.
+        // The upper edge of the area is at bounds.Max.y. At multiplies this y by one of the two heights, and then moves each row down.
         var pieceHeight = isWide ? 0.935f : 0.885f;
         var plusHeight = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
         // Even the first row is moved down, by 0.15 of the distance between two rows.

@@ -20,7 +20,7 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     {
         if (food.GetComponentInChildren<BoxCollider>() is { } box)
         {
-            // The logs of older builds have the same two words.
+            // As in older builds, the log tells which kind of collider was measured.
             Log.Info("BoxCollider");
             return box.Size;
         }

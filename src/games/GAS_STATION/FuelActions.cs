@@ -43,10 +43,10 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
         // The other strokes start later, when the child taps their QY_GAS_Collider.
         strokes.FirstOrDefault()?.activated = true;
-        // Kept for old letters: the partitions are only coloured if at least one of them is a direct child of the letter.
+        // Kept for old letters: the partitions are only coloured if the name of a direct child contains "PARTITION".
         var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         if (!hasPartitions) return;
-        // The partitions share one material, so colouring the first colours them all.
+        // All partitions share the material of the one whose whole name is "PARTITION". This one may lie deeper in the letter.
         var material = letter.FindChild(Partition)?.GetComponent<Renderer>()?.SharedMaterial;
         material?.SetFloat("_S", fuel.staturationValue);
         material?.SetFloat("_H", fuel.hueValue);

@@ -65,12 +65,22 @@ public sealed class QY_Hose_animation : MachineAction
             cycles += 1;
         }
         MoveBulges();
-        // The bulges keep the distances of the authored curve. So the next bulge starts when the first one has moved by the distance
-        // between them, which is foremost - next.Time.
-        if (waiting.TryPeek(out var next) && timer + next.Time > foremost) width.Add(Step, waiting.Pop().Value);
+        if (IsNextBulgeDue()) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
         over = RunsOut && LastBulge <= 1;
         if (over) Send(SceneObject, FinishEvent);
+    }
+
+    /// <summary>
+    /// The bulges keep the distances that they have on the authored curve. So the next bulge is due when the first bulge has moved on by
+    /// more than the distance between the two.
+    /// </summary>
+    private bool IsNextBulgeDue()
+    {
+        if (!waiting.TryPeek(out var next)) return false;
+        // In a whole cycle, a bulge moves along the whole hose, which has the length 1.
+        var firstHasMoved = timer;
+        return next.Time + firstHasMoved > foremost;
     }
 
     private void MoveBulges()

@@ -27,7 +27,8 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     {
         if (Camera.Main is not { } camera || GetComponent<CircleCollider2D>() is not { } circle) return false;
         if (Physics.Raycast2D(camera.ScreenRay(screenPoint), out var hit) && hit.Collider2D?.SceneObject == SceneObject) return true;
-        // The ray misses the target if another object lies in front of it. Then a tap inside the circle counts as well.
+        // The ray misses the target if another object lies in front of it. So a tap near the middle counts even without the ray. The ray is
+        // still needed, because a scaled circle can be larger than circle.Radius.
         return Vector2.Distance((Vector2)camera.ScreenToWorld(screenPoint), (Vector2)Transform.Position) < circle.Radius;
     }
 
@@ -37,7 +38,7 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     }
 }
 
-/// <summary>Switches on the older kind of chain on the machine's own object.</summary>
+/// <summary>Switches on the older kind of chain, on the object whose state machine runs this action.</summary>
 public sealed class QY_ActivePipeSystem : InstantAction
 {
     protected override void Work()

@@ -45,6 +45,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     public override void Update()
     {
+        // Both messages are kept from older builds. They report that the hint hand is switched off or on.
         if (InputMT.GetMouseButtonDown() && IsPointerInside()) Switch(on: false, "Hand off send need event");
         if (InputMT.GetMouseButtonUp()) Switch(on: true, "Hand ON send need event");
         time += Time.Delta;

@@ -83,6 +83,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private void Pass(Habit habit)
     {
         idleAnimPlayed = true;
+        // Each habit that has common acts also has special acts, so neither list is empty here.
         var isRare = !habit.SpecialOnlyAtTap && Rng.Range(0, 20) == 0;
         var acts = isRare ? habit.Special : habit.Common;
         Play(Rng.Pick(acts));

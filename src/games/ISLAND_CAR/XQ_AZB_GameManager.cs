@@ -142,7 +142,7 @@ public sealed class XQ_AZB_GameManager : Script
             if (hillSpeed > CurrentSpeed && IsOnCaveSlope()) TargetSpeed = hillSpeed;
         }
         if (TargetSpeed > CurrentSpeed) CurrentSpeed = MathF.Min(CurrentSpeed + acceleration * Time.Delta, TargetSpeed);
-        // When the car has reached its target, it begins to coast to a standstill.
+        // When the car has reached its target, it begins to coast to a standstill. During a burst, OnUpdate sets the target again.
         if (TargetSpeed == CurrentSpeed) TargetSpeed = 0;
         roadSpeed?.Value = CurrentSpeed;
     }

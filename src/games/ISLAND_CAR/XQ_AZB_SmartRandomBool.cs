@@ -12,7 +12,8 @@ public sealed class XQ_AZB_SmartRandomBool : InstantAction
 
     protected override void Work()
     {
-        // Draws.Weighted would still draw a flag that has no entry in the list of weights.
+        // If weights is shorter than bools, Draws.Weighted gives the weight 1 to the other flags. It would draw one of them even if no
+        // entry of weights is above 0.
         if (!weights.Exists(weight => weight.Value > 0)) return;
         var index = Draws.Weighted(weights, bools.Count);
         if (index >= 0) storeBool.Value = bools[index].Value;

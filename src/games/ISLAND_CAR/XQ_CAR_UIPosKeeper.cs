@@ -11,20 +11,19 @@ public sealed class XQ_CAR_UIPosKeeper : Script
 
     private Vector2 pos;
 
-    /// <summary>
-    /// While the camera has this size, the part stays as it is. At the start, this is the camera's first size, because the scene has placed
-    /// the part for that size. After the first zoom, it is <see cref="ReferenceSize"/>, from which the place of the part is then
-    /// calculated.
-    /// </summary>
-    private float restingSize;
+    /// <summary>The size of the camera at the start.</summary>
+    private float firstSize;
 
-    /// <summary>True if the part was last fitted to another size than <see cref="ReferenceSize"/>, and must be fitted again.</summary>
-    private bool zoomed;
+    /// <summary>
+    /// Until the camera zooms for the first time, the part stays where the scene has placed it. From then on, its place and size are
+    /// calculated from <see cref="ReferenceSize"/>.
+    /// </summary>
+    private bool hasZoomed;
 
     protected override void OnWake()
     {
         pos = Transform.LocalPosition;
-        restingSize = cam?.Size ?? ReferenceSize;
+        firstSize = cam?.Size ?? ReferenceSize;
     }
 
     protected override void OnEnable() => Transform.LocalScale = new(Scale, Scale, 1);
@@ -32,13 +31,10 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     protected override void OnLateUpdate()
     {
         if (!cam) return;
-        if (!zoomed && !Differ(cam.Size, restingSize)) return;
+        if (!hasZoomed && MathF.Abs(cam.Size - firstSize) < 0.1f) return;
+        hasZoomed = true;
         var zoom = cam.Size / ReferenceSize;
         Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, Depth);
         Transform.LocalScale = new(Scale * zoom, Scale * zoom, 1);
-        restingSize = ReferenceSize;
-        zoomed = Differ(cam.Size, ReferenceSize);
     }
-
-    private static bool Differ(float size, float other) => MathF.Abs(size - other) > 0.1f;
 }

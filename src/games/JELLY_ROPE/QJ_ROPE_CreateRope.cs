@@ -58,8 +58,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // The engine moves bodies in the order in which they were activated. Build makes the weight a child of the last link, and a child
-        // must be moved after its parent. So the weight is activated again.
+        // The engine moves bodies in the order in which they were activated. At its end, Build will hang the weight on the last link, and
+        // then the weight must be moved after this link. So the weight is activated again.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

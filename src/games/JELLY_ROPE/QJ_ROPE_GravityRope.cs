@@ -101,7 +101,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         var flying = waiting.Transform;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
-        // Rounding can leave the letter slightly too low at its goal, so a tiny gap counts as arrived.
+        // The letter comes from below, so its height tells whether it has arrived. Rounding can leave it slightly too low at its goal, so a
+        // tiny gap counts as arrived.
         if (flying.Position.y < goal.y - 0.001f) return;
         Audio.PlaySound("GAMES/JELLY_ROPE/LETTER_TO_ROPE");
         onRope.Text = waiting.Text;
@@ -140,7 +141,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Enter()
     {
-        // Kept for old graphs: the present tilt to the side is later added to each new tilt, and not subtracted from it.
+        // Update turns each new tilt by calibrateQuaternion. Kept for old graphs: this adds the tilt at Enter to the new tilt, instead of
+        // subtracting it.
         calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
     }

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using static Kelvo.ToolKit.Games.WeightWanted;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -18,13 +19,17 @@ public static class LiftPlan
     private const int LeastForDraws = 5;
     private const int MostInTable = 3;
 
-    // Each plan lists the numbers of foods and the wanted weights (as numbers of WeightWanted) of three stages. The weights go from one to
-    // three, so a stage with one food never asks for a lighter weight, and a stage with three foods never asks for a heavier one. The last
-    // plan has always been listed twice, so it is drawn twice as often as the others.
-    private static readonly (int[] foods, int[] wanted)[] Table =
+    // Each plan lists the numbers of foods and the wanted weights of three stages. The weights go from one to three, so a stage with one
+    // food never asks for a lighter weight, and a stage with three foods never asks for a heavier one. The last plan has always been listed
+    // twice, so it is drawn twice as often as the others.
+    private static readonly (int[] foods, WeightWanted[] wanted)[] Table =
     [
-        ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),
-        ([2, 1, 3], [3, 2, 1]), ([2, 3, 1], [1, 2, 3]), ([2, 3, 1], [1, 2, 3]),
+        ([1, 2, 3], [Equal, Heavier, Lighter]),
+        ([3, 2, 1], [Lighter, Heavier, Equal]),
+        ([3, 1, 2], [Lighter, Equal, Heavier]),
+        ([2, 1, 3], [Heavier, Equal, Lighter]),
+        ([2, 3, 1], [Lighter, Equal, Heavier]),
+        ([2, 3, 1], [Lighter, Equal, Heavier]),
     ];
 
     public static LiftStage[] Draw(int heaviest)
@@ -34,8 +39,8 @@ public static class LiftPlan
         return MakeStages(foods, wanted, MostInTable);
     }
 
-    private static LiftStage[] MakeStages(int[] foods, int[] wanted, int most) =>
-        [.. foods.Zip(wanted, (count, weight) => MakeStage(count, (WeightWanted)weight, most))];
+    private static LiftStage[] MakeStages(int[] foods, WeightWanted[] wanted, int most) =>
+        [.. foods.Zip(wanted, (count, weight) => MakeStage(count, weight, most))];
 
     /// <summary>
     /// The smallest number comes first, so that a game begins with its easiest stage. The numbers 1 and <paramref name="heaviest"/> are not
@@ -44,7 +49,7 @@ public static class LiftPlan
     private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];
 
     /// <summary>The wanted weights of three stages, in a random order.</summary>
-    private static int[] MakePositions() => Rng.Shuffled([1, 2, 3]);
+    private static WeightWanted[] MakePositions() => Rng.Shuffled([Lighter, Equal, Heavier]);
 
     private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
@@ -68,8 +73,8 @@ public static class LiftPlan
 
     private static bool Fits(int weight, int foods, WeightWanted wanted) => wanted switch
     {
-        WeightWanted.Lighter => weight < foods,
-        WeightWanted.Equal => weight == foods,
+        Lighter => weight < foods,
+        Equal => weight == foods,
         _ => weight > foods,
     };
 

@@ -89,7 +89,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip(word);
         if (clip) Audio.PlaySound(clip);
-        // If a word has no sound, the game does not wait for the other words. They are still spoken.
+        // If a word has no sound, the game does not wait for the other words. They are still spoken. Afterwards, SoundPlayer calls Finish
+        // again, which does nothing.
         else Finish();
         return clip;
     }

@@ -23,14 +23,11 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // Kept for old scenes: the array is not cleared between two runs. So IsNew also excludes the old numbers in this slot and in
-            // the slots after it. If no other number is left, IsUndrawn allows the old numbers.
-            asked[slot] = Draws.Number(1, MaxValue.Value, IsNew, IsUndrawn);
+            // The slots that are not drawn yet still hold numbers of the last run. These numbers only come again if no other number is
+            // left.
+            asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number), number => !drawn.Contains(number));
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
-
-            bool IsNew(int number) => !asked.Contains(number);
-            bool IsUndrawn(int number) => !drawn.Contains(number);
         }
 
         Rng.Shuffle(asked);
@@ -91,11 +88,12 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         Vector2 way = group.Transform.Position - from;
         if (way.Magnitude <= maxDistance.Value) Send(Found);
-        // The first group is the nearest so far, at any distance, and is not logged.
+        // The first group is the nearest so far, at any distance.
         var isFirst = index.Value == 0;
         if (!isFirst && way.Magnitude > MinDistance.Value) return;
         MinDistance.Value = way.Magnitude;
         currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
+        // Kept from older builds: only a later group that is nearer is logged.
         if (!isFirst) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
     }
 }

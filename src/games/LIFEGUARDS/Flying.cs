@@ -103,7 +103,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         if (tapWait <= 0 && canMove.Value && InputMT.GetMouseButton()) Steer(body);
         else if (!toTap) Coast(body);
         tapWait -= Time.Delta;
-        // The state may go on after the action has finished, so the variable gets the graph's value back here too.
+        // Coast may just have finished the action. The state may still go on for a while, so the variable gets the graph's value back now,
+        // and not only in Exit.
         movementSpeed.Value = Finished ? topSpeed : Speed;
     }
 

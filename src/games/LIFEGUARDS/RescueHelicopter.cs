@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class RescueHelicopter : Script
 {
-    private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, LeastStep = 3, SightMargin = 200;
+    private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, SightMargin = 200;
+
+    /// <summary>A slower helicopter does not turn round. The speed is in units per second.</summary>
+    private const float LeastSpeedToTurn = 180;
 
     /// <summary>How much the hull's scale changes in a second while the hull turns from 1 (right) to -1 (left) or back.</summary>
     private const float TurnSpeed = 9;
@@ -66,7 +69,8 @@ public sealed class RescueHelicopter : Script
     protected override void OnLateUpdate()
     {
         var x = Transform.Position.x;
-        if (MathF.Abs(x - lastX) > LeastStep) facing = MathF.Sign(x - lastX);
+        var moved = x - lastX;
+        if (MathF.Abs(moved) > LeastSpeedToTurn * Time.Delta) facing = MathF.Sign(moved);
         lastX = x;
         hull!.LocalScale = hull.LocalScale with { x = Mathf.MoveTowards(hull.LocalScale.x, facing, TurnSpeed * Time.Delta) };
         var eye = view!.Transform;

@@ -17,8 +17,8 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
         Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []];
         Transform[] letters = [.. letterParent.Value?.Transform.Children ?? []];
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
-        // The width of the list equals the width of the camera's picture in pixels.
-        var middle = (int)(Camera.Main?.PixelRect.width ?? 0) / 2;
+        // The list is as wide as the camera's picture in pixels. Kept for old scenes: if the width is odd, its half is rounded down.
+        var middle = MathF.Floor((Camera.Main?.PixelRect.width ?? 0) / 2);
         // Each letter and each food gets a square of this size.
         var size = sizeYfsm.Value;
         for (var row = 0; row < foods.Length; row++)

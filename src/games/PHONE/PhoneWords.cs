@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Shows a word with one text object for each letter.</summary>
 public sealed class QY_PHONE_CreateTextLatters : InstantAction
 {
-    /// <summary>Each letter, even the first, stands this much further to the left than the widths of the texts ask for.</summary>
+    /// <summary>
+    /// Kept for old scenes: each letter, even the first, stands this much further to the left than the widths of the texts ask for.
+    /// </summary>
     private const float Overlap = 335;
 
     public Var<SceneObject?> textGO = new();

@@ -37,11 +37,10 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The cut is at the height 0, and one edge of each band must stay on the cut, even when the band shrinks. The first slot lies on
-        // the cut, and its band lies half a band away from the slot. In the other slots, the band lies at the height of the slot, so the
-        // slot lies half a band away from the cut.
-        var ownBand = place.FirstBelow(2);
-        var halfBand = ownBand?.LocalPosition.y ?? 0;
+        // The portrait was cut at the height 0 of this place, and one edge of each band touches the cut. The first slot lies on the cut, so
+        // the middle of its band is half a band away from the slot.
+        var firstBand = place.FirstBelow(2);
+        var halfBand = firstBand?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
@@ -51,8 +50,11 @@ public abstract class CarouselAction : MachineAction
             var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
+            // The other slots lie in the middle of their bands. When such a slot shrinks, it moves towards the cut, so that its band still
+            // touches the cut.
+            var y = i == 0 ? 0 : halfBand * scale;
             // The farther a slot is from the middle, the further back it lies. So z is far.
-            slot.LocalPosition = new((aside - turn) * pitch.Value, i == 0 ? 0 : halfBand * scale, far);
+            slot.LocalPosition = new((aside - turn) * pitch.Value, y, far);
         }
     }
 }

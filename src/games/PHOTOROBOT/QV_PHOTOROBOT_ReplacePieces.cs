@@ -23,8 +23,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private const float CentreHeight = 200, OuterHeight = 300;
 
     /// <summary>
-    /// The numbers of slots by which the places may be turned. After a multiple of three, a place would show the portrait's own band again,
-    /// so there are none.
+    /// The numbers of slots by which the places may be turned. The multiples of three are left out, because after them a place would show
+    /// the portrait's own band again.
     /// </summary>
     private static readonly int[] ChangeCounts = [1, 2, 4, 5, 7, 8];
 
@@ -112,7 +112,6 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
-        if (band == Owner.Transform.GetChild(0).SceneObject.Name) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
         var character = band[..^1];
         var portrait = ownParent;

@@ -81,8 +81,15 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         var place = root.AddChild($"{number}");
         for (var slot = 1; slot <= piecesCount.Value; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
         var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
-        // Any places beyond the third stay at the origin.
-        place.Position = number <= 3 ? band.Transform.Position + Vector3.Up * (half * (number - 2)) : Vector3.Zero;
+        var middle = band.Transform.Position;
+        place.Position = number switch
+        {
+            1 => middle + Vector3.Down * half,
+            2 => middle,
+            3 => middle + Vector3.Up * half,
+            // Kept for old scenes: any further places lie at the origin.
+            _ => Vector3.Zero,
+        };
         band.Transform.SetParent(place.GetChild(0));
         Run(place, placeTemplate);
     }

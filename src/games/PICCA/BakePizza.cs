@@ -27,7 +27,8 @@ public sealed class BakePizza : KitchenStep
         var dough = raw.Value!.Transform;
         var home = dough.Position;
         var inside = mouth.Transform.Position with { z = dough.Position.z };
-        // The oven will show the hidden layers of the pizza. They are drawn in the background now, so that no frame has to wait.
+        // In the oven, the hidden layers of the pizza will appear. Sharpen already draws their pictures now, on another thread, so that no
+        // frame has to wait for them.
         foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
         yield return StartRoutine(Bring(dough));
         Audio.PlaySound("WHOOSH");

@@ -14,7 +14,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class PizzaCutter : Script
 {
-    private const float Reach = 220, Margin = 60, ScoreLength = 16;
+    private const float Reach = 220, Margin = 60;
+
+    /// <summary>The length of the line <see cref="score"/> at the scale 1.</summary>
+    private const float LineLength = 16;
 
     /// <summary>The share of its way that the wheel covers in each frame, towards the finger and back to its waiting place.</summary>
     private const float FollowShare = 0.7f, ReturnShare = 0.2f;
@@ -77,7 +80,7 @@ public sealed class PizzaCutter : Script
         score.SceneObject.SetActive(true);
         score.Position = ((CutStart + from) / 2) with { z = score.Position.z };
         score.EulerAngles = new(0, 0, MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg);
-        score.LocalScale = new(way.Magnitude / ScoreLength, 1, 1);
+        score.LocalScale = new(way.Magnitude / LineLength, 1, 1);
     }
 
     protected override void OnUpdate()
@@ -92,10 +95,14 @@ public sealed class PizzaCutter : Script
 
     private void Press()
     {
-        // A new cut may begin at either end. A broken-off cut may go on at the wheel, or begin again at either end.
-        if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
-        var beginsAgain = brokenOff && !AtWheel;
-        begun = beginsAgain ? NearerEnd : CutStart;
+        // A broken-off cut may go on at the wheel, or begin again at either end.
+        if (brokenOff) begun = AtWheel ? CutStart : NearerEnd;
+        else
+        {
+            // A new cut may begin at either end.
+            if (NearerEnd == to) (from, to) = (to, from);
+            begun = from;
+        }
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 

@@ -61,6 +61,7 @@ public sealed class RollDough : KitchenStep
             // Before the pin has moved, the dough may still be growing in.
             if (rolled > 0) dough.LocalScale = new(size, size, 1);
         }
+        // If the child was very quick, the tween of GrowIn still runs. It must not change the final scale.
         Tweens.Complete(dough);
         dough.LocalScale = Vector3.One;
     }

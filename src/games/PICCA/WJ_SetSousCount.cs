@@ -23,6 +23,7 @@ public sealed class WJ_SetSousCount : MachineAction
     public override void Enter()
     {
         if (ColorCount.Value is not (2 or 3) || Parent.Value?.Transform is not { } layer) return;
+        // Before the cut, each part is as large as the whole sauce.
         Vector2 bounds = layer.GetChild(0).GetComponent<MeshRenderer>()!.Bounds.extents;
         var parts = ColorCount.Value == 2 ? Halves : Thirds;
         foreach (var (i, triangles) in parts.Index())

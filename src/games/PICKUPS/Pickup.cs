@@ -34,7 +34,8 @@ public sealed class Pickup : Script
     {
         if (!facesLeft) return;
         shell?.LocalScale = new(-1, 1, 1);
-        // The seats are moved but not mirrored, because the eyes of a mirrored food would look away from the finger.
+        // The eyes of the foods follow the child's finger. On mirrored seats, they would look to the wrong side. So the seats are moved,
+        // but not mirrored.
         seats?.LocalPosition = seats.LocalPosition with { x = -seats.LocalPosition.x };
     }
 

@@ -60,8 +60,8 @@ public sealed class CoasterTrack : Script
             var turnsRound = backwards != wasBackwards;
             var isTooSteep = next.x - top.x < LeastForward * CoasterRoute.Step;
             if (!turnsRound && (top.x < nextPostFrom || isTooSteep)) continue;
-            // Where a loop leads back, a post can stand to the left of an earlier post. MathF.Max makes sure that nextPostFrom is still
-            // measured from the post that is farthest to the right.
+            // In a loop, the track runs back to the left, so this post can stand to the left of the post before it. MathF.Max keeps
+            // nextPostFrom from going back too.
             nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }

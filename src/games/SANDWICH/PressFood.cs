@@ -6,20 +6,20 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Stores how flat a food is pressed. A tall food is pressed flatter, so that it does not reach through the layer above.</summary>
 public sealed class PressFood : InstantAction
 {
-    /// <summary>How far the soles of a food lie below its origin.</summary>
-    private const float Soles = 250;
+    /// <summary>How far the underside of a food lies below its origin.</summary>
+    private const float Underside = 250;
 
     /// <summary>The scale of a pressed food. A tall food gets less height than <see cref="Flat"/>.</summary>
     private const float Width = 0.72f, Flat = 0.47f;
 
     public OwnerVar target = new();
 
-    /// <summary>The height between the food's soles and the layer above.</summary>
+    /// <summary>The height between the food's underside and the layer above.</summary>
     public float room = 206;
 
     /// <summary>
-    /// The y of the food. It is 0 if the food has the scale <see cref="Flat"/>. A flatter food sits lower, so that its soles stay on the
-    /// layer below.
+    /// The y of the food. It is 0 if the food has the scale <see cref="Flat"/>. A flatter food sits lower, so that its underside stays
+    /// on the layer below.
     /// </summary>
     public Var<float> storeY = new();
     public Var<Vector3> storeScale = new();
@@ -27,8 +27,8 @@ public sealed class PressFood : InstantAction
     protected override void Work()
     {
         if (target.Value?.GetComponent<MeshFilter>()?.SharedMesh is not { } figure) return;
-        var flat = MathF.Min(Flat, room / (figure.Bounds.Max.y + Soles));
+        var flat = MathF.Min(Flat, room / (figure.Bounds.Max.y + Underside));
         storeScale.Value = new(Width, flat, 1);
-        storeY.Value = Soles * (flat - Flat);
+        storeY.Value = Underside * (flat - Flat);
     }
 }

@@ -22,28 +22,38 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
 
     protected override void Work()
     {
-        if (lettersStack.Value is not { } templates || cakeForPaste.Value is not { } cake) return;
-        Refill();
-        if (letters.Count == 0) return;
-        var drawn = Rng.Pick(letters);
-        var matching = templates.Transform.Children.Where(each => each.Name.Equals(drawn, StringComparison.OrdinalIgnoreCase)).ToList();
+        if (lettersStack.Value is not { } stack || cakeForPaste.Value is not { } cake) return;
+        var templates = stack.Transform.Children.ToLookup(template => template.Name, StringComparer.OrdinalIgnoreCase);
+        if (Draw(templates.Contains) is not { } drawn) return;
         // A letter may consist of several objects that all have its name.
-        foreach (var template in matching)
+        foreach (var template in templates[drawn])
         {
             var copy = EngineObject.Clone(template.SceneObject, cake.Transform);
             copy.SetActive(true);
             copy.Name = template.Name;
         }
-        if (matching.Count > 0) letters.Remove(drawn);
     }
 
-    private void Refill()
+    /// <summary>
+    /// Takes a random letter out of <see cref="letters"/>. A letter without a template cannot be shown, so it stays in the list.
+    /// </summary>
+    private string? Draw(Predicate<string> hasTemplate)
     {
         var foods = foodsStack.Value?.Transform.Children ?? [];
         var present = foods.Select(food => food.GetComponent<FoodLangManager>()?.OriginalLetter).OfType<string>().ToList();
         // The list may still hold letters of earlier foods or of another language. No food on the table has these letters.
         letters.RemoveAll(letter => !present.Contains(letter));
-        if (letters.Count == 0) letters.AddRange(present);
+        if (!letters.Exists(hasTemplate))
+        {
+            // All letters that can be shown have been used, so the list begins anew.
+            letters.Clear();
+            letters.AddRange(present);
+        }
+        var drawable = letters.FindAll(hasTemplate);
+        if (drawable.Count == 0) return null;
+        var drawn = Rng.Pick(drawable);
+        letters.Remove(drawn);
+        return drawn;
     }
 }
 

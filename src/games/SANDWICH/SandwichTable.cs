@@ -79,11 +79,13 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            // When all decorations have been used, all but one may be used again. _wasUseDecoration has the names in the order of their
-            // use, so the name at index belongs to the first decoration that lay on this position. Kept for old scenes: this one is left
-            // out,
-            // and not the one that lies there now.
-            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
+            if (pool.Count == 0)
+            {
+                // _wasUseDecoration has the names in the order of their use, so it begins with the first decoration of each position.
+                var firstOnPosition = _wasUseDecoration.ElementAtOrDefault(index);
+                // Kept for old scenes: all decorations may come again, except the first one that has lain on this position.
+                pool = all.FindAll(each => each.Name != firstOnPosition);
+            }
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);

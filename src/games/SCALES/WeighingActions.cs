@@ -57,7 +57,7 @@ public sealed class JW_VES_mute : InstantAction
     protected override void Work()
     {
         for (var number = 1; number <= 5; number++)
-            if (owner.Value?.Name != StringUtils.PrintInt(number)) NumberVoices.Silence(number, number);
+            if (owner.Value?.Name != StringUtils.PrintInt(number)) NumberVoices.Silence(first: number, last: number);
     }
 }
 

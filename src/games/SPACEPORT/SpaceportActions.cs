@@ -106,7 +106,8 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
     {
         if (target && grounded)
         {
-            grounded = !Reach(target, 1.2f, 0.8f);
+            var isSquashed = Reach(target, 1.2f, 0.8f);
+            grounded = !isSquashed;
             return;
         }
         if (target && !Reach(target, 1, 1)) return;

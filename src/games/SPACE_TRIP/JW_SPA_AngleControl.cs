@@ -74,8 +74,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isAtFullSpeed && !defaultRotationenable.Value)
         {
             mayLeanFully = true;
-            // At full speed this turn starts anew in every frame, and so it never gets past its beginning. The ship only levels out when it
-            // slows down.
+            // Kept for old scenes: at full speed, this turn starts anew in every frame, so the ship keeps its lean. When the ship slows
+            // down, the last of these turns runs to its end and levels the ship.
             StartTurn(body, 0, seconds: 0.6f);
         }
         if (move.Value) Lean(body);
@@ -88,7 +88,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         turning = false;
         mustLevel = true;
-        // Here the direction is taken for a point near the origin of the world. The scene's speed and maxAngle are tuned to this.
+        // Kept for old scenes: a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);

@@ -157,7 +157,7 @@ public sealed class JW_SPA_Paralax : MachineAction
             next.Position = place with { z = zPos.Value - PlanetsInFront };
             return true;
         }
-        // The planet gets its depth as soon as it moves.
+        // Far away, the planet cannot be seen, so its depth does not matter yet. Move sets the depth.
         next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }

@@ -79,7 +79,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<float> targetDistance = 0f;
 
     /// <summary>
-    /// When set, the action finishes once it has seen a planet that is too near or too far. While there is no planet at all, it waits.
+    /// When set, the action checks the planets in a single frame. If none of them is at the right distance, it finishes. While there are no
+    /// planets, it waits.
     /// </summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
@@ -139,8 +140,9 @@ public sealed class JW_SPA_rotateV2 : InstantAction
 }
 
 /// <summary>
-/// Stores a random point on a circle, and if <see cref="checkStart"/> is set, also a second point. The second point lies opposite the first
-/// if <see cref="delta"/> is 0, and otherwise that many degrees nearer.
+/// Stores a random point on a circle in <see cref="finishPos"/>. If <see cref="checkStart"/> is set, <see cref="startPos"/> gets another
+/// point on the circle. This point lies opposite <see cref="finishPos"/> if <see cref="delta"/> is 0, and otherwise that many degrees
+/// nearer to <see cref="finishPos"/>.
 /// </summary>
 public sealed class JW_SPA_GetTwoPointInRadius : InstantAction
 {

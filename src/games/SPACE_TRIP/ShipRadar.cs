@@ -15,7 +15,13 @@ public sealed class ShipRadar : Script
     /// </summary>
     private const float ChoiceDegrees = 22, ConeDegrees = 28, NewCourseDegrees = 8;
     private const float NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
-    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100;
+    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800;
+
+    /// <summary>
+    /// A planet is only reported as sighted if its middle lies less than 100 units outside the view. Then a good part of the planet can be
+    /// seen.
+    /// </summary>
+    private const float SightingMargin = 100;
 
     /// <summary>The foods of a planet can be counted if its middle lies at least 240 units inside the view.</summary>
     private const float CountingMargin = -240;
@@ -126,8 +132,8 @@ public sealed class ShipRadar : Script
 
     protected override void OnLateUpdate()
     {
-        // JW_SPA_ArrayDistanceCheck measures from the radar, and skips planets that are nearer than its constant Nearest. The radar stays
-        // this far behind the ship, so that a planet right at the ship is not skipped.
+        // JW_SPA_ArrayDistanceCheck skips all planets that are nearer to the radar than its constant Nearest. So the radar stays behind the
+        // ship by the distance Nearest. Then a planet right at the ship is not skipped.
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.Nearest;
         var held = InputMT.GetMouseButton();
         fingerHasFlown = held && (fingerHasFlown || steering.Value);
@@ -146,7 +152,8 @@ public sealed class ShipRadar : Script
         var side = SideOf(right);
         berths.Bring(right, Nearest(planet => IsWrong(planet) && !WouldCross(planet)), side);
 
-        // A planet that is in sight on the same side would have to cross behind the ship.
+        // Bring moves the right planet to this side of the ship, and the wrong planet to the other side. A wrong planet that is already in
+        // sight on this side would have to cross the view.
         bool WouldCross(Transform planet) => IsNear(planet) && planet.Position.x * side > 0;
     }
 

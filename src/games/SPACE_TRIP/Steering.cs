@@ -125,10 +125,11 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         CountSeconds();
         // On the way back, the distance to the origin is multiplied by Share in every frame.
         if (moveBack.Value) return from * Share;
+        // Kept for old scenes: the angle is measured from the origin here, and not from the middle of the view as in Aim.
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;
 
-        // After a turn, the ship flies straight to the rim of the circle and stops there.
+        // Kept for old scenes: after a turn, the ship flies straight to the rim of the circle, however short its flight has been.
         return Vector2.MoveTowards(from, rim, StepLength);
     }
 

@@ -9,6 +9,19 @@ namespace JollyDish.Tests.FoodMap;
 public sealed class HelperTests : GameTest
 {
     [Fact]
+    public void A_cover_stays_even_right_after_the_screen_was_uncovered()
+    {
+        var image = new SceneObject("Image").AddComponent<Image>();
+        var fader = new SceneObject("Fader").AddComponent<Fader>(added => added.images = [image]);
+        fader.Cover();
+        fader.Hide();
+        Host.Step(5);
+        fader.Cover();
+        Host.StepSeconds(1);
+        Assert.Equal((true, 1f), (image.SceneObject.ActiveSelf, image.Color.a));
+    }
+
+    [Fact]
     public void Loading_by_count_takes_every_allowed_food_once_and_equips_it_like_the_reference()
     {
         var etalon = new SceneObject("Etalon", typeof(EmptyBehaviour));

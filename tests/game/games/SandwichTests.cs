@@ -31,6 +31,15 @@ public sealed class SandwichTests : GameTest
         Assert.Equal("Ж", cake.Transform.GetChild(4).Name);
     }
 
+    [Fact]
+    public void A_letter_without_a_template_does_not_use_up_a_turn()
+    {
+        var cake = new SceneObject("Cake");
+        var create = new QJ_SDW_CreateLetter { lettersStack = Stack("AB"), foodsStack = Stack("ABЖ"), cakeForPaste = cake };
+        for (var i = 0; i < 4; i++) create.Enter();
+        Assert.Equal(["A", "A", "B", "B"], cake.Transform.Children.Select(letter => letter.Name).Order());
+    }
+
     [Theory]
     [InlineData(5, 4 / 3f, 2.4f, new float[] { -266.67f, 150, 0, 150, 266.67f, 150, -133.33f, -150, 133.33f, -150 })]
     [InlineData(2, 16 / 9f, 2.7f, new float[] { 0, 150, 0, -150 })]
