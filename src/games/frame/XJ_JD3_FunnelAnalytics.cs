@@ -24,12 +24,15 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// "True" after a right answer. A launch and the start of a stage set it to "False". Outside the elevator, the third step does so too.
+    /// Before the first launch it is empty.
     /// </summary>
     private string Answer
     {
         get => PlayerPrefs.GetString(Own(RightAnswerPutOn));
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
+
+    private bool IsAnswerStored => Answer is "True" or "False";
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
@@ -85,14 +88,16 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages. Programs that read the reports may depend on these numbers.
+    /// is sent only in the first three stages, and in the first stage only if an answer is stored. Programs that read the reports may
+    /// depend on these numbers.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
-        FunnelEvent.fifth when gameStageCounter is 1 or 2 or 3 => 1,
+        FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && IsAnswerStored => 1,
         _ => 0,
     };
 

@@ -86,7 +86,8 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
-        // The copy becomes as flat as the hand, so that it stays behind the hand.
+        // Old scenes expect the copy to be as flat as the hand until it fades out. In the first edition it stays flat.
+        if (step == Step.FadeOut && !FirstEdition) return copyScale;
         return copyScale with { z = copyScale.z * hand.LocalScale.z };
     }
 }

@@ -117,6 +117,12 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
+    /// <summary>The line lies left of the middle by the width of the mesh divided by this number.</summary>
+    private int deltaSlicer;
+
+    /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
+    private float centerX;
+
     public override void Enter()
     {
         if (switchShader.Value && piecesCount.Value > 3)
@@ -130,26 +136,38 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     protected override Vector2 Locate()
     {
         if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
-        if (piecesCount.Value <= 3) return new(LocateAcross(shape, size.x), -deltaY.Value);
-        deltaY.Value = MathF.Abs(deltaY.Value);
-        center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
-        var place = new Vector2(0, -deltaY.Value);
-        centerWorld.Value = shape.Transform.TransformPoint(place);
-        return place;
-    }
-
-    /// <summary>Returns how far right of the middle the line lies. On the left side this is negative.</summary>
-    private float LocateAcross(MeshFilter shape, float width)
-    {
+        if (piecesCount.Value > 3)
+        {
+            MoveDown(shape, size.y);
+            // Here centerX still has its value from the last run with up to three pieces. Old scenes may rely on that.
+            return PointAt(centerX, size.x);
+        }
         var offset = OffsetFromWhole(shape.Transform);
         Delta.Value = offset;
-        var deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
+        MoveSideways(size.x);
+        return PointAt(offset + centerX, size.x);
+    }
+
+    private void MoveDown(MeshFilter shape, float height)
+    {
+        deltaY.Value = MathF.Abs(deltaY.Value);
+        center.Value = new(0.5f, 0.5f - deltaY.Value / height);
+        centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
+    }
+
+    private void MoveSideways(float width)
+    {
+        deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
         // For the second line of three pieces, deltaSlicer is 8. This line cuts the rest of the picture in the middle.
-        var centerX = deltaSlicer is 8 or 0 ? 0 : -width / deltaSlicer;
+        centerX = deltaSlicer is 8 or 0 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
-        // In this case old scenes expect the line at the right edge, although center names the middle.
-        if (deltaSlicer == 8 && piecesCount.Value < 3) return width / 2;
-        return offset + centerX;
+    }
+
+    private Vector2 PointAt(float x, float width)
+    {
+        // If deltaSlicer is 8, old scenes expect the line at the right edge. Only with three pieces they expect it in the middle.
+        var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
+        return new(isAtEdge ? width / 2 : x, -deltaY.Value);
     }
 
     /// <summary>Returns how far right of the middle of the whole picture a piece lies.</summary>
