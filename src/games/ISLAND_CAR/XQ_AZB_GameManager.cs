@@ -88,7 +88,7 @@ public sealed class XQ_AZB_GameManager : Script
         TargetSpeed = Math.Clamp(CurrentSpeed + gained, 0, burstSpeed);
         Burst = !EndGame && TargetSpeed == burstSpeed;
         if (player) player.GetComponentInChildren<XQ_AZB_AnimationSpeedController>()?.FastStart();
-        if (setSlideTo >= 0) Slide(setSlideTo);
+        if (setSlideTo != Unset) Slide(setSlideTo);
     }
 
     /// <summary>Sets whether the view widens with the speed.</summary>
