@@ -59,7 +59,7 @@ public sealed class AssetFile
     public T Publish<T>(T asset) where T : EngineObject
     {
         foreach (var (type, slot) in Slots)
-            if (type.IsInstanceOfType(asset)) slot.Publish(asset);
+            if (slot.IsReadByThisThread && type.IsInstanceOfType(asset)) slot.Publish(asset);
         return asset;
     }
 

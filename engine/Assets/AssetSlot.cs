@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>The asset that one reader makes of one file. The first thread that needs the asset reads it, and other threads wait.</summary>
+/// <summary>The asset of one type that a file contains. The first thread that needs the asset reads it, and other threads wait.</summary>
 internal sealed class AssetSlot
 {
     private static readonly object Gate = new();
@@ -18,11 +18,12 @@ internal sealed class AssetSlot
     private WeakReference<EngineObject>? unused;
 
     /// <summary>The thread that reads the asset now, or 0.</summary>
-    private int reader;
+    private int readingThread;
 
     public EngineObject? Value => value;
     public bool WasLetGo => unused is not null;
     public bool Failed => done && value is null && unused is null;
+    public bool IsReadByThisThread => readingThread == Environment.CurrentManagedThreadId;
 
     public EngineObject? Get(AssetFile file, AssetKinds.Kind kind)
     {
@@ -39,20 +40,14 @@ internal sealed class AssetSlot
             lock (Gate)
             {
                 done = true;
-                reader = 0;
+                readingThread = 0;
                 Monitor.PulseAll(Gate);
             }
         }
     }
 
-    /// <summary>
-    /// Makes the unfinished asset visible to the assets that it refers to, so that cycles resolve. A file has a slot for each reader that
-    /// has read it. All these slots get this call, but only the slot that this thread reads takes the asset.
-    /// </summary>
-    public void Publish(EngineObject asset)
-    {
-        if (reader == Environment.CurrentManagedThreadId) value = asset;
-    }
+    /// <summary>Makes the unfinished asset known, so that the assets that it names can refer back to it.</summary>
+    public void Publish(EngineObject asset) => value = asset;
 
     /// <summary>
     /// Allows the garbage collector to remove the asset. Data assets and assets with the flag KeptLoaded stay, since code may have changed
@@ -77,7 +72,7 @@ internal sealed class AssetSlot
         var me = Environment.CurrentManagedThreadId;
         lock (Gate)
         {
-            while (reader != 0)
+            while (readingThread != 0)
             {
                 known = value;
                 if (WouldWaitForever(me)) return false;
@@ -96,7 +91,7 @@ internal sealed class AssetSlot
             var wasDestroyed = known is { Alive: false };
             // An asset whose reading failed is not read again, and stays null.
             if (done && !wasCollected && !wasDestroyed) return false;
-            reader = me;
+            readingThread = me;
             done = false;
             value = null;
             unused = null;
@@ -104,15 +99,15 @@ internal sealed class AssetSlot
         }
     }
 
-    /// <summary>True when the thread itself reads this slot, or reads a slot for which the reader of this slot waits.</summary>
+    /// <summary>True when the thread itself reads this slot, or reads a slot for which the reading thread of this slot waits.</summary>
     private bool WouldWaitForever(int thread)
     {
         var slot = this;
         while (slot != null)
         {
-            if (slot.reader == thread) return true;
-            // The reader of this slot may itself wait for another slot.
-            slot = WaitingFor.GetValueOrDefault(slot.reader);
+            if (slot.readingThread == thread) return true;
+            // The reading thread of this slot may itself wait for another slot.
+            slot = WaitingFor.GetValueOrDefault(slot.readingThread);
         }
         return false;
     }

@@ -41,9 +41,7 @@ internal static class Activation
 
     public static void Refresh(Component c, bool objectActive)
     {
-        // An object that Destroy was called for does not wake any more. Its children still wake, because a child that gets another parent
-        // before the end of the frame is not destroyed.
-        if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
+        if (objectActive && MayWake(c))
         {
             c.Woken = true;
             if (c.References != null) LateReference.ResolveAll(c);
@@ -52,10 +50,7 @@ internal static class Activation
             // OnWake may have deactivated or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        // Until the end of the frame, a component that will be destroyed may go on running, but may not start to run. IsMarked is also true
-        // for the children of a destroyed object. Such a child may just have woken, and still does not start to run.
-        var mayRun = c.Running || !c.IsMarked;
-        var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
+        var run = objectActive && MayRun(c);
         if (run == c.Running) return;
         c.Running = run;
         if (run)
@@ -76,6 +71,14 @@ internal static class Activation
         try { call(c); }
         catch (Exception e) { EngineConsole.Exception(e, c); }
     }
+
+    /// <summary>
+    /// Code may go on using the children of a destroyed object until the end of the frame, so components that it adds to them still wake.
+    /// </summary>
+    private static bool MayWake(Component c) => !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself;
+
+    /// <summary>A component that will be destroyed at the end of the frame may go on running, but may not start to run.</summary>
+    private static bool MayRun(Component c) => c.Woken && c.Alive && c.Enabled && (c.Running || !c.IsMarked);
 
     private static void RefreshAll(List<SceneObject> tree, bool scripts)
     {

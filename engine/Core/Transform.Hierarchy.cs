@@ -33,8 +33,12 @@ public partial class Transform
         SetScene(SceneObject, scene);
         if (keepWorld) Restore(matrixBefore, rotationBefore, positionBefore);
         Invalidate();
+        var wasMarked = SceneObject.IsMarked;
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
+        // Below a marked parent no component could start to run, so those of a saved child start now.
+        var isSaved = wasMarked && !SceneObject.IsMarked;
+        if (isSaved && SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }

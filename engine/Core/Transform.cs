@@ -11,7 +11,7 @@ public partial class Transform : Component
 
     internal List<Transform> ChildList { get; private set; } = [];
 
-    /// <summary>The number grows whenever the world placement may have changed.</summary>
+    /// <summary>As long as this number stays the same, reading <see cref="LocalToWorld"/> gives the same matrix.</summary>
     public int Version { get; private set; }
 
     /// <summary>
@@ -171,8 +171,7 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // When this object's matrix is already invalid, the matrices of all descendants are invalid too. The descendants have counted a
-        // move then, and nobody has read their matrices since, so their Version need not grow again.
+        // Reading the matrix of a descendant makes this one valid too. So while this one is invalid, those of all descendants are invalid.
         if (worldValid) Invalidate();
         else CountMove();
     }

@@ -15,9 +15,8 @@ internal sealed class TouchList
 
     public void Begin(long device, Vector2 at, TouchKind kind, Touch pen)
     {
-        // A second press of a finger that is already down is ignored. After a release, InputState keeps the next press for the next frame,
-        // and NextFrame removes the old touch before that press comes.
-        if (Find(device) >= 0) return;
+        var isAlreadyDown = FindHeld(device) >= 0;
+        if (isAlreadyDown) return;
         var finger = 0;
         while (items.Exists(i => i.touch.Finger == finger)) finger++;
         var touch = new Touch(finger, at, default, TouchPhase.Began, kind);
@@ -26,8 +25,8 @@ internal sealed class TouchList
 
     public void Move(long device, Vector2 at, Touch pen)
     {
-        var i = Find(device);
-        if (i < 0 || items[i].touch.Over) return;
+        var i = FindHeld(device);
+        if (i < 0) return;
         var touch = items[i].touch;
         // Moved never replaces Began, because InputState keeps all moves after a press for the next frame.
         touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
@@ -36,16 +35,16 @@ internal sealed class TouchList
 
     public void End(long device, Vector2 at)
     {
-        var i = Find(device);
-        if (i < 0 || items[i].touch.Over) return;
+        var i = FindHeld(device);
+        if (i < 0) return;
         var touch = items[i].touch;
         items[i] = (device, touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Ended });
     }
 
     public void Cancel(long device)
     {
-        var i = Find(device);
-        if (i >= 0 && !items[i].touch.Over) items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
+        var i = FindHeld(device);
+        if (i >= 0) items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
     }
 
     public void CancelAll()
@@ -68,5 +67,6 @@ internal sealed class TouchList
         return touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
     }
 
-    private int Find(long device) => items.FindIndex(i => i.device == device);
+    /// <summary>Returns the index of the device's touch that has not ended yet, or −1.</summary>
+    private int FindHeld(long device) => items.FindIndex(i => i.device == device && !i.touch.Over);
 }

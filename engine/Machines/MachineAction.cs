@@ -99,8 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // Object.Value knows the owner only when the target is a field of this action. The property Owner always knows it.
-        else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
+        else StateMachine.Send(target.Object.ValueFor(Owner), sendEvent, target.Machine);
     }
 
     /// <summary>Sends the event after some game seconds, even if the state was left meanwhile.</summary>

@@ -121,10 +121,9 @@ public static class Members
     {
         for (var t = type; t != null; t = t.BaseType)
         {
-            // Properties and public fields are preferred to private fields, because writing the private field behind a property would skip
-            // the property's code. Among members that are equal in this, the exact name is preferred to one in other upper and lower case.
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
-            var best = alike.MaxBy(m => (isPreferred: m is PropertyInfo or FieldInfo { IsPublic: true }, isExact: m.Name == name));
+            // A private field is the last choice, because writing the field behind a property would skip the property's code.
+            var best = alike.MinBy(m => (isPrivateField: m is FieldInfo { IsPublic: false }, differsInCase: m.Name != name));
             if (best != null) return best;
         }
         return null;

@@ -17,18 +17,18 @@ public sealed class OwnerVar
     public Var<SceneObject?>? Other => other;
 
     /// <summary>The object that is meant; null when it is missing or destroyed.</summary>
-    public SceneObject? Value
-    {
-        get
-        {
-            // The variable itself gives null for a destroyed object.
-            if (other != null) return other.Value;
-            return Owner ? Owner : null;
-        }
-    }
+    public SceneObject? Value => ValueFor(Owner);
 
     /// <summary>Returns a component of the object; null when the object or the component is missing.</summary>
     public T? Get<T>() where T : class => Value?.GetComponent<T>();
+
+    /// <summary>The object that is meant in a machine whose own object is <paramref name="owner"/>.</summary>
+    internal SceneObject? ValueFor(SceneObject? owner)
+    {
+        // The variable itself gives null for a destroyed object.
+        if (other != null) return other.Value;
+        return owner ? owner : null;
+    }
 
     public static implicit operator OwnerVar(SceneObject? other) => new(other);
     public override string ToString() => Variable.TextOf(Value);

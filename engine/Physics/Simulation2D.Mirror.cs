@@ -45,15 +45,14 @@ internal static partial class Simulation2D
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
             if (Moved) outdated = true;
-            if (isBuilt && !outdated) return;
-            if (CanWait(owner)) return;
-            revision = collider.Revision;
-            outdated = false;
+            var isUpToDate = isBuilt && !outdated;
+            if (isUpToDate || CanWait(owner)) return;
             var (origin, angle) = PlaceOf(owner);
             var now = new Seat(collider.Shape, origin, angle);
             if (!isBuilt || !now.IsLike(seat)) Build(owner, now, origin, angle);
             // The fixtures of an owner move with its body. Without an owner, the static body made for them is moved here.
             else if (owner == null) Home!.SetTransform(origin, angle);
+            outdated = false;
         }
 
         public void Drop()
@@ -96,6 +95,7 @@ internal static partial class Simulation2D
         {
             Drop();
             Owner = owner;
+            revision = collider.Revision;
             seat = now;
             var shape = collider.Shape;
             Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);

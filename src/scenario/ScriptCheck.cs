@@ -16,20 +16,18 @@ public static partial class ScriptCheck
         var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
         // A label looks like any other word at the start of a line. Only the command "goto" tells which words are labels.
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
-        // A label such as [x] can be any word. So a first word that is a known command counts as a command, and not as a label.
-        var doubtful = lines.Where(words => !IsCommand(words[0])).Select(words => CommandOf(words, labels));
-        var unknown = doubtful.Where(word => word != null && !IsCommand(word)).Distinct().ToArray();
+        var unknown = lines.Select(CommandOf).OfType<string>().Where(word => !IsCommand(word)).Distinct().ToArray();
         if (unknown.Length == 0) return null;
         return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
 
         bool IsCommand(string word) => IsKnown(word) || macros.Contains(word);
-    }
 
-    /// <summary>The command is the first word, or the second word if the first word is a label.</summary>
-    private static string? CommandOf(string[] words, Regex[] labels)
-    {
-        var hasLabel = labels.Any(label => label.IsMatch(words[0]));
-        return hasLabel ? words.ElementAtOrDefault(1) : words[0];
+        string? CommandOf(string[] words)
+        {
+            if (IsCommand(words[0])) return words[0];
+            var hasLabel = labels.Any(label => label.IsMatch(words[0]));
+            return hasLabel ? words.ElementAtOrDefault(1) : words[0];
+        }
     }
 
     /// <summary>

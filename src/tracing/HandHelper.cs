@@ -65,22 +65,22 @@ public sealed class HandHelper : Script
         var isHidden = hideHelpHandWhenDrawing && isTouched;
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
-            // If isHidden is true, the new hand is removed again below. Even then, CreateHand has restarted the delay.
             CreateHand();
             // Only a hand that can be seen answers the call.
             if (!isHidden) isCalled = false;
         }
-        if (hand && isHidden) CleanHand();
+        // A touch also removes a hand that has only just been created. Even then, HandAppear was called and the next delay has begun.
+        if (isHidden) CleanHand();
     }
 
     private void CreateHand()
     {
         isHandShowed = true;
+        // The delay until the next hand begins together with this hand.
+        waitsSince = Time.Seconds;
         handsWatched++;
         // A child who only watches hears the task again with every third hand.
         if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
-        // The delay until the next hand begins together with this hand.
-        waitsSince = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
         hand = Clone(settings.handGO, WorldPoint() with { z = WorldZ }, Quaternion.Identity);

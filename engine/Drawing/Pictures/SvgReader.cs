@@ -27,9 +27,12 @@ internal sealed class SvgReader
             if (Text(e, "id") is { } id) ids[id] = e;
         }
         SvgVocabulary.Check(root, ids);
-        // When a copied element itself contains a "use", it must stand before its copies in the file. Its "use" is then expanded before the
-        // element is copied. Otherwise, reading the copy reports an error.
-        foreach (var use in root.Descendants().Where(e => e.Name.LocalName == "use").ToArray()) Expand(use);
+        var uses = new Queue<XElement>(UsesIn(root));
+        while (uses.TryDequeue(out var use))
+        {
+            var copy = Expand(use);
+            foreach (var inner in UsesIn(copy)) uses.Enqueue(inner);
+        }
     }
 
     public static SvgDrawing Read(Stream stream)
@@ -258,8 +261,10 @@ internal sealed class SvgReader
             if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
     }
 
-    /// <summary>Replaces a "use" element with a group that holds a copy of the element in its link.</summary>
-    private void Expand(XElement use)
+    private static IEnumerable<XElement> UsesIn(XElement e) => e.Descendants().Where(inner => inner.Name.LocalName == "use");
+
+    /// <summary>Replaces a "use" element with a group that holds a copy of the element in its link. Returns the group.</summary>
+    private XElement Expand(XElement use)
     {
         if (Linked(use) is not { } source) throw new SvgException(use, $"<use> refers to nothing: {Text(use, "href")}");
         var copy = new XElement(source);
@@ -269,6 +274,7 @@ internal sealed class SvgReader
         var group = new XElement(use.Name.Namespace + "g", kept, new XAttribute("transform", shift), copy);
         use.ReplaceWith(group);
         foreach (var e in group.DescendantsAndSelf()) limits.Count(e);
+        return group;
     }
 
     /// <summary>Returns the element that a text like "url(#id)" refers to.</summary>

@@ -130,8 +130,7 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // With waitForEndAnim, the action waits for another animation that is already playing. If that animation has no wrap mode of its
-        // own, it follows the player's Wrap. Once lets it come to an end.
+        // If the player repeated its animations, waitForEndAnim could wait for an animation that never ends.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

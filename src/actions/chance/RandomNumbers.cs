@@ -128,27 +128,30 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Appends <see cref="CountInCycle"/> zeros to an array, then turns random elements into ones. From five on, <see cref="nessesaryCount"/>
-/// is the exact number of new ones. Kept for old graphs: a count below four gives a random number of new ones, greater than the count and
-/// less than five. A count of four gives five new ones.
+/// Appends <see cref="CountInCycle"/> zeros to an array, then marks random elements of the array by setting them to 1. At least
+/// <see cref="nessesaryCount"/> elements are marked, or all if there are fewer.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {
-    private const int ExactFrom = 5;
-
     public Var<int> nessesaryCount = 0, CountInCycle = 0;
     public ArrayVar<int> NessesaryArray = new();
 
     protected override void Work()
     {
-        // With a count of four, the range is empty, and Rng.Range returns its start, which is five.
-        var ones = nessesaryCount.Value >= ExactFrom ? nessesaryCount.Value : Rng.Range(nessesaryCount.Value + 1, ExactFrom);
+        var marks = DrawMarks(nessesaryCount.Value);
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
-        var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
+        var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
 
-        // Kept for old graphs: the last element becomes a one only when all other elements are ones.
-        var lastElementAtEnd = free.OrderBy(i => i == items.Count - 1);
-        foreach (var index in lastElementAtEnd.Take(ones)) items[index] = 1;
+        // Kept for old graphs: the last element is marked only when all others are.
+        var lastElementAtEnd = unmarked.OrderBy(i => i == items.Count - 1);
+        foreach (var index in lastElementAtEnd.Take(marks)) items[index] = 1;
+    }
+
+    /// <summary>Below five, the result is greater than the necessary number.</summary>
+    private static int DrawMarks(int necessary)
+    {
+        if (necessary < 4) return Rng.Range(necessary + 1, 5);
+        return Math.Max(necessary, 5);
     }
 }

@@ -78,8 +78,8 @@ public sealed class FoodWindows
     }
 
     /// <summary>
-    /// The scale at which a food just fits into so many cells. By default a food may be larger than its cell and overlap its neighbours. A
-    /// food without a size keeps its scale.
+    /// The scale at which a food just fits into so many cells, provided that it has the scale 1 now. By default a food may be larger than
+    /// its cell and overlap its neighbours. A food without a size keeps its scale.
     /// </summary>
     public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f)
     {

@@ -20,7 +20,7 @@ public static partial class JsonHelper
     [GeneratedRegex("""
         "id":"",
         | "(createdAt|updatedAt)":"[0-9TZ:.-]*",
-        | "version":"[A-Z0-9=]*",
+        | "version":"[A-Z0-9+/=]*",
         | "deleted":(true|false),
         | "ROW_NUMBER":"[0-9]*",
         """, RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace)]

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
-/// The options are L for the number of passes, P for the pause between passes, S for the speed, T for the seconds of a pass, From for the
+/// The options are L for the number of passes, P for the pause after each pass, S for the speed, T for the seconds of a pass, From for the
 /// time inside the clip at which a pass begins, and V for the volume. T0 and T1 are the start and the length of all passes together, on the
 /// clock of the scripts. T0_scale and T1_scale multiply them.
 /// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
@@ -123,16 +123,16 @@ public sealed class Stage_Anim : Stage
         nextPassAt = null;
     }
 
-    /// <summary>
-    /// An end time counts before a length, and a length counts before a speed. If perSecond is true, a speed of 1 plays the whole clip in
-    /// one second.
-    /// </summary>
+    /// <summary>If perSecond is true, a speed of 1 plays the whole clip in one second.</summary>
     private float Speed(out bool perSecond)
     {
-        perSecond = endTime >= 0 || FindArg(args, "T", "") != "";
+        var hasEndTime = endTime >= 0;
+        var hasLength = FindArg(args, "T", "") != "";
+        perSecond = hasEndTime || hasLength;
         // The remaining passes share the time until the end.
-        if (endTime >= 0) return Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);
-        return perSecond ? 1 / FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
+        if (hasEndTime) return Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);
+        if (hasLength) return 1 / FindFloatArg(args, "T", 1);
+        return FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
     }
 
     /// <summary>Does nothing for the command "anim", because movedIntoParent is empty then.</summary>

@@ -21,17 +21,18 @@ public sealed class Stage_Macro : Stage
     /// Gives the variables that the macro's lines can use. Each parameter has its own name. The object of the calling line is named "{}".
     /// The lines below the calling line can bind further objects, and the text of each line is the name of its object.
     /// </summary>
-    internal static ScriptVariables Parameters(ScenarioEntry macro, ScenarioEntry call, string[] args)
+    internal static ScriptVariables Parameters(string definition, ScenarioEntry call, string[] args)
     {
         var locals = new ScriptVariables();
-        var words = macro.val_data.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
-        // The first two words are "macro" and the macro's name.
-        var parameters = words[2..];
+        var words = definition.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
+        // The parameters follow the word "macro" and the macro's name. A label may stand before these two words.
+        var hasLabel = words is [_, "macro", ..];
+        var parameters = hasLabel ? words[3..] : words[2..];
         for (var i = 0; i < parameters.Length; i++)
         {
             var parts = parameters[i].Split('=');
             if (locals.Texts.ContainsKey(parts[0]))
-                throw new ScenarioException($"\"{parts[0]}\" is a parameter twice: {macro.val_data}");
+                throw new ScenarioException($"\"{parts[0]}\" is a parameter twice: {definition}");
             locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), brackets: false);
         }
         locals.SetObjVar("{}", call.obj_data, brackets: false);

@@ -22,16 +22,14 @@ public sealed partial class Stage_Nested
         var isAssignment = assignAt >= 0;
         // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
         var name = isAssignment ? line[..(assignAt + ":=".Length)] : "";
-        line = name + PremodifyData(line[name.Length..], entry);
-        var withComments = line;
-        line = RemoveComments(line);
+        var withComments = name + PremodifyData(line[name.Length..], entry);
+        line = RemoveComments(withComments);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
-        // RemoveComments may have removed the ":=". For example, if [x] has the value "b)", the line "(a := [x]" has become the
-        // comment "(a := b)".
-        if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
+        if (isAssignment)
         {
-            AssignVariable(line, entry);
+            // If [x] has the value "b)", the whole line "(a := [x]" has become a comment, and there is nothing to assign.
+            if (line.Contains(":=")) AssignVariable(line, entry);
             return new Stage();
         }
         var words = line.Split(delimiters, StringSplitOptions.RemoveEmptyEntries);
@@ -57,7 +55,7 @@ public sealed partial class Stage_Nested
         var body = new Stage_Nested();
         body.SetDepthBelow(this);
         body.Setup(this, macro);
-        body.Locals = Stage_Macro.Parameters(macro, call, args);
+        body.Locals = Stage_Macro.Parameters(RemoveComments(macro.val_data), call, args);
         return body;
     }
 

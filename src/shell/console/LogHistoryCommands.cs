@@ -42,10 +42,7 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
 {
     public override string Title => title;
 
-    /// <summary>
-    /// The lines of the log. They are read whenever the page opens, and an empty log gives an empty text. Before the page first opens, no
-    /// lines have been read, and the text is "Log is empty".
-    /// </summary>
+    /// <summary>The lines of the log. They are read each time the page opens, and until then the text is "Log is empty".</summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

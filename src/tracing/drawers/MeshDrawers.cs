@@ -41,7 +41,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     public override void Erase(float length)
     {
         var erased = false;
-        while (Count > 1 && length > 0 && !IsAtStopPoint(maxDistance: MeshWidth / 2))
+        while (Count > 1 && length > 0 && !IsHeldByStopPoint(length))
         {
             var range = LastLength;
             if (length > range) RemoveOneLog();
@@ -49,17 +49,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             length -= range;
             erased = true;
         }
-
-        // Kept for old letters: if the drawing has only one step, and this step is shorter than the length that is still to be erased, the
-        // step is erased even at a stop point.
-        var erasesOnlyStep = Count == 2 && LastLength < length;
-        if (Count <= 1 || erasesOnlyStep)
-        {
-            // As long as a drawing has two points, the finger can go on from the last one. The ribbon is removed here, so only the first
-            // point stays, and the finger has to begin anew.
-            if (erasesOnlyStep) RemoveOneLog();
-            CleanDrawedMesh();
-        }
+        if (Count <= 1) CleanDrawedMesh();
         else if (erased) RedrawMesh();
         if (erased) Erased();
     }
@@ -103,6 +93,13 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         pointTrianglesCount.RemoveAt(pointTrianglesCount.Count - 1);
         MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, pointVerticesCount[^1], pointTrianglesCount[^1]);
         EdgeOffsets.Trim(offsets, meshVertices);
+    }
+
+    private bool IsHeldByStopPoint(float length)
+    {
+        // If only one short step is left, it is a mere dot, and is erased even at a stop point.
+        var isDot = Count == 2 && LastLength < length;
+        return !isDot && IsAtStopPoint(maxDistance: MeshWidth / 2);
     }
 
     private void AddOffsets(Vector2 centre) => EdgeOffsets.Add(offsets, meshVertices, centre, MeshWidth / 2);

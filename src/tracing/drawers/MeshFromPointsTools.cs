@@ -41,14 +41,16 @@ public static partial class MeshFromPointsTools
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
-        var side = -CountNormal(p0, p1) * halfWidth;
-        for (var k = 1; k <= pointsPerRound; k++)
+        var left = CountNormal(p0, p1) * halfWidth;
+        var side = -left;
+        for (var k = 1; k < pointsPerRound; k++)
         {
             side = Clockwise(side, oneTriangleCosValue, OneTriangleSin);
             vertices.Add(p0 + side);
-            indices.AddRange(0, k, k + 1);
         }
-        vertices.Add(p0 - side);
+        // The first couple ends the half circle.
+        vertices.AddRange(p0 + left, p0 - left);
+        for (var k = 1; k <= pointsPerRound; k++) indices.AddRange(0, k, k + 1);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)

@@ -51,8 +51,8 @@ public static partial class MeshGenerator
         firstPartInCurve, allLength, targetLength / 2, targetLength / 2, out dotLength, out dotsCount, out spaceLength, out firstSpace);
 
     /// <summary>
-    /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. Only the first part of a stroke can begin with a
-    /// dot; the others begin with a gap.
+    /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. If the gaps become less than 0, the dots overlap.
+    /// Only the first part of a stroke can begin with a dot; the others begin with a gap.
     /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
@@ -66,25 +66,17 @@ public static partial class MeshGenerator
 
         // A part that is shorter than a dot gets a short dot.
         dotLength = MathF.Min(targetDotLength, allLength);
-        dotsCount = (int)(allLength / period) + 1;
-        var spare = allLength - dotLength * dotsCount;
-        if (!firstPartInCurve)
-        {
-            spaceLength = spare / dotsCount;
-            firstSpace = true;
-        }
-        else if (allLength < targetDotLength)
-        {
-            // One dot fills the whole part.
-            spaceLength = NoGap;
-        }
-        else if (allLength < LongestForOneDot * targetDotLength)
+        if (firstPartInCurve && allLength < targetDotLength)
         {
             dotsCount = 1;
-            spaceLength = allLength - targetDotLength;
-            firstSpace = true;
+            spaceLength = NoGap;
+            return;
         }
-        else spaceLength = spare / Math.Max(1, dotsCount - 1);
+        var hasOneDot = firstPartInCurve && allLength < LongestForOneDot * targetDotLength;
+        dotsCount = hasOneDot ? 1 : (int)(allLength / period) + 1;
+        firstSpace = hasOneDot || !firstPartInCurve;
+        var gaps = firstSpace ? dotsCount : dotsCount - 1;
+        spaceLength = (allLength - dotLength * dotsCount) / Math.Max(1, gaps);
     }
 
     /// <summary>

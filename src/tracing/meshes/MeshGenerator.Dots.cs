@@ -42,11 +42,10 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            partIndex++;
-
-            // The quad already lies along the stroke, and this rotation would turn it away. But BackgroundGenerator puts an upright
-            // rectangle in its place, and the rotation lays this rectangle along the stroke.
+            // The quad needs no rotation. But BackgroundGenerator replaces it by an upright rectangle, which has to be laid along the
+            // stroke.
             dot.Transform.Rotation = UpAlong(b - a);
+            partIndex++;
         }
     }
 

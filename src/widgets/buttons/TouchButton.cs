@@ -135,8 +135,8 @@ public abstract partial class TouchButton : Script
         if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
         if (widgetSettings.useMouseDown)
         {
-            // Other code can set useMouseDown while a finger already presses the button. The release of this earlier press must not change
-            // the scale during the wobble.
+            // Other code can set useMouseDown while a finger already presses the button. That earlier press ends here.
+            if (isPressed) Scale(initialScale);
             isPressed = false;
             Touch();
             return;

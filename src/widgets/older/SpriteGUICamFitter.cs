@@ -47,7 +47,7 @@ public sealed class SpriteGUICamFitter : Script
         // Gives the place in the world that this point of the view shows after the camera has moved.
         Vector3 WorldAfterMove(Vector2 point)
         {
-            // The target is going to fill the free area. So the place lies within the target where the point lies within the free area.
+            // The target is going to fill the free area. For example, the middle of the free area is going to show the target's middle.
             var share = (point - free.Min).Div(free.Size);
             var pointBeforeMove = seen.Min + Vector2.Scale(share, seen.Size);
             return cam.ViewportToWorld(pointBeforeMove);

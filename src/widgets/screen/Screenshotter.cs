@@ -17,10 +17,7 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>
-    /// The seconds in which the flash grows to full strength. Old scenes set this value, but it has no effect: each flash begins at full
-    /// strength, and sets the value to 0.
-    /// </summary>
+    /// <summary>Old scenes set this value, but nothing reads it. Each flash sets it to 0, because it begins at full strength.</summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;
@@ -59,11 +56,11 @@ public sealed class Screenshotter : Script
             grab = false;
             grabbedAt = Time.Now;
             blankFrames = flash_min_frames;
-            // The flash begins at full strength.
-            flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }
-        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
+        var age = (float)(Time.Now - grabbedAt);
+        if (age <= flash_duration) flash_duration_in = 0;
+        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
         if (blankFrames > 0)
         {
             Strength = 1;

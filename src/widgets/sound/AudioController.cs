@@ -107,8 +107,6 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     }
 
     // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too.
-    // The method is not static, because each controller needs a handler of its own. When a second controller is destroyed, it then leaves
-    // the handler of the first one in place.
     private void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()

@@ -97,9 +97,12 @@ public sealed class LifeCycleTests : HeadlessTest
         var child = new SceneObject("C");
         child.Transform.SetParent(parent.Transform);
         EngineObject.Destroy(parent);
+        child.AddComponent<Teller>();
+        Assert.Equal(["C wake"], Log);
         child.Transform.SetParent(null);
         Host.Step();
         Assert.True(child && !parent);
+        Assert.Equal(["C wake", "C enable", "C start", "C update"], Log);
     }
 
     [Fact]

@@ -71,6 +71,19 @@ public sealed class InputTests : HeadlessTest
     }
 
     [Fact]
+    public void A_press_in_the_frame_that_lost_the_focus_counts()
+    {
+        Host.TouchDown(1, new(5, 5));
+        Host.Step();
+        Host.Focus(false);
+        Host.TouchDown(1, new(7, 7));
+        Host.Step();
+        Assert.Equal([TouchPhase.Cancelled, TouchPhase.Began], Input.Touches.Select(t => t.Phase));
+        Host.Step();
+        Assert.Equal(new Vector2(7, 7), Input.Touches.Single().Position);
+    }
+
+    [Fact]
     public void A_cancelled_touch_stays_cancelled_when_the_finger_leaves()
     {
         Host.TouchDown(1, new(5, 5));

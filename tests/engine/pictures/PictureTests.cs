@@ -106,6 +106,7 @@ public sealed class PictureTests : HeadlessTest
     [Theory]
     [InlineData("""<circle cx="50" cy="50" r="40"/><circle cx="95" cy="5" r="4"/>""", 12, 48, 0.5f)]
     [InlineData("""<rect x="20" y="30" width="60" height="40"/>""", 4, 4, 0.24f)]
+    [InlineData("""<use href="#a"/><defs><g id="a"><use href="#b"/></g><rect id="b" x="20" y="30" width="60" height="40"/></defs>""", 4, 4, 0.24f)]
     [InlineData("", 0, 0, 0)]
     public void The_outline_surrounds_the_largest_opaque_shape(string shapes, int fewest, int most, float area)
     {
@@ -128,6 +129,7 @@ public sealed class PictureTests : HeadlessTest
     {
         { "nested too deeply", $"{Repeat("<g>", 20_000)}<circle r='1'/>{Repeat("</g>", 20_000)}" },
         { "too large", string.Concat(Enumerable.Range(1, 11).Select(i => $"<g id='u{i}'>{Repeat($"<use href='#u{i - 1}'/>", 10)}</g>")) },
+        { "nested too deeply", "<g id='a'><use href='#a'/><use href='#a'/></g>" },
         { "without end", "<linearGradient id='a' href='#a'/><rect width='9' height='9' fill='url(#a)'/>" },
         { "too many attributes", $"<rect style='{string.Concat(Enumerable.Range(0, 10_000).Select(i => $"a{i}:1;"))}'/>" },
         { "dashes", "<path d='M0 0H1e9' stroke='red' stroke-dasharray='0.001'/>" },

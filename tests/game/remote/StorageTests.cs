@@ -128,7 +128,7 @@ public sealed class StorageTests : StoreTest
     private sealed class Row
     {
         public string id = "", createdAt = "2026-01-02T03:04:05.000Z",
-        version = "AA="; public bool deleted; public int number = 5;
+        version = "A+/="; public bool deleted; public int number = 5;
     }
 
     [Fact]

@@ -43,6 +43,8 @@ public sealed class ScenarioPlayerTests : GameTest
     [InlineData("print \"hi\"\nunknown\n\nprint y", "y@0")]
     [InlineData("print two (was [n] := 1)\nprint y", "two@0 y@0")]
     [InlineData("wait (a long) 0\nprint y", "y@1")]
+    [InlineData("[x] :== b)\n(a := [x]\nprint y", "y@0")]
+    [InlineData("goto here\nhere macro tell (of the things) [n]\n print the [n]\ntell 5", "the 5@0")]
     [InlineData("nested 2\n print a <\n print b\nprint c", "a@0 a@0 c@0")]
     [InlineData("nested -1\n if 1\n  if 1 = 1\n   print ok >\n print never\nprint after", "ok@0 after@0")]
     [InlineData("nested\n wait 0 ^\n print never\nprint never", "")]

@@ -101,6 +101,13 @@ public sealed class StrokeShapeTests : GameTest
     }
 
     [Fact]
+    public void A_dot_that_fills_a_short_first_part_has_no_gap()
+    {
+        MeshGenerator.GetBestDotParameters(true, 6, 10, 10, out var length, out var count, out var gap, out var startsWithGap);
+        Assert.Equal((6, 1, -1, false), (length, count, gap, startsWithGap));
+    }
+
+    [Fact]
     public void Dots_fade_around_an_indent()
     {
         var curve = Polyline(new(0, 300), new(0, 0), new(200, 0));

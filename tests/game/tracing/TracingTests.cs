@@ -189,6 +189,18 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_hand_that_is_due_during_a_touch_is_announced_and_leaves_at_once()
+    {
+        var announced = 0;
+        HandHelper.SetActions(appear: _ => announced++, disappear: null, actionTime: 0);
+        Begin("L");
+        Trace([new(400, 400)], lift: false);
+        Host.StepSeconds(5.5f);
+        Assert.Equal(1, announced);
+        Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    [Fact]
     public void A_called_hand_comes_when_the_finger_is_lifted_even_if_another_was_due_before()
     {
         var aside = new Vector2(400, 400);

@@ -242,6 +242,22 @@ public sealed class ButtonTests : GameTest
         Assert.Equal(new Vector3(2, 2, 1), button.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_second_press_does_not_let_the_button_grow(bool isAllowed)
+    {
+        var button = Button("a");
+        Press(button);
+        button.widgetSettings.useMouseDown = true;
+        if (!isAllowed) Tap(Button("other"));
+        Press(button);
+        Release(button);
+        Host.StepSeconds(1);
+        Assert.Equal([isAllowed ? "a" : "other"], log);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
     private ButtonWidget Button(string name)
     {
         var button = new SceneObject(name, typeof(BoxCollider)).AddComponent<ButtonWidget>();

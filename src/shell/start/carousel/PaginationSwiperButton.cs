@@ -5,10 +5,7 @@ namespace Kelvo.ToolKit.Shell;
 
 public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 
-/// <summary>
-/// An arrow that turns no pages: a tap only logs that there is no such button. Scenes connect the arrows that do turn pages directly to the
-/// strip, without this component.
-/// </summary>
+/// <summary>Kept for old scenes: an arrow that turns no pages. A tap on it is only written to the log.</summary>
 public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
     private static readonly ILog log = LogFactory.CreateFor<PaginationSwiperButton>();

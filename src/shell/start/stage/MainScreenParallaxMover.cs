@@ -9,7 +9,8 @@ public sealed class ScreenLayer
     public float LocalPositionMultiplier;
 
     /// <summary>
-    /// The object that the layer follows. Without a leader, the layer follows its parent, and LocalPositionMultiplier must be less than 1.
+    /// The object that the layer follows. Old scenes set no leader. Their layers follow their own place in the world, which changes when
+    /// their parent moves.
     /// </summary>
     public Transform? Leader;
 }
@@ -24,8 +25,6 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
-            // Without a leader, the layer's own place in the world stands for the place of its parent. It includes the layer's own shift
-            // from the last frame. So the layer comes to rest only after some frames, and only with a multiplier below 1.
             var leader = layer.Leader ?? moved;
             moved.SetLocalX(leader.Position.x * layer.LocalPositionMultiplier);
         }

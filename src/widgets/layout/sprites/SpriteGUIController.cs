@@ -18,7 +18,9 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     public SpriteGUIWidget? root_widget;
 
     private bool isDirty = true;
-    private int lastCollisionFrame = -1;
+
+    /// <summary>Up to this frame, the widget under the pointer is known and not searched again.</summary>
+    private int knownUntilFrame = -1;
     private SpriteGUIWidget? widgetUnderMouse, prevWidgetUnderMouse, lastWidgetUnderMouse;
 
     public SpriteGUIWidget? WidgetUnderMouse => UpToDate().widgetUnderMouse;
@@ -59,7 +61,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     public void EmulateMouseCollision(SpriteGUIWidget? widget, int frames)
     {
         SetUnderMouse(widget);
-        lastCollisionFrame = Time.FrameCount + frames;
+        knownUntilFrame = Time.FrameCount + frames;
     }
 
     protected override void OnWake()
@@ -138,15 +140,17 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             cam.Size = size;
             SetDirty();
         }
-        var view = cam.Viewport;
         // The box begins at the container and ends a little before the camera's far end.
         var containerZ = 2 * cam.Near;
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
-        // A banner makes the view lower than the screen. The camera still shows Screen.Height units from top to bottom, and so it shows
-        // more units from left to right. That is why the width is divided by the height of the view. Kept for old scenes: if the view is
-        // narrower than the screen, the height is divided too, and the box becomes larger than the view.
-        var box = new Bounds(center, new(Screen.Width / view.height, Screen.Height / view.width, depth));
+        var view = cam.Viewport;
+        // From top to bottom, the camera always shows Screen.Height units. So a view that is lower than the screen shows more units from
+        // left to right.
+        var width = Screen.Width / view.height;
+        // Kept for old scenes: in a view that is narrower than the screen, the box is higher than the view.
+        var height = Screen.Height / view.width;
+        var box = new Bounds(center, new(width, height, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == containerZ) return;
         root_container.Transform.SetLocalZ(containerZ);
@@ -162,12 +166,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void DetectMouseCollision()
     {
-        if (lastCollisionFrame >= Time.FrameCount || !cam || !root_container) return;
+        if (knownUntilFrame >= Time.FrameCount || !cam || !root_container) return;
         SpriteGUIWidget? best = null;
         var nearest = float.PositiveInfinity;
         FindUnder(root_container.Transform, cam.ScreenRay(InputMT.mousePosition), ref best, ref nearest);
         SetUnderMouse(best);
-        lastCollisionFrame = Time.FrameCount;
+        knownUntilFrame = Time.FrameCount;
     }
 
     /// <summary>Finds the widget that is nearest to the camera. Among equally near widgets, the last one in the tree is taken.</summary>

@@ -62,24 +62,25 @@ public sealed partial class SpriteGUIWidget
         if (unitX == CoordinateUnits.None && unitY == CoordinateUnits.None) return;
 
         var box = GetBounds();
-        Vector2 size = box.Size;
-        if (NormalizationFlipXY) size = Turned(size);
-        // With NormalizeBounds, the widget keeps its scale, and the box gets a new size. Fitted divides the wanted size by the present size
-        // to get a scale. Divided by 1, the wanted size stays as it is and becomes the size of the box.
-        if (NormalizeBounds) size = Vector2.One;
-        var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
-        var fitted = Fitted(fit, size, wanted);
-        if (NormalizationFlipXY) fitted = Turned(fitted);
-        var scale = Vector2.Scale(factor, fitted);
-
         if (NormalizeBounds)
         {
-            var next = new Bounds(box.center, new(scale.x, scale.y, box.Size.z));
+            // The widget keeps its scale. A square with sides of 1 is scaled instead, and becomes its new box.
+            var size = ScaleFor(Vector2.One);
+            var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
         }
+        var scale = ScaleFor(NormalizationFlipXY ? Turned(box.Size) : box.Size);
         var nextScale = new Vector3(scale.x, scale.y, Transform.LocalScale.z);
         if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
+
+        // Gives the scale that brings a box of this size to the wanted size.
+        Vector2 ScaleFor(Vector2 size)
+        {
+            var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
+            var fitted = Fitted(fit, size, wanted);
+            return Vector2.Scale(factor, NormalizationFlipXY ? Turned(fitted) : fitted);
+        }
     }
 
     /// <summary>Gives the length of one unit. NormalizationScale tells how many units long the widget becomes.</summary>
