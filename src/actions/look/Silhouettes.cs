@@ -50,11 +50,10 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        var randomId = Rng.Range(0, short.MaxValue);
         renderer.Material = new Material(old)
         {
             Shader = ShaderFor(old) ?? old.Shader,
-            Name = $"{renderer.Name}_ID{randomId}_mat",
+            Name = $"{renderer.Name}_ID{RandomId()}_mat",
             Color = color.Value,
         };
 
@@ -62,6 +61,13 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         var isSeeThrough = color.Value.a < 1;
         var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
+    }
+
+    /// <summary>Draws a number below a limit that is random too, as in older builds.</summary>
+    private static int RandomId()
+    {
+        var limit = short.MaxValue + Rng.Range(-50, 378);
+        return Rng.Range(0, limit);
     }
 }
 

@@ -38,24 +38,26 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Finished.Raise();
         }
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
-        FollowRemoteValues();
-    }
-
-    /// <summary>Copies remote values whenever they arrive, even after this scene has been left.</summary>
-    private static void FollowRemoteValues()
-    {
-        // An earlier visit to this scene may have added the handlers already.
-        RemoteConfig.Initialized -= PerformNonDefaultFill;
-        RemoteValues.Changed -= PerformNonDefaultFill;
+        // The first remote values may arrive after this scene has been left, so the handler stays.
         RemoteConfig.Initialized += PerformNonDefaultFill;
-        RemoteValues.Changed += PerformNonDefaultFill;
+        FollowChanges();
     }
 
-    private static void PerformNonDefaultFill()
+    private void PerformNonDefaultFill()
     {
         Fill(fillWithDefaults: false);
-        IfRunning?.Finished.Raise();
+        Finished.Raise();
     }
+
+    /// <summary>Copies the remote values again whenever they change, even after this scene has been left.</summary>
+    private static void FollowChanges()
+    {
+        // An earlier visit to this scene may have added the handler already.
+        RemoteValues.Changed -= FillAgain;
+        RemoteValues.Changed += FillAgain;
+    }
+
+    private static void FillAgain() => Fill(fillWithDefaults: false);
 
     private static void Fill(bool fillWithDefaults)
     {

@@ -76,23 +76,22 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     private Material? Masked(Material? plain)
     {
-        if (!plain) return null;
-        // The materials of a copied object have their mask shaders already.
-        var shader = plain.Has(MaskTex) ? plain.Shader : MaskShaderFor(plain.Shader.Name);
-        if (shader == null) return null;
+        if (!plain || MaskShaderFor(plain.Shader.Name) is not { } shader) return null;
         var masked = new Material(plain) { Shader = shader };
         materialsList.Add(masked);
         return masked;
     }
 
-    // Some shader names contain others, such as "LinearAtlas" and "Linear", so the order of the tests matters.
+    // Some shader names contain others, such as "LinearAtlas" and "Linear", so the order of the tests matters. The materials of a copied
+    // object have mask shaders already, such as "Mask_Color".
     private Shader? MaskShaderFor(string name)
     {
         var alpha = NeedAlpha ? "Alpha" : "";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
-        if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
+            return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
         // Linear and solid pictures have no mask shader of their own.
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");

@@ -176,28 +176,54 @@ public class XJ_Composition : InstantAction
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 
-/// <summary>Arranges the foods in the same way. Rows of three, four and five foods have flatter curves.</summary>
+/// <summary>Arranges the foods in the same way, with flatter curves.</summary>
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
-    /// <summary>How far each food of a top row lies above the previous food, in heights of a food.</summary>
-    private static readonly Dictionary<int, float[]> Rises = new()
+    protected override IEnumerable<float> Arch(int count, float height)
     {
-        [3] = [0.1125f, -0.12656f],
-        [4] = [0.1125f, 0, -0.1f],
-        [5] = [0.1125f, 0.12656f, -0.10679f, -0.12656f],
-    };
+        var middle = (count + 1) / 2;
+        var step = 0.075f * height;
+        var factor = 1.5f;
+        for (var i = 1; i < middle; i++)
+        {
+            step *= factor;
+            factor *= 0.75f;
+            yield return step;
+        }
 
-    /// <summary>How far each food of a bottom row lies below the previous food, in heights of a food.</summary>
-    private static readonly Dictionary<int, float[]> Drops = new()
+        // The two middle foods of an even row have the same height.
+        var isEven = count % 2 == 0;
+        if (!isEven) step *= factor;
+        yield return isEven ? 0 : -step;
+
+        for (var i = middle + 1; i < count; i++)
+        {
+            step /= factor;
+            factor *= 0.75f;
+            yield return -step;
+        }
+    }
+
+    protected override IEnumerable<float> Dip(int count, float height)
     {
-        [3] = [0.1f, -0.1f],
-        [4] = [0.1f, 0, -0.1275f],
-        [5] = [0.1f, 0.07843f, -0.07843f, -0.085f],
-    };
+        var middle = (count + 1) / 2;
+        var step = 0.15f * height;
+        var divisor = 1.5f;
+        for (var i = 1; i < middle; i++)
+        {
+            step /= divisor;
+            divisor *= 0.85f;
+            yield return step;
+        }
 
-    protected override IEnumerable<float> Arch(int count, float height) =>
-        Rises.TryGetValue(count, out var rises) ? rises.Select(rise => rise * height) : base.Arch(count, height);
+        var isEven = count % 2 == 0;
+        yield return isEven ? 0 : -step;
 
-    protected override IEnumerable<float> Dip(int count, float height) =>
-        Drops.TryGetValue(count, out var drops) ? drops.Select(drop => drop * height) : base.Dip(count, height);
+        for (var i = middle + 1; i < count; i++)
+        {
+            step *= divisor;
+            divisor /= 0.85f;
+            yield return -step;
+        }
+    }
 }

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal. A
-/// missing object counts as being at its goal.
+/// A move that makes its first step on entry and never finishes. After each step, the event is sent if the object is at its goal. A missing
+/// object counts as being at its goal.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
@@ -12,7 +12,7 @@ public abstract class SteppedMove : MachineAction
     public Var<float> speed = new();
     public string? sendEvent;
 
-    /// <summary>When false, the graph need not wait for the object, because the event is also sent on entry.</summary>
+    /// <summary>When false, the event is also sent once on entry, wherever the object is.</summary>
     public Var<bool> everyFrame = new();
 
     private Transform? moved;
@@ -21,21 +21,20 @@ public abstract class SteppedMove : MachineAction
     {
         moved = sceneObject.Value?.Transform;
         if (moved) Begin(moved);
-        var isAtGoal = MoveOn();
-        if (isAtGoal || !everyFrame.Value) Send(sendEvent);
+        Update();
+        if (!everyFrame.Value) Send(sendEvent);
     }
 
     public sealed override void Update()
     {
-        if (MoveOn()) Send(sendEvent);
+        var isAtGoal = !moved || Step(moved);
+        if (isAtGoal) Send(sendEvent);
     }
 
     protected virtual void Begin(Transform moved) { }
 
     /// <summary>The result is true when the object is at its goal, or when there is no goal.</summary>
     protected abstract bool Step(Transform moved);
-
-    private bool MoveOn() => !moved || Step(moved);
 }
 
 /// <summary>

@@ -2,10 +2,49 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Does nothing. Old scenes may still contain this drain for particles.</summary>
+/// <summary>
+/// A drain for particles. When it is hit, the effect loses its surplus: it keeps only as many particles as it had at the start.
+/// </summary>
 public sealed class Dirka : Script
 {
+    private const float Epsilon = 0.0001f;
+
+    /// <summary>The object that has the effect.</summary>
     public SceneObject? PS;
+
+    private Particles? effect;
+
+    /// <summary>Has room for as many particles as the effect had at the start.</summary>
+    private Particle[] buffer = [];
+    private bool wasHit;
+
+    protected override void OnStart()
+    {
+        effect = PS ? PS.GetComponent<Particles>() : null;
+        buffer = new Particle[effect?.Count ?? 0];
+    }
+
+    protected override void OnUpdate()
+    {
+        if (wasHit && effect) RemoveSurplus(effect);
+        wasHit = false;
+    }
+
+    private void OnParticleHit() => wasHit = true;
+
+    private void RemoveSurplus(Particles from)
+    {
+        var kept = buffer.AsSpan(0, from.GetParticles(buffer));
+        foreach (var particle in kept)
+        {
+            if (!IsInReach(from.Transform.TransformPoint(particle.position))) continue;
+            from.SetParticles(kept);
+            return;
+        }
+    }
+
+    /// <summary>Kept for old scenes: the drain works only while a particle is no farther from the height 0 than the drain is.</summary>
+    private bool IsInReach(Vector3 place) => MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
 }
 
 /// <summary>Shows the splash, the first child of its object, when particles hit something with a 3D box collider.</summary>

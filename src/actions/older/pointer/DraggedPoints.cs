@@ -74,14 +74,17 @@ public sealed class JD1_TestMousePos : PointOutsideZone
 
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
+        // Kept for old scenes: these two distances from the centre are wrong if the point and the centre lie on different sides of x = 0.
+        var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
+        var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
+
         var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
-        var stretched = HeightToWidth * (point.x - centre.x);
+        var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
 
         // Kept for old scenes: a point above the centre is lowered by as much as a point below the centre. The point above the centre then
         // stays inside the oval.
-        var height = MathF.Abs(point.y - centre.y);
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }
 }
