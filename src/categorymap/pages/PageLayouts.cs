@@ -9,7 +9,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
-/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon.
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. A slot for a promo icon has a 'C' after
+/// a number that no other slot on the page has.
 /// </summary>
 public static class PageLayouts
 {
@@ -61,23 +62,27 @@ public static class PageLayouts
     public static string OfFavourites()
     {
         if (!FavouritesAreOn) return "";
-        var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
-        if (positions.Length == 0) positions = StoredSlots();
-        List<string> names = [];
         // The stored favourites may contain games that are no longer in the list of games.
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
-        foreach (var game in games.Take(mostGames))
+        List<string> names = [.. games.Take(mostGames)];
+        foreach (var place in FavouriteSlots())
         {
-            // A position tells how many names come before the slot.
-            foreach (var position in positions)
-                if (IconNames.Number(position) == names.Count) names.Add(position + "C");
-            names.Add(game);
+            // The page always ends with a game.
+            if (place < names.Count) names.Insert(place, StringUtils.PrintInt(place) + 'C');
         }
         return string.Join('_', names);
     }
 
-    /// <summary>The stored positions are separated by underscores, or are one digit each.</summary>
+    /// <summary>The places of the promo slots among the icons of the favourites. The first icon has the place 0.</summary>
+    private static IEnumerable<int> FavouriteSlots()
+    {
+        var places = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
+        if (places.Length == 0) places = StoredSlots();
+        return places.Select(IconNames.Number).Where(place => place >= 0).Distinct().Order();
+    }
+
+    /// <summary>The stored places are separated by underscores, or are one digit each.</summary>
     private static string[] StoredSlots()
     {
         var stored = PlayerPrefs.GetString(FavouriteSlotsKey);
