@@ -45,15 +45,13 @@ public partial class CanvasPainter
     public void Paint(float x, float y)
     {
         OnPaint(x, y);
-        if (Brush == null) return;
-
-        // The first row and column of a tile also belong to the tile before. A stamp that begins there must reach both tiles. So the 0.5
-        // makes the rectangle begin a little before the stamp.
-        float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
-        int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
-        int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);
+        if (Brush?.CachedPixmap is not { } stamp) return;
         stampAt = new(x, y);
-        PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
+        var first = FirstPixel(stamp, x, y);
+        var last = new Vector2i(first.x + stamp.w - 1, first.y + stamp.h - 1);
+        // A tile's first column and row also belong to the tile before it. Starting one pixel earlier includes that tile.
+        var start = new Vector2i(first.x - 1, first.y - 1);
+        VisitTiles(start, last, stampTile, AllowedTiles);
     }
 
     /// <summary>Shows the changed tiles and returns their number.</summary>
@@ -73,13 +71,8 @@ public partial class CanvasPainter
     public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
-    public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
-    {
-        float stride = Math.Max(1, TileSize - 1);
-        for (var ty = Mathf.FloorToInt(r.yMin / stride); ty <= Mathf.FloorToInt(r.yMax / stride); ty++)
-            for (var tx = Mathf.FloorToInt(r.xMin / stride); tx <= Mathf.FloorToInt(r.xMax / stride); tx++)
-                TileAction(tx, ty, paint_tile, allowed_tiles);
-    }
+    public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
+        VisitTiles(r.min, r.max, paint_tile, allowed_tiles);
 
     /// <summary>Runs the action on a tile. A missing tile is made first if it is allowed, but never for the eraser.</summary>
     public void TileAction(int tx, int ty, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
@@ -124,10 +117,22 @@ public partial class CanvasPainter
         Parent = null;
     }
 
+    /// <summary>The canvas position of the lower left pixel of a stamp with its middle at (x, y).</summary>
+    protected static Vector2i FirstPixel(Pixmap<Color32> stamp, float x, float y) =>
+        new((int)MathF.Round(x) - stamp.w / 2, (int)MathF.Round(y) - stamp.h / 2);
+
     protected virtual void OnBegin() { }
     protected virtual void OnPaint(float x, float y) { }
     protected virtual void OnPaintTile(float x, float y, TextureTile tile) { }
     protected virtual void UpdateTile(TextureTile tile) { }
     protected virtual void OnEnd() { }
     protected virtual void OnDispose() { }
+
+    private void VisitTiles(Vector2i first, Vector2i last, Action<TextureTile> visit, Dictionary<Vector2i, bool>? allowed)
+    {
+        float stride = Math.Max(1, TileSize - 1);
+        for (var ty = Mathf.FloorToInt(first.y / stride); ty <= Mathf.FloorToInt(last.y / stride); ty++)
+            for (var tx = Mathf.FloorToInt(first.x / stride); tx <= Mathf.FloorToInt(last.x / stride); tx++)
+                TileAction(tx, ty, visit, allowed);
+    }
 }

@@ -74,8 +74,9 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     {
         CheckBrushChanges();
         if (BakedBrushPixmap is not { } stamp) return;
-        BlitX = (int)MathF.Round(x) - stamp.w / 2;
-        BlitY = (int)MathF.Round(y) - stamp.h / 2;
+        var first = FirstPixel(stamp, x, y);
+        BlitX = first.x;
+        BlitY = first.y;
         pixmapPainter.Move(BlitX, BlitY, end_stroke: false);
     }
 

@@ -35,6 +35,18 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal(0, used![63, 30].a);
     }
 
+    [Theory]
+    [InlineData(10.4f, 58)]
+    [InlineData(10.4f, 68)]
+    [InlineData(11.2f, 58)]
+    [InlineData(11.2f, 69)]
+    public void Neighbouring_tiles_agree_on_their_shared_pixels(float brushSize, int x)
+    {
+        var painter = new CanvasPainter_CPU { Brush = new((Texture?)null, brushSize, Color.Red) };
+        Stamp(painter, x, 30);
+        Assert.Equal(painter.Tiles[new(0, 0)].pixmap![63, 30], painter.Tiles[new(1, 0)].pixmap![0, 30]);
+    }
+
     [Fact]
     public void A_brush_whose_picture_is_gone_paints_with_a_disc()
     {
