@@ -53,12 +53,9 @@ public sealed class PixmapPainter
     public void Move(int x, int y, bool end_stroke)
     {
         if (end_stroke) EndStroke();
-        var place = new Vector2i(x, y);
-        var hasMoved = place != previous;
-        // Only a movement changes the skipmap. For a resting finger, the skipmap for (0, 0) would paint the whole stamp again.
-        if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
+        if (IsStroke) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
-        previous = place;
+        previous = new(x, y);
     }
 
     public void SetSkipmap(int dx, int dy) => Skipmap = cache?[dx, dy];
