@@ -36,7 +36,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
-        reactsNow = Reaction > 0;
+        wasShown = false;
         timesMadeCurrent++;
         InitHandRenderer();
         HideHand(force: false);

@@ -41,14 +41,23 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public string StateMachineEventIterationStart = "IterationStart", StateMachineEventIterationEnd = "IterationEnd";
 
     private Renderer? hand;
-    private bool reactsNow = true;
+
+    /// <summary>True once the hand has been shown for the current picture.</summary>
+    private bool wasShown;
     private int showings;
     private float lastShown;
 
     /// <summary>True between two showings, even if <see cref="DontHide"/> keeps the hand visible.</summary>
     public bool hand_is_hidden { get; private set; }
 
-    private int Reaction => (int)MathF.Round(ReactToUser);
+    private bool ReactsNow
+    {
+        get
+        {
+            var reaction = MathF.Round(ReactToUser);
+            return wasShown ? reaction >= 0 : reaction > 0;
+        }
+    }
 
     public void Stop()
     {
@@ -86,7 +95,6 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        if (pathsBegun >= 1 && Reaction == 0) reactsNow = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -97,6 +105,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         NextPathOrDrawable(wrap: true);
         InitHandRenderer();
         ShowHand(force: false);
+        wasShown = true;
         SetAlpha(1);
         latestPause = Pause.None;
         hasPreviousWaypoint = false;
@@ -129,7 +138,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        var lastPress = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        var lastPress = ReactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
             // The hand waits between two showings. A picture becomes complete only a while after the last press. If the hand kept the
