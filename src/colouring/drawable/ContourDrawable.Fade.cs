@@ -58,6 +58,14 @@ public sealed partial class ContourDrawable
         }
     }
 
+    private void BeginFade()
+    {
+        FadeDirection = 1;
+        // An empty surface has nothing to fade in, so the child can paint on it at once.
+        var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
+        ApplyFadeAlpha(fadesIn ? 0 : 1, alpha_step: 1);
+    }
+
     private void StepFade()
     {
         var step = deriv_info.ReproductionMode || Settings.ZoneFadeDuration <= 0 ? 1 : Time.Delta / Settings.ZoneFadeDuration;

@@ -90,12 +90,9 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // With too few steps, the curve would have gaps. The number of steps therefore comes from a detour that is longer than the
-            // curve. The detour leads from "from" over two corners to "to".
-            var corner1 = 2 * from - before;
-            var corner2 = 2 * to - after;
-            var detour = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;
-            var steps = (int)MathF.Ceiling(2 * detour);
+            // Two steps for each pixel of the way through all four points are always enough for a curve without gaps.
+            var way = (from - before).Magnitude + (to - from).Magnitude + (after - to).Magnitude;
+            var steps = (int)MathF.Ceiling(2 * way);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);
