@@ -71,6 +71,7 @@ public partial class CanvasPainter
     public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
+    /// <summary>Runs the action on each tile that the rectangle touches.</summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         VisitTiles(r.min, r.max, paint_tile, allowed_tiles);
 
@@ -128,11 +129,11 @@ public partial class CanvasPainter
     protected virtual void OnEnd() { }
     protected virtual void OnDispose() { }
 
-    private void VisitTiles(Vector2i first, Vector2i last, Action<TextureTile> visit, Dictionary<Vector2i, bool>? allowed)
+    private void VisitTiles(Vector2i from, Vector2i to, Action<TextureTile> visit, Dictionary<Vector2i, bool>? allowed)
     {
         float stride = Math.Max(1, TileSize - 1);
-        for (var ty = Mathf.FloorToInt(first.y / stride); ty <= Mathf.FloorToInt(last.y / stride); ty++)
-            for (var tx = Mathf.FloorToInt(first.x / stride); tx <= Mathf.FloorToInt(last.x / stride); tx++)
+        for (var ty = Mathf.FloorToInt(from.y / stride); ty <= Mathf.FloorToInt(to.y / stride); ty++)
+            for (var tx = Mathf.FloorToInt(from.x / stride); tx <= Mathf.FloorToInt(to.x / stride); tx++)
                 TileAction(tx, ty, visit, allowed);
     }
 }
