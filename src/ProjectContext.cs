@@ -44,6 +44,9 @@ public static class ProjectContext
 
     public static void Install() => Context.InstallProject([.. Installers]);
 
-    /// <summary>Loads the icons of the maker's other apps while the logo is shown, so that the start screen has them.</summary>
+    /// <summary>
+    /// Loads the icons of the maker's other apps while the logo is shown, so that the start screen has them. ZX_InitRemoteSettings does
+    /// this, in spite of its name.
+    /// </summary>
     private static void LoadPromos() => new SceneObject("Promos").AddComponent<JollyDishes.ZX_InitRemoteSettings>();
 }

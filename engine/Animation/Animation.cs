@@ -60,13 +60,13 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     public void AddClip(Clip clip, string? name = null)
     {
         name ??= clip.Name;
-        var replacesMainClip = Clip != null && StateOf(Clip).Name == name;
-        if (replacesMainClip) Clip = clip;
+        if (IsMainClip(name)) Clip = clip;
         Store(clip, name);
     }
 
     public void RemoveClip(string name)
     {
+        if (IsMainClip(name)) Clip = null;
         Clips.Remove(name);
         states.RemoveAll(s => s.Name == name);
     }
@@ -147,6 +147,8 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
             return states;
         }
     }
+
+    private bool IsMainClip(string name) => Clip != null && StateOf(Clip).Name == name;
 
     private AnimationState StateOf(Clip clip)
     {

@@ -17,7 +17,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         get => time;
         set
         {
-            // The events at the present time have been raised already.
+            // Setting the same time again changes nothing, so that the events at this time are not raised twice.
             if (time == value) return;
             time = value;
             isStartDue = true;

@@ -3,8 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>Plays several tweens one after the other or at the same time. The sequence is itself a tween.</summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<(float at, Tween tween)> items = [];
-    private float duration, lastStart, shownTime;
+    /// <summary>The tweens in the order in which they start. A tween starts when its delay is over.</summary>
+    private readonly List<(float start, Tween tween)> items = [];
+    private float duration, shownTime;
+
+    /// <summary>The time at which the tween added last was inserted. Its delay begins then.</summary>
+    private float lastInsertion;
 
     public override float Duration => duration;
 
@@ -12,16 +16,17 @@ public sealed class Sequence : Tween
     public Sequence Append(Tween tween) => Insert(duration, tween);
 
     /// <summary>The tween begins together with the tween that was added before it.</summary>
-    public Sequence Join(Tween tween) => Insert(lastStart, tween);
+    public Sequence Join(Tween tween) => Insert(lastInsertion, tween);
 
     public Sequence Insert(float at, Tween tween)
     {
         tween.Driven = true;
+        var start = at + tween.Delay;
         var place = items.Count;
-        while (place > 0 && items[place - 1].at > at) place--;
-        items.Insert(place, (at, tween));
-        duration = MathF.Max(duration, at + tween.DurationWithDelay);
-        lastStart = at;
+        while (place > 0 && items[place - 1].start > start) place--;
+        items.Insert(place, (start, tween));
+        duration = MathF.Max(duration, start + tween.TotalDuration);
+        lastInsertion = at;
         return this;
     }
 
@@ -47,13 +52,12 @@ public sealed class Sequence : Tween
 
     private protected override void Pose(float seconds)
     {
-        const float beforeStart = -1;
-        // When the sequence goes back, tweens that begin after this time return to their start values, the last tween first.
+        // When the sequence goes back, tweens that start after this time return to their start values, the last tween first.
         if (seconds < shownTime)
             for (var i = items.Count - 1; i >= 0; i--)
-                if (items[i].at > seconds) items[i].tween.Follow(beforeStart);
+                if (items[i].start > seconds) items[i].tween.ReturnToStart();
         shownTime = seconds;
         for (var i = 0; i < items.Count; i++)
-            if (items[i].at <= seconds) items[i].tween.Follow(seconds - items[i].at);
+            if (items[i].start <= seconds) items[i].tween.Follow(seconds - items[i].start);
     }
 }

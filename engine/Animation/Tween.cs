@@ -40,7 +40,7 @@ public abstract class Tween : IKeepsWaiting
 
     /// <summary>True when a sequence or other code moves the tween. The frame loop then leaves the tween alone.</summary>
     internal bool Driven;
-    internal float DurationWithDelay => delay + TotalDuration;
+    internal float Delay => delay;
     private bool Orphaned => Target is EngineObject { Alive: false };
 
     public Tween For(object? target) { Target = target; return this; }
@@ -119,30 +119,32 @@ public abstract class Tween : IKeepsWaiting
         if (time < -Epsilon) return;
         EnsureBegun();
         if (time >= TotalDuration - Epsilon) time = TotalDuration;
-        var previousLoop = currentLoop;
+        var loopBefore = currentLoop;
         currentLoop = LoopAt(time);
-        var passed = currentLoop - previousLoop;
         Show();
-        for (var i = 0; i < passed && !Done; i++) Call(looped);
+        CallEndedLoops(loopBefore);
         if (time >= TotalDuration && !Done) End();
     }
 
-    /// <summary>Shows the tween at a time of its sequence, counted from the start of the delay. A sequence may also go backwards.</summary>
+    /// <summary>Shows the tween at a time of its sequence, counted from the end of the delay.</summary>
     internal void Follow(float seconds)
     {
         if (Orphaned) return;
-        if (seconds < delay)
-        {
-            // The sequence has gone back to a time before this tween, so the start value is shown again.
-            if (begun) GoTo(0);
-            Done = false;
-            return;
-        }
-        var over = seconds - delay >= TotalDuration - Epsilon;
+        var over = seconds >= TotalDuration - Epsilon;
         if (over && Done) return;
         Done = false;
-        GoTo(over ? TotalDuration : seconds - delay);
+        var loopBefore = currentLoop;
+        GoTo(over ? TotalDuration : seconds);
+        CallEndedLoops(loopBefore);
         if (over) End();
+    }
+
+    /// <summary>Shows the start value again, because the sequence has gone back to a time before this tween.</summary>
+    internal void ReturnToStart()
+    {
+        if (Orphaned) return;
+        if (begun) GoTo(0);
+        Done = false;
     }
 
     /// <summary>Reads the start value.</summary>
@@ -150,6 +152,13 @@ public abstract class Tween : IKeepsWaiting
 
     /// <summary>Shows the value at a time within one loop.</summary>
     private protected abstract void Pose(float seconds);
+
+    /// <summary>Calls back for each loop that has ended since the loop with this number.</summary>
+    private void CallEndedLoops(int loopBefore)
+    {
+        var ended = currentLoop - loopBefore;
+        for (var i = 0; i < ended && !Done; i++) Call(looped);
+    }
 
     private void End()
     {

@@ -13,7 +13,10 @@ public sealed class WayPointPath : Component
     /// <summary>Points along the way in world space, with this many for each segment. A linear path gives only its way points.</summary>
     public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
 
-    /// <summary>The lengths of the straight lines that lead to each way point. The first line begins at the object.</summary>
+    /// <summary>
+    /// The distance to each way point from the point before it. No point comes before the first one, so its distance is measured from the
+    /// object.
+    /// </summary>
     public float[] SegmentLengths
     {
         get

@@ -46,8 +46,8 @@ internal sealed class AssetSlot
     }
 
     /// <summary>
-    /// Makes the unfinished asset visible to the assets that it refers to, so that cycles resolve. All slots of the file get this call, but
-    /// only the slot that this thread reads takes the asset.
+    /// Makes the unfinished asset visible to the assets that it refers to, so that cycles resolve. A file has a slot for each reader that
+    /// has read it. All these slots get this call, but only the slot that this thread reads takes the asset.
     /// </summary>
     public void Publish(EngineObject asset)
     {

@@ -62,9 +62,12 @@ public sealed class Bundle : EngineObject
     public static Bundle? Load(string path, uint crc = 0)
     {
         var name = Path.GetFileNameWithoutExtension(path);
-        if (Directory.Exists(path)) return Add(new(name, s => AssetSource.FilesIn(s, path)));
-        var file = File.Exists(path) ? path : path + ".zip";
-        try { return FromBytes(File.ReadAllBytes(file), name, crc, path); }
+        try
+        {
+            if (Directory.Exists(path)) return Add(new(name, s => AssetSource.FilesIn(s, path)));
+            var file = File.Exists(path) ? path : path + ".zip";
+            return FromBytes(File.ReadAllBytes(file), name, crc, path);
+        }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             EngineConsole.Error($"{Assets.Shorten(path)}: {e.Message}");

@@ -25,17 +25,21 @@ internal static class GameFolders
     private static string ScenesFolder => Path.Combine(Assets.Folder, "scenes");
     private static string GamesFolder => Path.Combine(ScenesFolder, Games);
 
-    public static IEnumerable<AssetFile> AssetsOf(AssetSource source) =>
-        AssetSource.FilesIn(source, ScenesFolder).Where(f => BelongsToGame(f) && Path.GetFileName(f.FullPath) != GlobalsName);
-
-    public static IEnumerable<AssetFile> SceneFiles() =>
-        AssetSource.FilesIn(Assets.Resources, ScenesFolder).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
-
-    /// <summary>True for every file in a game's folder except the game's scene.</summary>
-    private static bool BelongsToGame(AssetFile file)
+    public static IEnumerable<AssetFile> AssetsOf(AssetSource source)
     {
-        if (file.Path.Split('/') is not [Games, var game, _, ..]) return false;
-        var isScene = file.Extension == ".yaml" && file.Path == $"{Games}/{game}/{game}";
-        return !isScene;
+        var filesOfGames = AssetSource.FilesIn(source, ScenesFolder).Where(f => GameOf(f) != null);
+        return filesOfGames.Where(f => !IsScene(f) && Path.GetFileName(f.FullPath) != GlobalsName);
     }
+
+    public static IEnumerable<AssetFile> SceneFiles() => AssetSource.FilesIn(Assets.Resources, ScenesFolder).Where(IsScene);
+
+    /// <summary>In the folder of a game, only the file with the game's name is a scene. Elsewhere, every ".yaml" file is a scene.</summary>
+    private static bool IsScene(AssetFile file)
+    {
+        if (file.Extension != ".yaml") return false;
+        return GameOf(file) is not { } game || file.Path == $"{Games}/{game}/{game}";
+    }
+
+    /// <summary>Returns the name of the game whose folder holds the file, or null for a file outside these folders.</summary>
+    private static string? GameOf(AssetFile file) => file.Path.Split('/') is [Games, var game, _, ..] ? game : null;
 }

@@ -55,7 +55,8 @@ internal sealed class ArrayShape<T> : Shape
         var all = new T[node.Items.Count];
         foreach (var (i, item) in node.Items.Index())
         {
-            // If the item names an object that does not exist yet, the reader fills this place later.
+            // If the item names an object that does not exist yet, its place stays empty here. The reader fills the place later, in the
+            // list or array that the field holds by then.
             var place = new ItemPlace(i);
             all[i] = (T)reader.ReadAt(place, () => items.Read(item, reader, present: null))!;
         }

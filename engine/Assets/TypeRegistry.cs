@@ -53,7 +53,7 @@ public static class TypeRegistry
         if (found.Length <= 1) return found.FirstOrDefault();
         var ofEngine = Array.Find(found, t => t.Assembly == typeof(TypeRegistry).Assembly);
         if (ofEngine != null) return ofEngine;
-        // A type outside all namespaces has no other name than its simple name, so the name means this type.
+        // This finds a type outside all namespaces, because its full name is the same as its simple name.
         return Array.Find(found, t => FullName(t) == name);
     }
 

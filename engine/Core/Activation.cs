@@ -52,7 +52,8 @@ internal static class Activation
             // OnWake may have deactivated or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        // Until the end of the frame, a component that will be destroyed may go on running, but may not start to run.
+        // Until the end of the frame, a component that will be destroyed may go on running, but may not start to run. IsMarked is also true
+        // for the children of a destroyed object. Such a child may just have woken, and still does not start to run.
         var mayRun = c.Running || !c.IsMarked;
         var run = mayRun && objectActive && c.Enabled && c.Alive && c.Woken;
         if (run == c.Running) return;

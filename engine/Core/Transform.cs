@@ -171,8 +171,8 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // When this object's matrix is already invalid, so are the matrices of all descendants. Nobody has read them since their last move,
-        // so they need not count another one.
+        // When this object's matrix is already invalid, the matrices of all descendants are invalid too. The descendants have counted a
+        // move then, and nobody has read their matrices since, so their Version need not grow again.
         if (worldValid) Invalidate();
         else CountMove();
     }
@@ -239,8 +239,8 @@ public partial class Transform : Component
         for (var i = 0; i < 3; i++)
             if (collapsed[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
-        // When two axes are parallel, the changed matrix has no inverse either, and the result is all zeros. With this 1, such a result
-        // maps every point to 0. Every real inverse has the 1 already.
+        // Every real inverse has this 1 already. It is missing only when two axes are parallel: then "full" has no inverse either, and the
+        // result is all zeros. With the 1, such a result maps every point to 0.
         result.m33 = 1;
         return result;
 

@@ -101,6 +101,7 @@ internal static class Updates
         public void Add(Component c)
         {
             if (places.ContainsKey(c)) return;
+            // The last item is null when its component was removed. The order is then unknown, and the list counts as unsorted.
             var isInOrder = items.Count == 0 || items[^1]?.StartNumber < c.StartNumber;
             if (!isInOrder) isUnsorted = true;
             places[c] = items.Count;

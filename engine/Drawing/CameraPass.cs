@@ -84,9 +84,9 @@ internal static class CameraPass
         DrawQueue.Begin(view);
         // All masks are drawn first, because they decide which pixels the other renderers may fill.
         foreach (var entry in set.Entries)
-            if (set.Seen[entry.Renderer] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
+            if (set.Seen[entry.RendererIndex] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
         foreach (var entry in set.Entries)
-            if (set.Seen[entry.Renderer] is { StencilUse: not Stencil.Write } r) Add(camera, r, entry.Slot);
+            if (set.Seen[entry.RendererIndex] is { StencilUse: not Stencil.Write } r) Add(camera, r, entry.Slot);
         DrawQueue.Flush();
     }
 

@@ -98,16 +98,21 @@ internal static unsafe class DrawQueue
     /// <summary>Sends everything to the bound target.</summary>
     public static void Flush()
     {
-        if (callCount == 0) return;
+        if (callCount > 0) SendAll();
+        // Even without a call there may be values: those of draws whose shader does not work.
+        Drop();
+    }
+
+    private static void SendAll()
+    {
         var gl = GraphicsDevice.Gl;
         DrawBuffers.Fill(values.AsSpan(0, valueCount), corners.AsSpan(0, cornerCount), indices.AsSpan(0, indexCount));
         for (var i = 0; i < callCount; i++) Send(gl, ref calls[i]);
         LastCalls = callCount;
-        Drop();
     }
 
     /// <summary>Forgets what was collected.</summary>
-    public static void Drop()
+    private static void Drop()
     {
         Array.Clear(textures, 0, textureCount);
         Array.Clear(calls, 0, callCount);

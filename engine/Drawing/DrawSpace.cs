@@ -41,7 +41,7 @@ public readonly record struct DrawSpace
         _ => Matrix4.Ortho(0, width, 0, height, -Depth, Depth),
     };
 
-    // In this struct the name Camera alone means the property above, so the class needs its namespace.
+    // In this struct, Camera.Current would mean a member of the property Camera above. With the namespace in front, Camera is the class.
     private static Camera? DrawingCamera => Engine.Camera.Current ?? Engine.Camera.Main;
 }
 

@@ -57,7 +57,8 @@ public static class GraphicsDevice
     /// <summary>Takes the OpenGL 3.3 core context that is current on this thread.</summary>
     public static void Attach(Func<string, nint> getProcAddress)
     {
-        // Each picture is decoded into native memory on its way to the GPU. The system should get this memory back right afterwards.
+        // Pictures are decoded into native memory on their way to the GPU. From this call on, the system gets the memory of each picture
+        // back as soon as the picture is freed.
         NativeHeap.GiveBackLargeBlocks();
         Gl = GL.GetApi(getProcAddress);
         Generation++;

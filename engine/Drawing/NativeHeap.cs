@@ -13,9 +13,9 @@ internal static partial class NativeHeap
     private const int LargeBlock = 128 * 1024;
 
     /// <summary>
-    /// From now on the memory of a freed picture goes back to the system at once. Without this call, the C library takes the size of a
-    /// freed picture as the new size of a large block. Most pictures are then smaller than a large block, and the library keeps their
-    /// memory.
+    /// From now on the memory of a freed picture goes back to the system at once. The C library does this only for blocks above a certain
+    /// size. Without this call, the library raises that size whenever a larger picture is freed, and then keeps the memory of all smaller
+    /// pictures.
     /// </summary>
     public static void GiveBackLargeBlocks() => OnLinux(static () => SetOption(MmapThreshold, LargeBlock));
 

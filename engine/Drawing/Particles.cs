@@ -248,7 +248,8 @@ public sealed class Particles : Renderer
             Playing = false;
             return;
         }
-        // If a frame is longer than the effect, taking off the Duration alone would leave a time that grows from frame to frame.
+        // A frame may be longer than the Duration. With frames of 3 seconds and a Duration of 1, taking off only the Duration would leave a
+        // time of 2 seconds, then 4, then 6.
         time -= MathF.Max(Duration, seconds);
         burstDue = true;
     }

@@ -19,7 +19,10 @@ public class RenderTexture : Texture
     /// <summary>The texture that <see cref="Graphics"/> draws into and reads from. Null means the frame.</summary>
     public static RenderTexture? Active { get; set; }
 
-    /// <summary>Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent.</summary>
+    /// <summary>
+    /// Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent. A texture that is destroyed
+    /// needs no call of this method. While a destroyed texture is still active, <see cref="Graphics"/> draws into the frame.
+    /// </summary>
     public new void Release()
     {
         if (Active == this) Active = null;

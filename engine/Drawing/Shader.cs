@@ -31,23 +31,20 @@ public sealed class Shader : EngineObject
         {
             var parts = property.Split('=');
             var id = PropertyId(parts[0].TrimStart('@'));
-            switch (parts)
+            var isTexture = parts.Length == 1;
+            if (IsFilledIn(parts)) vectors.Add(id);
+            else if (isTexture) textures.Add(id);
+            else if (IsSecondName(parts))
             {
-                // "@name" is a value that the engine fills in while drawing.
-                case [['@', ..]]: vectors.Add(id); break;
-                // "name" is a texture.
-                case [_]: textures.Add(id); break;
-                // "name=_other" is a second name for another property.
-                case [_, ['_', ..] other]:
-                    aliasFrom = id;
-                    aliasTo = PropertyId(other);
-                    break;
+                aliasFrom = id;
+                aliasTo = PropertyId(parts[1]);
+            }
+            else
+            {
                 // "name=1" is a number with its default, and "name=1,1,1,1" a vector.
-                default:
-                    vectors.Add(id);
-                    defaults[id] = ParseVector(parts[1]);
-                    if (!parts[1].Contains(',')) numbers.Add(id);
-                    break;
+                vectors.Add(id);
+                defaults[id] = ParseVector(parts[1]);
+                if (!parts[1].Contains(',')) numbers.Add(id);
             }
         }
         declared.UnionWith(defaults.Keys);
@@ -80,7 +77,7 @@ public sealed class Shader : EngineObject
     public IEnumerable<(string Name, string? Default)> Properties =>
         from property in Row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         let parts = property.Split('=')
-        where parts is not ([['@', ..]] or [_, ['_', ..]])
+        where !IsFilledIn(parts) && !IsSecondName(parts)
         select (parts[0], parts.ElementAtOrDefault(1));
 
     internal ShaderRow Row { get; }
@@ -143,6 +140,12 @@ public sealed class Shader : EngineObject
                 if (number == id) return name;
         return "";
     }
+
+    /// <summary>True for "@name", a value that the engine fills in while drawing.</summary>
+    private static bool IsFilledIn(string[] parts) => parts[0].StartsWith('@');
+
+    /// <summary>True for "name=_other", a second name for another property.</summary>
+    private static bool IsSecondName(string[] parts) => parts.Length == 2 && parts[1].StartsWith('_');
 
     private static Vector4 ParseVector(string text)
     {

@@ -162,6 +162,7 @@ internal sealed class ShaderProgram
     internal static void Check(Shader shader, params string[] keywords)
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);
-        if (shader.Row.TakesLight) Of(shader, keywords, 0, unsetBits: 0);
+        // The loop has compiled the passes without light. When the bit Unlit is not set, the program has light.
+        if (shader.Row.TakesLight) Of(shader, keywords, pass: 0, unsetBits: 0);
     }
 }

@@ -163,7 +163,7 @@ internal static class ShaderTable
         { Keywords = VectorKeywords };
         foreach (var name in (string[])["Custom/FillingShader", "filling"])
             yield return new(name, "colouring", "FILLING", filling) { Keywords = VectorKeywords };
-        // Code asks for the first name when the saved painting of a picture is missing. The shader is the same.
+        // Both names mean the same shader, and both are in use.
         foreach (var name in (string[])["Custom/UserTexturesNotFound", "zone"])
             yield return new(name, "colouring", "ZONE", zone) { Keywords = ["VECTOR_ON", "VECTOR_AA"] };
     }

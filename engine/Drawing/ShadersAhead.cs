@@ -23,7 +23,7 @@ public sealed class ShadersAhead : Component
         var material = new Material(shader);
         foreach (var keyword in variant.Keywords) material.EnableKeyword(keyword);
         var textures = shader.TextureIds.Select(Shader.NameOf).Except(variant.Without);
-        // A material draws Texture.White in place of a texture that is not set. So Texture.White counts as unset, and Texture.Clear as set.
+        // Any texture will do here except Texture.White, which counts as a texture that is not set.
         foreach (var texture in textures) material.SetTexture(texture, Texture.Clear);
         // These are the passes in which a camera draws the material.
         int[] passes = material.IsLayered ? [1, 2] : [0];

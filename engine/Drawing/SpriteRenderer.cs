@@ -13,8 +13,8 @@ public class SpriteRenderer : Renderer
     private Mesh? quad;
 
     /// <summary>
-    /// The material that this class made for the sprite. The field is authored only so that a copied renderer gets it too. The copy
-    /// shares the material, and replaces it when the copy gets another sprite.
+    /// The material that this class made for the sprite. A copied renderer shares the material with its source until it gets another
+    /// sprite. The attribute Authored makes the copy get this field, although the field is private.
     /// </summary>
     [Authored] private Material? made;
     private WorldBox box;
@@ -30,7 +30,7 @@ public class SpriteRenderer : Renderer
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code has assigned stays.
             if (SharedMaterial != made) return;
-            // A copied renderer gets the material of its source before it gets the sprite, so the material already shows the sprite.
+            // A renderer that is being copied gets its material before its sprite. The material already shows the sprite then.
             if (value != null && made?.MainTexture == value) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;

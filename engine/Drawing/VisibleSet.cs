@@ -17,13 +17,13 @@ internal sealed class VisibleSet
     public ReadOnlySpan<Entry> Entries => entries.AsSpan(0, entryCount);
 
     /// <summary>
-    /// One material of a renderer. Entries are sorted by two numbers, of which the second decides when the first ones are equal. Renderer
-    /// is an index in <see cref="Seen"/>, and slot is the index of the material.
+    /// One material of a renderer. Entries are sorted by two numbers, of which the second decides when the first ones are equal.
+    /// RendererIndex is the place of the renderer in <see cref="Seen"/>, and Slot is the index of the material.
     /// </summary>
-    public readonly struct Entry(ulong first, ulong second, int renderer, int slot) : IComparable<Entry>
+    public readonly struct Entry(ulong first, ulong second, int rendererIndex, int slot) : IComparable<Entry>
     {
         private readonly ulong first = first, second = second;
-        public readonly int Renderer = renderer, Slot = slot;
+        public readonly int RendererIndex = rendererIndex, Slot = slot;
 
         public int CompareTo(Entry o) => first != o.first ? first.CompareTo(o.first) : second.CompareTo(o.second);
     }
@@ -56,7 +56,7 @@ internal sealed class VisibleSet
         for (var i = 0; i < seenCount; i++)
         {
             var r = seen[i];
-            // A callback may have disabled the renderer after Cull.
+            // A callback may have disabled or destroyed the renderer after Cull. Steps is false then.
             if (!r.Steps) continue;
             var center = r.Bounds.center;
             var depth = view.m20 * center.x + view.m21 * center.y + view.m22 * center.z + view.m23;

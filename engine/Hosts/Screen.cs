@@ -90,8 +90,8 @@ public static class Screen
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
         if (width <= 0 || height <= 0) return;
-        // The GPU is told even when the size is the same. Tests run several hosts one after the other, and a reset changes the size here
-        // but not there.
+        // GraphicsDevice gets the size even when Width and Height are right already. Between two tests, a reset changes Width and Height,
+        // but not the size in GraphicsDevice.
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         Width = width;

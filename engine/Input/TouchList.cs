@@ -1,10 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>
-/// Touches in the order in which they began. Fingers get the lowest free number. After a press or a release, <see cref="InputState"/> keeps
-/// further events of the same finger for the next frame. So a touch keeps the phase Began until the frame ends. When the finger presses
-/// again, <see cref="NextFrame"/> has already removed its old touch, and <see cref="Begin"/> adds a new one.
-/// </summary>
+/// <summary>Touches in the order in which they began. Fingers get the lowest free number.</summary>
 internal sealed class TouchList
 {
     /// <summary>The device id of the held mouse button.</summary>
@@ -19,6 +15,8 @@ internal sealed class TouchList
 
     public void Begin(long device, Vector2 at, TouchKind kind, Touch pen)
     {
+        // A second press of a finger that is already down is ignored. After a release, InputState keeps the next press for the next frame,
+        // and NextFrame removes the old touch before that press comes.
         if (Find(device) >= 0) return;
         var finger = 0;
         while (items.Exists(i => i.touch.Finger == finger)) finger++;
@@ -31,6 +29,7 @@ internal sealed class TouchList
         var i = Find(device);
         if (i < 0 || items[i].touch.Over) return;
         var touch = items[i].touch;
+        // Moved never replaces Began, because InputState keeps all moves after a press for the next frame.
         touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
         items[i] = (device, WithPen(touch, pen));
     }

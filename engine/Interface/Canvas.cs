@@ -67,7 +67,7 @@ public sealed class Canvas : Component
     /// <summary>The canvas around this one, if there is one. <see cref="RendererList"/> sets it.</summary>
     internal Canvas? Outer;
 
-    /// <summary>The camera that draws this overlay, or the overlay around this canvas.</summary>
+    /// <summary>The camera that draws this canvas, if the canvas is an overlay or lies inside an overlay. Otherwise this is null.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>

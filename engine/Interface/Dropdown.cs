@@ -31,7 +31,8 @@ public sealed class Dropdown : PressedControl
         }
     }
 
-    public string Chosen => value < Options.Count ? Options[value] : "";
+    /// <summary>The text is empty when <see cref="Value"/> is the index of no option.</summary>
+    public string Chosen => Options.ElementAtOrDefault(value) ?? "";
     public bool IsOpen => list;
 
     /// <summary>Call it after a change of <see cref="Options"/>.</summary>

@@ -20,8 +20,8 @@ internal static class DelayedCalls
     public static void Run()
     {
         All.RemoveAll(static p => !p.Owner.Alive);
-        // An owner that is marked for destruction gets no calls. They stay in the list, because the owner survives if its object leaves a
-        // marked parent before the end of the frame.
+        // An owner that is marked for destruction gets no calls. Its calls stay in the list, because the owner may still survive: it may be
+        // marked only because its parent is destroyed, and its object may get another parent before the end of the frame.
         foreach (var pending in All)
             if (pending.Time <= Time.Now + Time.RoundingError && !pending.Owner.IsMarked) Due.Add(pending);
         foreach (var due in Due)

@@ -70,7 +70,8 @@ public static class FrameLoop
             Time.InPhysicsStep(false);
             physicsTime -= Time.PhysicsStep;
         }
-        // Bodies are shown one step late. While the time of the next step passes, they move to where the latest step has put them.
+        // Most frames fall between two steps. So that bodies move smoothly, they are shown on their way from the place before the latest
+        // step to the place after it.
         var shareOfNextStep = (float)(physicsTime / Time.PhysicsStep);
         Physics.ShowBodies(shareOfNextStep);
     }

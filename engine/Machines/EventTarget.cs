@@ -13,7 +13,10 @@ public sealed class EventTarget
 
     public OwnerVar Object { get; set; } = new();
 
-    /// <summary>The name of a machine on the object; null means the first machine.</summary>
+    /// <summary>
+    /// The name of a machine on the object. When the object is the owner, null means the action's own machine. On any other object, null
+    /// means the first machine.
+    /// </summary>
     public string? Machine { get; set; }
     public bool Everywhere { get; set; }
 

@@ -39,19 +39,25 @@ internal static class GraphFile
             var name = key.Text!;
             try
             {
-                // A variable with its kind is written as a map: { kind: float, value: 1 }.
-                var hasKind = value.IsMap;
-                var earlier = graph.Variables.GetValueOrDefault(name);
-                // The earlier variable is made here only to learn its kind.
-                var declared = hasKind ? null : earlier?.Invoke(AuthoredReader.ForCheck());
-                Variable Make(AuthoredReader reader) =>
-                    declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);
+                var make = MakerOf(graph, name, value);
                 // This variable is thrown away. Making it reports faults now, and not only when a machine starts.
-                Make(AuthoredReader.ForCheck());
-                graph.Variables[name] = Make;
+                make(AuthoredReader.ForCheck());
+                graph.Variables[name] = make;
             }
             catch (AuthoringException e) { AuthoredReader.Report(e); }
         }
+    }
+
+    /// <summary>Returns the function that makes the variable for each machine.</summary>
+    private static Func<AuthoredReader, Variable> MakerOf(Graph graph, string name, YamlNode value)
+    {
+        // A variable with its kind is written as a map: { kind: float, value: 1 }.
+        var hasKind = value.IsMap;
+        if (hasKind || !graph.Variables.TryGetValue(name, out var makeEarlier))
+            return reader => VariableNotation.Declare(name, value, reader);
+        // The graph already has this variable. It is made here only to learn its kind, which the new value keeps.
+        var earlier = makeEarlier(AuthoredReader.ForCheck());
+        return reader => VariableNotation.Override(earlier, value, reader);
     }
 
     /// <summary>

@@ -99,7 +99,7 @@ public abstract class MachineAction
     {
         if (target == null || target.IsOwnMachine) Send(sendEvent);
         else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
-        // Only targets in fields of the action are told who the owner is. In any other target that means the owner, Object.Value is null.
+        // Object.Value knows the owner only when the target is a field of this action. The property Owner always knows it.
         else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
     }
 
@@ -120,7 +120,7 @@ public abstract class MachineAction
 
     /// <summary>Starts a routine on the machine's object. The routine goes on when the state is left.</summary>
     protected Routine? StartRoutine(IEnumerator steps) =>
-        Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps), Machine);
+        Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps, Visit), Machine);
 
     /// <summary>Gives the own machine and owner to an action that this action has made: <c>Adopt(new Other { … }).Enter()</c>.</summary>
     protected T Adopt<T>(T action) where T : MachineAction

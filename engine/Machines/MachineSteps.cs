@@ -6,11 +6,10 @@ namespace Kelvo.Engine;
 /// Runs the routine of an action. Each step of the routine counts as a step of the machine, so an event that the routine sends changes the
 /// state when the step is over.
 /// </summary>
-internal sealed class MachineSteps(MachineAction action, IEnumerator steps) : IEnumerator, IDisposable
+/// <param name="visit">The visit of the state in which the routine began. In a later visit, the routine cannot finish the action.</param>
+internal sealed class MachineSteps(MachineAction action, IEnumerator steps, int visit) : IEnumerator, IDisposable
 {
-    private readonly int visit = action.Visit;
-
-    public object? Current => steps.Current is IEnumerator inner ? new MachineSteps(action, inner) : steps.Current;
+    public object? Current => steps.Current is IEnumerator inner ? new MachineSteps(action, inner, visit) : steps.Current;
     public bool MoveNext() => action.Step(steps, visit);
     public void Reset() => steps.Reset();
     public void Dispose() => (steps as IDisposable)?.Dispose();

@@ -121,10 +121,11 @@ public static class Members
     {
         for (var t = type; t != null; t = t.BaseType)
         {
-            // A property is preferred to the private field behind it, because writing the field would skip the property's code. When names
-            // differ only in upper and lower case, the exact name is preferred.
+            // Properties and public fields are preferred to private fields, because writing the private field behind a property would skip
+            // the property's code. Among members that are equal in this, the exact name is preferred to one in other upper and lower case.
             var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
-            if (alike.MaxBy(m => (m is PropertyInfo or FieldInfo { IsPublic: true }, m.Name == name)) is { } found) return found;
+            var best = alike.MaxBy(m => (isPreferred: m is PropertyInfo or FieldInfo { IsPublic: true }, isExact: m.Name == name));
+            if (best != null) return best;
         }
         return null;
     }

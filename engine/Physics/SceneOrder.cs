@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Tells which of two things at the same depth is drawn on top. A touch goes to the thing on top.</summary>
+/// <summary>Tells which of two things at the same distance from the camera is drawn on top. A touch goes to the thing on top.</summary>
 internal static class SceneOrder
 {
     /// <summary>Returns true when a is drawn after b.</summary>

@@ -86,7 +86,8 @@ internal static partial class Simulation2D
         private (Metres origin, float angle) PlaceOf(Body? owner)
         {
             if (owner is { Inner: { } inner } && !MovedByCode(owner)) return (inner.Position, inner.Rotation);
-            // Code has moved the owner. The inner body follows only after the colliders, so its present place is out of date.
+            // Without an owner, the place of the collider counts. When code has moved the owner, the place of the owner's transform counts,
+            // because the inner body follows only after the colliders.
             var carrier = owner?.Transform ?? collider.Transform;
             return (ToMetres(carrier.Position), carrier.EulerAngles.z * Mathf.Deg2Rad);
         }

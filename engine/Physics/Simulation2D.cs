@@ -84,8 +84,8 @@ internal static partial class Simulation2D
     }
 
     /// <summary>
-    /// Between two steps, <see cref="ShowBodies"/> shows bodies on their way. This method puts the bodies back to where the latest step
-    /// ended.
+    /// Between two steps, <see cref="ShowBodies"/> shows bodies on their way from the place before the latest step to the place after it.
+    /// This method puts them to the place after it.
     /// </summary>
     public static void BeginSteps()
     {
@@ -132,7 +132,10 @@ internal static partial class Simulation2D
 
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
-    /// <summary>Only local values are compared, so a moving parent does not count. The body then stays where it is in the world.</summary>
+    /// <summary>
+    /// Only local values are compared, so a move of the parent does not count. <see cref="Write"/> then puts the object back to where its
+    /// body is in the world.
+    /// </summary>
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 

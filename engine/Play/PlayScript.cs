@@ -203,7 +203,7 @@ public sealed partial class PlayScript : IDisposable
         foreach (var _ in fitting)
         {
             foreach (var frame in body()) yield return frame;
-            // This line now tests the next item.
+            // If testing the next item fails, the message must name the "each" line, and not the last line of the body.
             current = line;
         }
     }

@@ -22,7 +22,7 @@ internal sealed partial class PlayValues(Random chance)
         if (!match.Success) throw new PlayFailure($"{word} cannot be read");
         var value = Start(match.Groups["start"].Value);
         foreach (Capture step in match.Groups["step"].Captures)
-            value = Alive(value) is { } owner ? Follow(owner, step.Value[0], step.Value[1..].Replace("\"", "")) : null;
+            value = Alive(value) is { } owner ? Follow(owner, step.Value) : null;
         return Alive(value);
     }
 
@@ -74,10 +74,15 @@ internal sealed partial class PlayValues(Random chance)
         return name.Contains('*') ? Matching(name).ToArray() : name;
     }
 
+    private object? Follow(object owner, string step)
+    {
+        // The word between the brackets keeps its quotation marks, because Item reads it like any other word.
+        if (step.StartsWith('[')) return Item(owner, step[1..^1]);
+        return Follow(owner, step[0], step[1..].Replace("\"", ""));
+    }
+
     private object? Follow(object owner, char sign, string name) => sign switch
     {
-        // The name still ends with the closing bracket.
-        '[' => Item(owner, name[..^1]),
         '$' => ObjectOf(owner) is { } o ? VariableOn(o, name) : null,
         '/' when name.Contains('*') => ObjectOf(owner) is { } parent ? ChildrenLike(parent, name) : null,
         '/' when name == "parent" => ObjectOf(owner)?.Transform.Parent?.SceneObject,

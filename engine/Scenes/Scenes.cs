@@ -216,9 +216,11 @@ public static class Scenes
         var scene = new Scene(name, load.Path, buildIndex) { LoadTime = Time.Now };
         load.Scene = scene;
         // The new scene becomes active before its objects wake. ActiveChanged is raised after all of them are awake.
-        if (load.Mode == LoadMode.Single || Active == null) Active = scene;
+        var becomesActive = load.Mode == LoadMode.Single || Active == null;
+        if (becomesActive) Active = scene;
         Adopt(scene, roots);
-        if (Active == scene) ActiveChanged.Raise(before, scene);
+        // An object that wakes may have made another scene active.
+        if (becomesActive && Active == scene) ActiveChanged.Raise(before, scene);
         Loaded.Raise(scene, load.Mode);
         load.Done = true;
     }

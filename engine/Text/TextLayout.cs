@@ -167,7 +167,9 @@ internal sealed class TextLayout
         while (Letters[firstWord].IsSpace) firstWord++;
         var lineBackwards = Letters[firstWord].RightToLeft;
         var backwards = lineBackwards;
-        for (var i = first; i < first + count; i++)
+        var end = first + count;
+        while (Letters[end - 1].IsSpace) end--;
+        for (var i = first; i < end; i++)
         {
             // A space has the same direction as the letter before it.
             if (!Letters[i].IsSpace) backwards = Letters[i].RightToLeft;
@@ -180,6 +182,8 @@ internal sealed class TextLayout
             if (run.backwards) AddPartsBackwards(run.from, run.count);
             else order.AddRange(Enumerable.Range(run.from, run.count));
         }
+        // The spaces at the end of the line come last, on the right. There they neither move the letters nor count in the width.
+        order.AddRange(Enumerable.Range(end, first + count - end));
     }
 
     /// <summary>Reverses the order of the parts. The letters within a part already are in the order from left to right.</summary>

@@ -42,7 +42,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     {
         var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
         var earliest = Time.Now + shortestWait;
-        // The update of the catalogue begins only after the remote settings have arrived, so an online game first gives them a moment.
+        // waitingForUpdate only becomes true after the remote settings have arrived, so an online game gives them at least a moment.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;

@@ -49,7 +49,7 @@ public static class CrossUtils
     /// <summary>Measures only the descendants of the object, without those that are excluded by their names.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // If the list were null, GetAllAcceptableRenderers would add the object's own renderer, which does not count here.
+        // Because the list exists already, GetAllAcceptableRenderers leaves out the object's own renderer.
         List<Renderer>? renderers = [];
         if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
         return GetBoundsOfObjectGroup(renderers!);

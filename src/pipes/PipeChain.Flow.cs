@@ -100,8 +100,9 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress + Time.Delta * retreat);
         }
 
-        // The water also leaves the stretch at its start when the speed is 0, because JD4_PipeSystem empties a chain with this speed.
-        var leavesAtStart = FlowSpeed <= 0;
+        // While JD4_PipeSystem empties a chain, the speed is 0.
+        var isEmptied = FlowSpeed == 0;
+        var leavesAtStart = isEmptied || FlowSpeed < 0;
         // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark.
         var half = ActualSpatialResolution / 2;
         if (!leavesAtStart && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;

@@ -7,8 +7,8 @@ public abstract partial class SplinePipe
 {
     private readonly List<Vector4> simplifiedPoints = [];
 
-    // Whether the first and the last record in drops_data were added for the openings of neighbouring tubes.
-    private bool joinsFirst, joinsLast;
+    // Whether the first and the last drop on the path of the water count as openings of neighbouring tubes.
+    private bool startsInTube, endsInTube;
 
     /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>
     public bool AddDropData(List<Vector3> list, PipeEnd end)
@@ -53,9 +53,10 @@ public abstract partial class SplinePipe
     private void JoinNeighbours()
     {
         List<Vector3> records = [];
-        joinsFirst = AddDropData(records, end0);
+        // Kept for old chains: end0 counts as the start of the path, even if the water flows towards end0.
+        startsInTube = AddDropData(records, end0);
         records.AddRange(drops_data);
-        joinsLast = AddDropData(records, end1);
+        endsInTube = AddDropData(records, end1);
         drops_data = [.. records];
     }
 

@@ -54,15 +54,13 @@ public abstract partial class SplinePipe
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
         // An own drop belongs to the balloon itself, and not to the opening of a neighbouring tube.
-        // Kept for old chains: joinsFirst tells about record 0 and joinsLast about the last record, but the two do not change places when
-        // the path begins at the last record.
-        var firstOwnDrop = joinsFirst ? first + step : first;
+        var firstOwnDrop = startsInTube ? first + step : first;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
-            var isLastOwnDrop = joinsLast && m == last - step;
+            var isLastOwnDrop = endsInTube && m == last - step;
             var stretchStart = Math.Max(0, path_points.Count - 1);
             if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
             if (isLastOwnDrop) ManualSegmentFinish = (float)accum_dist;

@@ -110,23 +110,23 @@ public sealed class FloodScanner
     private int StartOfRun(Span span, int rowStep)
     {
         // An earlier scan of this row may have stopped right before span.x0, in the middle of the run. EndRun has then put the first part
-        // of the run into ahead. That part is taken out again, and EndRun will put the whole run there.
-        // The rows need no comparison: any span of this row that begins further left was already taken out of ahead.
-        var hasFirstPart = ahead.Any && ahead.Last.x1 == span.x0 - 1L;
+        // of the run into ahead, as a span of the next row. That span is taken out again, and EndRun will put the whole run there.
+        var hasFirstPart = ahead.Any && ahead.Last.y != span.y && ahead.Last.x1 == span.x0 - 1L;
         if (hasFirstPart) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
-
-        // The run has grown to the left of the span, so the previous row is looked at again, from start on. Its pixel at span.x0 - 1 was
-        // already looked at before this span was made, so the new span ends before that pixel.
-        if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - rowStep));
+        LeaveBehind(start, span.SeenFrom - 1, span.y - rowStep);
         return start;
     }
 
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
         if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
-        // Likewise, the pixel of the previous row at span.x1 + 1 was already looked at.
-        if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - rowStep));
+        LeaveBehind(span.SeenTo + 1, x1, span.y - rowStep);
+    }
+
+    private void LeaveBehind(long x0, long x1, int y)
+    {
+        if (x0 <= x1) behind.Add(new((int)x0, (int)x1, y));
     }
 
     private int ClaimLeft(int x, int y)
@@ -148,6 +148,10 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
+        /// <summary>On the previous row, the pixels from SeenFrom to <see cref="SeenTo"/> need no further look.</summary>
+        public long SeenFrom => x0 - 1L;
+        public long SeenTo => x1 + 1L;
+
         /// <summary>Orders the rows in the sweep's direction, and the columns always upwards.</summary>
         public static int Compare(Span a, Span b, int rowStep) => a.y == b.y ? a.x0.CompareTo(b.x0) : a.y.CompareTo(b.y) * rowStep;
     }

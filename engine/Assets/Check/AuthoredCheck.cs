@@ -54,7 +54,7 @@ public sealed class AuthoredCheck
         Parallel.ForEach(SceneFiles.All, file => Guarded(file, CheckScene));
         foreach (var path in Scenes.BuildList)
             if (SceneFiles.Find(path) == null) EngineConsole.Error($"scenes.yaml: there is no scene \"{path}\"");
-        // Reading the files has started preloads, which also note names.
+        // Reading the files has started preloads on other threads. They must end first, because they too note names for WrittenNames.Check.
         AssetSource.FinishPreloads();
         WrittenNames.Check();
         events.Conclude();

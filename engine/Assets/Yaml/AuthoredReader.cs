@@ -71,8 +71,7 @@ public sealed class AuthoredReader
     {
         if (target is IAuthored own) own.ReadFrom(node, this);
         else FillFields(target, node);
-        if (target is not IStoreHooks hook) return;
-        filled.Add((hook, node));
+        if (target is IStoreHooks hook) filled.Add((hook, node));
         // AfterLoading must find complete objects, so it is called when the outermost object is filled. The builder of a tree calls
         // RunHooks itself, after it has looked up the references.
         if (path.Count == 0 && lookup != Lookup.Later) RunHooks();
@@ -157,13 +156,15 @@ public sealed class AuthoredReader
 
     internal void RunHooks()
     {
+        // An AfterLoading may itself read a file. The place of the outer file must come back afterwards.
+        var placeBefore = EngineConsole.Place;
         foreach (var (record, node) in filled)
         {
             EngineConsole.Place = node.Place;
             try { record.AfterLoading(); }
             catch (Exception e) { EngineConsole.Exception(e, record as EngineObject); }
         }
-        EngineConsole.Place = null;
+        EngineConsole.Place = placeBefore;
         filled.Clear();
     }
 

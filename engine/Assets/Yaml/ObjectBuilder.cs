@@ -8,8 +8,8 @@ internal sealed class ObjectBuilder
     private readonly List<(Component component, LateReference reference)> late = [];
 
     /// <summary>
-    /// All objects that come from templates. Only <see cref="CheckDepth"/> needs them, so they are collected only while all files are
-    /// checked.
+    /// All objects that come from templates. They are collected only while <see cref="AuthoredCheck"/> runs. During a game the set stays
+    /// empty, and <see cref="CheckDepth"/> reports nothing.
     /// </summary>
     private readonly HashSet<Transform> fromTemplates = [];
     private readonly AuthoredReader reader = AuthoredReader.ForTree();

@@ -91,7 +91,9 @@ public sealed class YamlNode
             number++;
             var comment = CommentIn(line);
             if (comment < 0 || !IsColour(line[comment..])) continue;
-            var isValueWanted = line[..comment].Trim(' ') is "-" or [.., ':' or ',' or '['];
+            var before = line[..comment].Trim(' ');
+            // A value is wanted after the dash of a list item, and after each of these signs.
+            var isValueWanted = before is "-" || (before.Length > 0 && ":,[".Contains(before[^1]));
             if (!isValueWanted) continue;
             throw new AuthoringException(
                 $"{file}:{number}: a colour needs quotation marks; without them, {line.Slice(comment, ColourLength)} begins a comment");

@@ -81,7 +81,8 @@ internal static class PictureOutline
 
         bool Ahead(bool right)
         {
-            // The cell lies ahead and to the right or left of the corner. The signs of both numbers tell in which direction that is.
+            // The cell touches the corner x, y, ahead of the walk and on the given side. wayX is 1 when the cell lies towards higher x, and
+            // -1 otherwise. wayY tells the same for y.
             var wayX = right ? dx + dy : dx - dy;
             var wayY = right ? dy - dx : dy + dx;
             // The corner x, y lies between the cells x - 1 and x, and y - 1 and y.

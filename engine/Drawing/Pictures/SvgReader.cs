@@ -27,6 +27,8 @@ internal sealed class SvgReader
             if (Text(e, "id") is { } id) ids[id] = e;
         }
         SvgVocabulary.Check(root, ids);
+        // When a copied element itself contains a "use", it must stand before its copies in the file. Its "use" is then expanded before the
+        // element is copied. Otherwise, reading the copy reports an error.
         foreach (var use in root.Descendants().Where(e => e.Name.LocalName == "use").ToArray()) Expand(use);
     }
 

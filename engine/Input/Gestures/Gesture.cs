@@ -17,7 +17,9 @@ public abstract class Gesture
     /// <summary>The number of touches that make up the gesture; −1 means any number.</summary>
     public int Touches { get; set; } = 1;
 
-    /// <summary>Code may end the gesture by setting <see cref="GestureState.Failed"/>.</summary>
+    /// <summary>
+    /// Code may end the gesture by setting <see cref="GestureState.Failed"/>. <see cref="Completed"/> is not raised then.
+    /// </summary>
     public GestureState State { get; set; }
 
     /// <summary>The middle between all touches of the gesture.</summary>
@@ -145,7 +147,7 @@ public abstract class Gesture
         if (State is GestureState.Began or GestureState.Moved) Finish(GestureState.Ended);
     }
 
-    /// <summary>Every gesture that had begun is reported as completed, even if an extra finger made it fail.</summary>
+    /// <summary>Ends the gesture. If it had begun, Completed is raised, even when an extra finger has made it fail.</summary>
     private void Finish(GestureState state)
     {
         var hadBegun = State is GestureState.Began or GestureState.Moved;

@@ -10,6 +10,7 @@ public static class Gestures
 
     static Gestures() => Statics.OnReset(() =>
     {
+        // NextFrame need not be unsubscribed here, because the reset of FrameLoop empties InputReady.
         All.Clear();
         DisabledByHold.Clear();
         holders = 0;

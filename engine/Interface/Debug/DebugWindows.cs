@@ -141,7 +141,7 @@ public static class DebugWindows
     /// <summary>The controls inside stand side by side.</summary>
     public static void Row(Action content) => Group(content, isRow: true);
 
-    /// <summary>Controls inside a row stand one below the other again.</summary>
+    /// <summary>The controls inside stand one below the other, even when the column itself stands in a row.</summary>
     public static void Column(Action content) => Group(content, isRow: false);
 
     public static void Space(float pixels = 8) => Take(pixels, pixels);

@@ -119,12 +119,12 @@ public sealed class Glide : MachineAction
 
     /// <summary>
     /// A transform reports its angles as 0 to 360, so a tilt of −30 degrees is read as 330. A tween from 330 to 0 would make nearly a whole
-    /// turn. This method gives −30 as the start of such a tween. A tween from 0 to 330 stays as the file says, and makes nearly a whole
-    /// turn.
+    /// turn. This method gives −30 as the start of such a tween. An angle up to 180 is returned as it is, so a tween from 0 to 330 does
+    /// make nearly a whole turn.
     /// </summary>
     private static float Nearer(float angle, float end)
     {
-        // Only angles above 180 can stand for a negative tilt. Smaller angles are kept, whatever the end is.
+        // Only angles above 180 can stand for a negative tilt. Smaller angles are kept, even when the end is negative and far away.
         var mayBeNegative = angle > 180;
         var isLongWay = angle - end > 180;
         return mayBeNegative && isLongWay ? angle - 360 : angle;

@@ -40,6 +40,7 @@ public sealed class Calculate : RepeatableAction
         // A division by zero changes nothing.
         Apply(divide, (a, b) => b == 0 ? a : a / b);
         Apply(remainder, (a, b) => b == 0 ? a : a % b);
+        // The smaller number is kept, so "min" is an upper limit. In the same way, "max" is a lower limit.
         Apply(min, Math.Min);
         Apply(max, Math.Max);
         if (x.Bound) value.x = x.Value;

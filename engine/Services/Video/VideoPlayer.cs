@@ -256,6 +256,8 @@ public sealed class VideoPlayer : Component
             Fail(error);
             return;
         }
+        // The decoded frame is shown even when it comes too late. On a slow computer every frame may come too late, and the picture would
+        // otherwise stand still.
         Texture!.SetPixels(done.Result);
         shown = readFrame;
         // After a jump or a delay, the wanted frame is not decoded yet. Otherwise the frame after it is decoded in advance.

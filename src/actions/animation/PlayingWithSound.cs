@@ -130,8 +130,8 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // An animation that is already playing may loop only because the player's Wrap says so. With Once, that animation comes to an end,
-        // and waitForEndAnim does not wait for ever.
+        // With waitForEndAnim, the action waits for another animation that is already playing. If that animation has no wrap mode of its
+        // own, it follows the player's Wrap. Once lets it come to an end.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

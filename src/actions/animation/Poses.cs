@@ -99,6 +99,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
         fromEnd = revertTime.Value;
         if (state == null)
         {
+            // The object has no Animation, or no clip of this name. As in older builds, the line names only the object and its Animation.
             EngineConsole.Log($"{owner} {player}");
             Finish();
             return;

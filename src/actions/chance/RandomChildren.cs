@@ -73,7 +73,7 @@ public sealed class RandomWithLastRandom : InstantAction
         Var<int>[] slots = [storeResultIndex1, storeResultIndex2, storeResultIndex3, storeResultIndex4];
         var isFirstDraw = g.Value == FirstDraw;
         var slot = isFirstDraw ? 0 : g.Value - 1;
-        // Two children that take turns always run A, B, A, B. So among two children, only A, A is avoided.
+        // When no child fits AvoidsPattern, the draw follows IsFresh instead. This happens with two children, which can only take turns.
         var index = isFirstDraw ? Rng.Range(0, count) : Draws.Number(0, count, AvoidsPattern, IsFresh);
         slots[slot].Value = index;
         storeResult.Value = Children.At(sceneObject.Value, index);

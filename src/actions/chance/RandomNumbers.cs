@@ -96,12 +96,13 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the graph has widened the range since the
-/// draw before, at most one of the three comes from the old range, as long as there are enough new integers.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. At most one of the three comes from
+/// <see cref="arrayPrev"/>, as long as there are enough other integers. So after the graph has widened the range, most of the three are
+/// new.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
-    /// <summary>The integers of the old range that have never been drawn.</summary>
+    /// <summary>The integers that were in the range of an earlier draw but have never been drawn.</summary>
     public ArrayVar<int> arrayPrev = new();
 
     protected override void Work()
@@ -110,7 +111,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         var leftOver = arrayPrev.Items;
         foreach (var number in Chosen) leftOver.Remove(number);
 
-        // For the next draw, the present range is the old range.
+        // For the next draw, the unused integers of the present range count as left over too.
         for (var number = min.Value; number <= max.Value; number++)
             if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
         array.Items.AddRange(Chosen);
@@ -140,6 +141,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 
     protected override void Work()
     {
+        // With a count of four, the range is empty, and Rng.Range returns its start, which is five.
         var ones = nessesaryCount.Value >= ExactFrom ? nessesaryCount.Value : Rng.Range(nessesaryCount.Value + 1, ExactFrom);
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);

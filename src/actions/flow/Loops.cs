@@ -29,14 +29,15 @@ public class WJ_FOR : BranchAction
 }
 
 /// <summary>
-/// Works like <see cref="WJ_FOR"/>, but begins to count at <c>From</c>. The action runs for the first time at the end of the first round.
-/// It takes <c>From</c> as the index of that round, and raises it for the second round.
+/// Works like <see cref="WJ_FOR"/>, but the first round of the loop has the index <c>From</c>. The first visit comes at the end of that
+/// round, so the action sets the index to <c>From</c> and then raises it for the second round.
 /// </summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {
     protected override string? Choose()
     {
-        if (!Running) Index.Value = From.Value;
+        var isFirstVisit = !Running;
+        if (isFirstVisit) Index.Value = From.Value;
         return base.Choose();
     }
 }

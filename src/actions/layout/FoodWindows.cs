@@ -29,8 +29,8 @@ public sealed class FoodWindows
         Cell = diagonalNeighbour.Position - first.Position;
         count = Math.Min(foods, Most);
 
-        // The second row of windows begins at index 5, so the second row of foods begins there too. Items beyond the count take the
-        // remaining windows.
+        // The second row of windows begins at index 5, so the second row of foods begins there too. A graph may give a smaller count than
+        // the group has foods. The foods beyond the count take the remaining windows.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],
@@ -53,8 +53,8 @@ public sealed class FoodWindows
     public Transform this[int item] => windows[item];
 
     /// <summary>
-    /// The result is null when a mask has fewer than ten windows. Two rows of the same length stand in the windows of
-    /// <paramref name="parityMask"/>, if there is one. The distances between windows always come from <paramref name="mask"/>.
+    /// The result is null when a mask has fewer than ten windows. A scene may have a second mask for two rows of the same length, which is
+    /// <paramref name="parityMask"/>. The distances between windows always come from <paramref name="mask"/>.
     /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {

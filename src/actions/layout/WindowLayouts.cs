@@ -152,7 +152,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, BoxDepth);
 
-        // The windows of a row have the same height, so the place of any food in a single row gives the middle of the box.
+        // All windows of a row stand at the same height, so the place of any food in a single row gives the middle of the box.
         var middle = isOneRow ? windows.PlaceOf(slots.Length - 1).y : 0;
         box?.Center = new(0, middle, InFrontOfFoods);
 

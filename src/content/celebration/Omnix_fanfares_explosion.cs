@@ -34,8 +34,9 @@ public sealed class Omnix_fanfares_explosion : Script
 
     protected override void OnUpdate()
     {
-        var isBursting = animation && animation.IsPlaying;
-        if (touched && !isBursting) Kill();
+        var isAnimating = animation && animation.IsPlaying;
+        var hasBurst = touched && !isAnimating;
+        if (hasBurst) Kill();
     }
 
     // When the mouse already hovers over the thing, a press causes no enter event, so the press itself must burst the thing.

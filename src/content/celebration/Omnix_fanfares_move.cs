@@ -15,6 +15,8 @@ public sealed class Omnix_fanfares_move : IMover
 {
     public Vector3 vec3FinishMove;
     public float timeMove;
+
+    /// <summary>When this is on, the thing stands still for good. Even another call of Move does not start it again.</summary>
     public bool stopRoutine;
 
     private Vector3? start;

@@ -45,6 +45,7 @@ public sealed class Character : Component, IStoreHooks
             // Not every character has leaves or a tail.
             var drawn = drawing.Part(picture.Part) != null;
             picture.SceneObject.ActiveSelf = drawn;
+            // Show also sets the Rest of the part to its place in the drawing.
             if (drawn) picture.Show(drawing.Path, picture.Part);
         }
     }

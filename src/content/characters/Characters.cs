@@ -11,7 +11,10 @@ public static class Characters
 {
     public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";
 
-    /// <summary>The id of every animal. Reading the ids from the folder for each character that loads would take longer.</summary>
+    /// <summary>
+    /// The id of every animal. The ids are written out, because each character that loads is looked up here, and reading the folder each
+    /// time would be slow.
+    /// </summary>
     public static readonly string[] Animals = ["TIGER", "MONKEY", "DOG", "KAT", "LION", "PANDA", "RACCOON"];
 
     /// <summary>The id of every food that is drawn, in name order.</summary>

@@ -17,7 +17,7 @@ public sealed class FaceLooker : LookerBase
     /// <summary>Moves the face and its features back to the places where they were drawn.</summary>
     internal void Recentre()
     {
-        // At is counted from the place where the face was drawn.
+        // At is how far the face has moved from the place where it was drawn. Its features have moved just as far.
         var slid = Transform.At with { z = 0 };
         foreach (var part in childTransforms.Append(Transform))
             if (part) part.At -= slid;

@@ -90,6 +90,7 @@ internal sealed class FaceParts
             pupil = body.FindDescendant(pupilName);
             White = new(eye);
             Pupil = new(pupil);
+            // The shared pictures of the pupil and of the white are drawn for a pupil of PupilWidth, so both get the same scale.
             var size = Pupil.OwnWidth / PupilWidth;
             pictureScale = new(isMirrored ? -size : size, size);
             looker = pupil?.GetComponent<Looker>();

@@ -93,9 +93,10 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // A movement that has ended or was stopped has gone back to time 0. If its time is not 0, the movement has halted halfway, and the
-        // character keeps the pose.
-        if (now == null && before!.Time != 0) return;
+        // A movement that is over has gone back to time 0. If it has another time, it was halted on the way, and the character keeps the
+        // pose.
+        var wasHalted = now == null && before!.Time != 0;
+        if (wasHalted) return;
         blendFrom = shown;
         blend = 0;
         // A clip sets only some values of the pose. All others would still come from the old clip, so the pose is cleared, and the new clip

@@ -20,6 +20,9 @@ internal sealed class Skeleton
     private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
     private readonly float drawnArmL, drawnArmR;
 
+    // Only animals have a torso. An animal without a torso moves like a food.
+    private readonly bool hasTorso;
+
     // How fast lagLean and lagHop follow. A higher speed makes their delay shorter.
     private const float LagSpeed = 8;
 
@@ -30,7 +33,8 @@ internal sealed class Skeleton
     {
         trunk = body.FindDescendant(Rig.Torso);
         neck = body.FindDescendant(Rig.Neck);
-        if (!trunk)
+        hasTorso = trunk;
+        if (!hasTorso)
         {
             // The trunk of an animal without a torso is its neck, which carries the head. A food has no neck, so its head is the trunk.
             trunk = neck ?? body.FindDescendant(Rig.Head);
@@ -75,7 +79,7 @@ internal sealed class Skeleton
         lagHop = Mathf.Lerp(lagHop, stance.hop, LagSpeed * Time.Delta);
         var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
         // What is called the leaves of an animal are its ears or its mane. They are stiffer than the leaves of a food.
-        Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
+        Turn(leaves, Math.Clamp(swing, -9, 9) * (hasTorso ? 0.4f : 1));
         // The tail swings further than the leaves, and it also leans with the body.
         Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));
     }
@@ -107,8 +111,7 @@ internal sealed class Skeleton
     /// </summary>
     private float Raise(float drawn, float amount)
     {
-        // Only an animal with a torso has a neck here. The arms of all other characters rise higher.
-        var raised = neck ? AnimalArmUp : ArmUp;
+        var raised = hasTorso ? AnimalArmUp : ArmUp;
         var goal = amount < 0 ? ArmDown : raised;
         return (goal - drawn) * MathF.Abs(amount);
     }

@@ -32,9 +32,9 @@ public static class JD4_WJExtensions
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
-        // Old games may depend on the open bundle, so it is opened even when the voice bundle has the clip.
-        // Loaded looks for the name of a bundle, which is the first part of the tag. Open looks for a file, whose path is the whole tag.
-        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+        var bundleFile = tag.TrimEnd('/');
+        // This bundle is opened even when the voice bundle has the clip, because old games may need the open bundle later.
+        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(bundleFile);
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))

@@ -3,12 +3,15 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The letters of a language. OnStart replaces the scene's letters by a placeholder, and old games may depend on that.</summary>
+/// <summary>
+/// Kept for old scenes that contain this component. The games of today take their letters from <see cref="LetterContainer"/>.
+/// </summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;
     public List<FoodLetter.LetterProperties> LetterProperties = [];
 
+    // As in older builds, one placeholder replaces the letters that the scene has set.
     protected override void OnStart() => LetterProperties = [new() { name = "LetterName" }];
 }
 

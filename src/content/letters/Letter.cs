@@ -12,6 +12,7 @@ public sealed class Letter
     /// <summary>The id of the food character.</summary>
     public string FoodName = "";
 
+    /// <summary>The name of the food in the language of the table.</summary>
     public string FoodLangName = "";
 
     public void SetValue(string letterName, string translit, string foodName, string foodLangName)

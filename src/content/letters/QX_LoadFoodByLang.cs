@@ -46,7 +46,7 @@ public static class QX_LoadFoodByLang
     {
         TakeShipped(loaded.Language);
         if (loaded.Table.Letters.Length == 0 && loaded.Language != "en") TakeShipped("en");
-        // The voice has to speak the language of the table that was really loaded.
+        // When the wanted table could not be loaded, Table is in another language, and the voice has to speak that language.
         loaded.Language = loaded.TableLanguage;
     }
 
@@ -62,8 +62,10 @@ public static class QX_LoadFoodByLang
         /// <summary>The app's language that the table was chosen for. It is none until a table is loaded.</summary>
         public VornAppUILang AppLanguage = VornAppUILang.none;
 
-        /// <summary>The language whose table is wanted. Loading sets it to the language of the table that was found.</summary>
+        /// <summary>The language whose table is wanted. After LoadFood it is the same as TableLanguage.</summary>
         public string Language = "";
+
+        /// <summary>The language of the letters in Table.</summary>
         public string TableLanguage = "en";
         public LetterContainer Table = new();
     }

@@ -86,8 +86,8 @@ public sealed class Omnix_PlayBackgroundSound : Script
         Fade(sourceMain, internalVolume);
         if (!sourceBack) return;
         sourceBack.Stop();
-        // OnLoaded starts the music of the same game again only when the volume is 0. The game may be opened again at once, so the volume
-        // does not fade.
+        // The volume is set to 0 at once, without a fade. If the child opened the same game again during a fade, OnLoaded would find a
+        // volume above 0, and would not start the music.
         Tweens.Complete(sourceBack);
         sourceBack.Volume = 0;
     }

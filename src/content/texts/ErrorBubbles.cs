@@ -76,8 +76,8 @@ public sealed class QV_SetErrorText : Script
         };
         // MinSize is a fixed width, which does not depend on the words.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        // The fitter does not measure the words, because they are on a child. The width is therefore set here. If the words are only a
-        // little narrower than maxWidth, the padding makes the bubble wider than maxWidth.
+        // The fitter does not measure the words, because they are on a child. The width is therefore set here. In the mode PreferredSize,
+        // the padding may make the bubble wider than maxWidth, so that the words stay on one line.
         var hasLargestWidth = fitter.Horizontal == FitMode.Unconstrained;
         bubble.SetSize(axis: 0, hasLargestWidth ? maxWidth : width + padding);
     }

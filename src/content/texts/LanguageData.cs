@@ -56,7 +56,10 @@ public sealed class JD2_LanguageData : DataAsset
 {
     public JD2_LanguageDataContainer languageDataContainer = new();
 
-    /// <summary>Both editions read the same file. InitializeDictionaries fills the tables that are missing in the file.</summary>
+    /// <summary>
+    /// Both editions read the same path, but the file there belongs to only one edition. If that is the first edition, the tables here are
+    /// empty at first, and InitializeDictionaries fills them.
+    /// </summary>
     public static JD2_LanguageData Instance => LoadOrNew<JD2_LanguageData>(JD1_LanguageData.Path).InitializeDictionaries();
 
     /// <summary>Fills empty tables from the tables of the first edition, because a word has the same gender in both editions.</summary>

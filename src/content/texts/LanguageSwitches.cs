@@ -8,7 +8,9 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>At its start shows only the child that is named after the language. If there is no such child, shows the child "en".</summary>
 public sealed class Omnix_SwitchLangOnObject : Script
 {
-    /// <summary>Takes the language from the global variable "JD2/GameLang" and not from the app.</summary>
+    /// <summary>
+    /// When on, the language comes from the global variable "JD2/GameLang". When off, it comes from <see cref="AppState"/>.
+    /// </summary>
     public bool isTakeFromAppLangVariable;
     public SceneObject? needLangObj;
 

@@ -42,7 +42,7 @@ public static class AudioAssetBundleDishOne
     public static void LoadAssetBundle()
     {
         log.Debug($"{Tag}LoadAssetBundle {CurrentLang}");
-        // A downloaded bundle stays loaded, because AudioLoader may hand out the same bundle again.
+        // Only a shipped bundle is unloaded. A downloaded bundle stays loaded, because AudioLoader may hand out the same bundle again.
         if (loadedFromStreamingAssets && AudioBundle) AudioBundle.Unload(withAssets: false);
         AudioBundle = ShippedBundles.Open(CurrentLang);
         loadedFromStreamingAssets = AudioBundle != null;

@@ -57,6 +57,8 @@ public static class Narrator
     {
         Hush();
         instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
+        // SpeakInTurn also measures the pause after the instruction.
+        StartSpeech();
     }
 
     /// <summary>Says the lines after all lines that still wait.</summary>
@@ -120,6 +122,11 @@ public static class Narrator
     private static void Add(ReadOnlySpan<string> lines, Kind kind)
     {
         foreach (var line in lines) waiting.Add(new(line, kind, Scenes.Active));
+        StartSpeech();
+    }
+
+    private static void StartSpeech()
+    {
         if (speech is not { Done: false }) speech = VnRoutineHelper.StartRoutine(SpeakInTurn());
     }
 
@@ -132,14 +139,14 @@ public static class Narrator
     }
 
     /// <summary>
-    /// Says the waiting lines. After the last line the routine runs on for the length of a pause, because a new line may have to wait until
-    /// the pause is over.
+    /// Says the waiting lines. After the last line the routine runs on until the pause is over, because a new line may have to wait until
+    /// then.
     /// </summary>
     private static IEnumerator SpeakInTurn()
     {
-        // Nothing was said before, so the first line needs no pause.
+        // The routine starts only after the last pause is over, so the first line may be said at once.
         var silence = Pause;
-        while (waiting.Count > 0 || silence < Pause)
+        while (waiting.Count > 0 || IsBusy || silence < Pause)
         {
             if (IsBusy) silence = 0;
             if (IsNextDue(silence))

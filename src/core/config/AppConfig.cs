@@ -14,6 +14,8 @@ public static partial class AppConfig
     public const string AppConfigContainer = "app-config";
     public const string AppCommunicationContainer = "app-communication";
     public const string AppFilesContainer = "app-files";
+
+    /// <summary>The folder for the released app. Each of the three containers above has such a folder.</summary>
     public const string BuildModeContainer = "release";
 
     /// <summary>Seconds to wait before the services start.</summary>

@@ -59,7 +59,7 @@ public static class FileUtils
 
     /// <summary>
     /// Makes the folder that the path names. With <paramref name="ignore_after_slash"/>, what follows the last slash counts as the name of
-    /// a file. A path that names no folder is refused with an exception.
+    /// a file. Throws when no folder is left then, as with the path "a.txt".
     /// </summary>
     public static void EnsureDir(string path, bool ignore_after_slash = true)
     {

@@ -7,7 +7,9 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 {
     public const string ResourcesDirPath = "Settings/";
 
-    /// <summary>A key for settings with just one file, whose name ends with "_single".</summary>
+    /// <summary>
+    /// An older key for settings with just one file, whose name ends with "_single". New settings use <see cref="GlobalSaveableSettings"/>.
+    /// </summary>
     public enum Single { single }
 
     /// <summary>The key is also stored in the file.</summary>

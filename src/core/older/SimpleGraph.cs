@@ -35,8 +35,8 @@ public sealed partial class SimpleGraph<T>
         var valid = nodes.Where(node => node.Valid).ToList();
         var first = valid.MinBy(node => node.ClusterLinksCount);
         if (first == null || cluster_only) return first;
-        // LinksCount also counts links to other clusters. A node that has only the fewest links in all has none to other clusters.
         var fewest = first.ClusterLinksCount;
+        // LinksCount also counts links to other clusters. A node with such links has a LinksCount above fewest, so it is not found here.
         return valid.Find(node => node.LinksCount == fewest) ?? first;
     }
 

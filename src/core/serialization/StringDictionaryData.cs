@@ -19,7 +19,9 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
         return record.LoadFromFile(uriFile) ? record : null;
     }
 
-    /// <summary>The result is empty when the text cannot be read.</summary>
+    /// <summary>
+    /// The result is empty when the text is no JSON. Throws for the same texts as <see cref="LoadFromString"/>.
+    /// </summary>
     public static new StringDictionaryData CreateFromString(string jsonString)
     {
         var record = new StringDictionaryData();
@@ -50,8 +52,8 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
     }
 
     /// <summary>
-    /// Replaces all entries. Throws when a key has no value or comes a second time; the entries read so far are then kept. Values without a
-    /// key are ignored.
+    /// Replaces all entries. Returns false when the text is no JSON. Throws when the text has no "_rawKey" or no "_rawVal". Also throws
+    /// when a key has no value or comes a second time; the entries read so far are then kept. Values without a key are ignored.
     /// </summary>
     public override bool LoadFromString(string jsonString)
     {

@@ -50,6 +50,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             if (applicationIsQuitting) return;
             lock (lockObject)
             {
+                // When the registered component has been destroyed, FindInScene can search for another one.
                 wasSearched = false;
                 if (instance && value && instance != value)
                     EngineConsole.Error(

@@ -41,19 +41,18 @@ public static partial class ObjectUtils
         return renderer && renderer.Enabled && IsOpaque(transform, renderer, uv, alpha);
     }
 
-    /// <summary>
-    /// Gives a box and the ray's origin, both in the same space. Without <paramref name="ownBox"/>, the box is the given one, in local
-    /// space. With ownBox, the box is that of the mesh, in local space, or else that of the renderer or the collider, in world space. For
-    /// an object that has none of these, the box is the given one, in world space.
-    /// </summary>
+    /// <summary>Gives the box that is tested, and the ray's origin in the space of this box.</summary>
     private static (Bounds box, Vector3 origin) HitBox(
-        Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
+        Transform transform, Vector3 worldOrigin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
     {
-        var local = transform.InverseTransformPoint(origin);
-        if (!ownBox) return (given, local);
-        if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, local);
-        if (renderer) return (renderer.Bounds, origin);
-        return (collider ? collider.Bounds : given, origin);
+        var localOrigin = transform.InverseTransformPoint(worldOrigin);
+        if (!ownBox) return (given, localOrigin);
+        // The box of a mesh is in local space. The boxes of renderers and colliders are in world space.
+        if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, localOrigin);
+        if (renderer) return (renderer.Bounds, worldOrigin);
+        if (collider) return (collider.Bounds, worldOrigin);
+        // An object without a box of its own is tested with the given box, which here counts as a box in world space.
+        return (given, worldOrigin);
     }
 
     private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)

@@ -82,7 +82,8 @@ public static partial class ObjectUtils
     /// <summary>Attaches the transform to the parent, and resets its local position, rotation and scale.</summary>
     public static void ResetToParent(Transform tfm, Transform? parent)
     {
-        if (!Same(tfm.Parent, parent)) tfm.SetParent(parent ? parent : null);
+        var livingParent = parent ? parent : null;
+        if (!Same(tfm.Parent, livingParent)) tfm.SetParent(livingParent);
         tfm.LocalPosition = Vector3.Zero;
         tfm.LocalRotation = Quaternion.Identity;
         tfm.LocalScale = Vector3.One;

@@ -8,17 +8,17 @@ public sealed partial class PromoAnimationBehaviour
 {
     private const string IsOff = " Animation playback is disabled";
 
-    private string LogPrefix => logPrefix.Or($"Animation ({Name})");
+    private string OwnLogPrefix => $"Animation ({Name})";
+    private string LogPrefix => logPrefix.Or(OwnLogPrefix);
 
-    /// <summary>Sets up an original.</summary>
+    /// <summary>Sets up an original, which is the template for the copies that the child sees.</summary>
     public void Init(int revision, bool ofIcon, PromoAnimationSettings? newSettings)
     {
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = newSettings;
-        // LogPrefix contains the name of this object. The field keeps that text, and copies of the template get the field. Their log lines
-        // therefore name the original.
-        logPrefix = LogPrefix;
+        // Copies of this object get the same logPrefix, so their log lines name the original.
+        logPrefix = OwnLogPrefix;
         FindAnimations("Init() call: you passed empty settings set.");
     }
 

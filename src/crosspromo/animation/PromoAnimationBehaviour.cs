@@ -92,7 +92,8 @@ public sealed partial class PromoAnimationBehaviour : Script
     }
 
     /// <summary>
-    /// Other components may run this routine. The callback always comes, even when the routine's object is hidden or destroyed.
+    /// Plays the background animation once. If the intro or the background animation is playing already, the routine only waits for its
+    /// end. Other components may run this routine. The callback always comes, even when the routine's object is hidden or destroyed.
     /// </summary>
     public IEnumerator PlayBackgroundClipRoutine(Action? callback)
     {
@@ -209,7 +210,8 @@ public sealed partial class PromoAnimationBehaviour : Script
         Log("waiting for playing animation to stop");
         var part = introAnimation is { isPlaying: true } ? introAnimation : backgroundAnimation!;
         if (part.isPlaying) yield return IPromoAnimationItem.While(() => part.isPlaying);
-        // The routine that plays the part sets this state too, but perhaps only later in this frame.
+        // The callback may ask for the next animation, which begins only if the state is no longer Play. The routine that plays the part
+        // sets the state too, but perhaps only later in this frame.
         AnimationState = State.Stop;
     }
 

@@ -123,7 +123,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     {
         DestroyActiveScenario();
         if (!script || Game.SceneUnloading || Game.Quitting) return;
-        // The new copy belongs to the open scene, but the icon's original outlives scenes. So the copy has to outlive them too.
+        // Clone puts the copy into the open scene. The promo that is animated may outlive this scene, so the copy has to outlive it too.
         activeScenario = EngineObject.Clone(script);
         Scenes.Keep(activeScenario);
         activeScenario.SetActive(true);

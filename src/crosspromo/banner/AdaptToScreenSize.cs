@@ -15,6 +15,7 @@ public sealed class AdaptToScreenSize : Script
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         var size = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (size.x <= 0 || size.y <= 0) return;
+        // Kept for old banners: a picture that is large enough without any scale keeps the scale that it has.
         if (size.x < width || size.y < height) Transform.LocalScale = new(width / size.x, height / size.y, 1);
     }
 }

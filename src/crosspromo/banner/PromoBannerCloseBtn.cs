@@ -16,6 +16,9 @@ public sealed class PromoBannerCloseBtn : Script
 
     private bool hasAppeared;
 
+    /// <summary>The animation with which the button appears.</summary>
+    private Animation? Appearance => GetComponentInChildren<Animation>(includeInactive: true) is { Clip: not null } found ? found : null;
+
     /// <summary>
     /// On a tablet, the button measures 1.7 centimetres, and 0.11 centimetres more for every inch of the short side beyond 5 inches, but at
     /// most 2 centimetres. On a phone, the size is rounded up to whole millimetres.
@@ -51,7 +54,7 @@ public sealed class PromoBannerCloseBtn : Script
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
         var limit = largestShare * bannerHeight;
-        // Only a button that is too high is made smaller. Its longer side then gets the length of the limit.
+        // A button that is too high is made so small that its width does not exceed the limit either.
         if (onBanner && size.y * scale > limit) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 
@@ -61,15 +64,15 @@ public sealed class PromoBannerCloseBtn : Script
         var left = middle.x - camera.HalfWidth + margin;
         var rise = onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y;
         Transform.Position += new Vector3(left - box.Min.x, rise, 0);
-        // The button is hidden by a scale of 0 until its animation plays.
-        if (!hasAppeared) look.LocalScale = new(0, 0, 1);
+        // The button is hidden by a scale of 0 until its animation plays. Without an animation it is visible from the beginning.
+        if (!hasAppeared && Appearance) look.LocalScale = new(0, 0, 1);
     }
 
     protected override void OnStart() => StartRoutine(Appear());
 
     private IEnumerator Appear()
     {
-        if (GetComponentInChildren<Animation>() is not { Clip: { } clip } animation) yield break;
+        if (Appearance is not { Clip: { } clip } animation) yield break;
         // The middle of the button's clip falls on the end of the intro.
         var delay = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() - clip.Length / 2;
         // A downloaded intro may be long, but a child must be able to close the banner soon.

@@ -181,14 +181,15 @@ public sealed class CrossBundleLoader : Script
 
     private string GetDownloadSpeedRange(IRestResponse<Bundle> response, double seconds)
     {
-        const string done = "download finished successfully", noSpeed = ", so no download speed data available. Url = ";
-        if (seconds <= 0) log.Warning(Stage, done, ", but download timer failed to follow bundle loading process", noSpeed, response.Url);
-        if (response.Size == 0) log.Warning(Stage, done, ", but bundle size is 0", noSpeed, response.Url);
+        const string successText = "download finished successfully", noSpeedText = ", so no download speed data available. Url = ";
+        if (seconds <= 0)
+            log.Warning(Stage, successText, ", but download timer failed to follow bundle loading process", noSpeedText, response.Url);
+        if (response.Size == 0) log.Warning(Stage, successText, ", but bundle size is 0", noSpeedText, response.Url);
         if (seconds <= 0 && response.Size == 0) return "zeroTimeAndSize";
         if (seconds <= 0) return "zeroTime";
         if (response.Size == 0) return "zeroSize";
         var kilobytes = response.Size / 1024.0;
-        log.Info(Stage, "server ", done, "! Bundle size = ", Round(kilobytes), " KB; download time = ", Round(seconds),
+        log.Info(Stage, "server ", successText, "! Bundle size = ", Round(kilobytes), " KB; download time = ", Round(seconds),
             " sec; download speed = ", Round(kilobytes / seconds), " KB/sec. Url = ", response.Url);
         return speedRanges.First(range => kilobytes / seconds <= range.mostKilobytes).label;
     }

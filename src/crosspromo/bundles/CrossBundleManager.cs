@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
 /// The answer to a request for a template. After a failure, the template is null, but a repeated download may still bring it later.
-/// <paramref name="completed"/> is false only if the request came while a failed download was being repeated.
+/// <paramref name="completed"/> does not mean success: it is true after most failures too. It is false only if the request came while a
+/// failed download was being repeated.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 
@@ -61,8 +62,8 @@ public sealed class CrossBundleManager : Script
         var isNew = bundles.TryAdd(bundleName, new(bundleName));
         var data = bundles[bundleName];
         if (success != null && data.State != BundleState.Unavailable) data.Success.Enqueue(success);
-        if (data.State is BundleState.RepeatedDownload or BundleState.Unavailable)
-            failure.Raise(new(bundleName, completed: data.State == BundleState.Unavailable, template: null));
+        var isRepeating = data.State == BundleState.RepeatedDownload;
+        if (isRepeating || data.State == BundleState.Unavailable) failure.Raise(new(bundleName, completed: !isRepeating, template: null));
         else data.Failure += failure;
 
         if (isNew) Download(data);
@@ -138,7 +139,7 @@ public sealed class CrossBundleManager : Script
         var waiting = data.Failure;
         data.Failure = null;
         data.State = state;
-        // These requests came before the failure. Only requests that come during the repeated download get false.
+        // None of these requests came while the download was being repeated, so completed is true.
         waiting.Raise(new(data.Name, completed: true, template: null));
     }
 

@@ -46,13 +46,14 @@ public sealed class CrossLoader : Script
         log.Info("building loading sequence for ", language, " language.", CrossManager.Listed(apps.Select(app => app.AppTag)));
         foreach (var app in apps)
         {
-            yield return Wait.While(() => progress.InFlight != null);
-            // ClearLangData forgets the language. RunDownloader may have begun anew since then, with another progress.
-            var isForgotten = languages.GetValueOrDefault(language) != progress;
-            if (isForgotten || progress.Places.Count >= numberOfPlaces) yield break;
+            yield return Wait.While(() => progress.InFlight != null && !IsForgotten());
+            if (IsForgotten() || progress.Places.Count >= numberOfPlaces) yield break;
             progress.InFlight = app.GetIconAssetBundleName(language);
             Bundles.GetTemplateAsync(progress.InFlight, OnIconSuccessfulDownload, OnIconFailedDownload);
         }
+
+        // ClearLangData removes the progress. RunDownloader may then have begun anew, with another progress.
+        bool IsForgotten() => languages.GetValueOrDefault(language) != progress;
     }
 
     private void OnIconSuccessfulDownload(PromoTemplateLoadEventArgs loaded)

@@ -39,6 +39,7 @@ public static class CrossStorageUtils
         return text == AppConfig.ObjectStore.account ? GetStorageAccount() : text[..MinAccountLength];
     }
 
+    /// <summary>Kept from older builds: a text without <see cref="AccountMark"/> has no region, even if it is an address.</summary>
     public static string ParseStorageRegion(string? text) =>
         IsWord(text) && text!.Split(AccountMark, 2) is [var address, _] ? GetStorageRegion(address) : "";
 

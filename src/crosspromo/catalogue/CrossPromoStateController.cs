@@ -73,6 +73,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         if (!waitingForUpdate) TryToProcessRemoteUpdate();
     }
 
+    /// <summary>Begins the next attempt. If no attempt is left, nothing waits for an update any more.</summary>
     private void TryToProcessRemoteUpdate()
     {
         waitingForUpdate = currentAttempt < receivedRsUpdatedCounter;

@@ -62,6 +62,7 @@ public sealed partial class PromoIconCopy
     public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
     {
         bounds.Refresh(forceRefresh: false);
+        // There are limits for a hidden icon that becomes visible, and others for a visible icon that becomes hidden.
         var limits = bounds.GetAreaForNewState(toVisible: !currentState);
         if (!CameraBounds.Contains(bounds, out var inView) || inView < limits.minVisibleArea - 1) return false;
         foreach (var cover in overlappingObjects)
@@ -138,8 +139,8 @@ public sealed partial class PromoIconCopy
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
-        // In both cases, newAnalyticsVisibState becomes true. Static icons are never tested, so for them it stays true. If a dynamic icon
-        // is hidden, the next test sets it to false before anything is reported.
+        // An icon that appears counts as visible until it is tested. If a dynamic icon is hidden, the next test finds that out before
+        // anything is reported. Static icons are never tested.
         if (isVisibleForAnalytics) newAnalyticsVisibState = true;
         else ChangeAnalyticsVisibStateAsync(true);
     }

@@ -70,7 +70,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     /// <summary>If the icon has no copies, it is unloaded after a while, unless a copy is requested meanwhile.</summary>
     public void MarkAsUnused()
     {
-        if (!IsActive) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
+        var hasCopies = IsActive;
+        if (!hasCopies) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
     }
 
     public void Unload()

@@ -11,7 +11,10 @@ public sealed class RemotePrefsViewBuilder : SharedPage
 
     private readonly OrderedDictionary<Source, KeyValue[]> keyValues = [];
 
-    /// <summary>The titles of the page's sections. The button "Clear" removes the sections, but the values can still be shared.</summary>
+    /// <summary>
+    /// The titles of the sections that the page shows. The button "Clear" empties only this dictionary. The values stay in keyValues, so
+    /// that they can still be shared.
+    /// </summary>
     private readonly OrderedDictionary<Source, string> titles = [];
     private readonly HashSet<Source> unfolded = [];
 

@@ -52,9 +52,11 @@ public static partial class GUIHelper
     public static Vector2 GridViewGoTo(Rect area, Vector2 scroll, Rect cell, int x, int y)
     {
         if (x < 0 || y < 0) return scroll;
-        var mostScroll = Vector2.Scale(Step(cell), new(x, y));
-        var leastScroll = mostScroll + cell.Size - area.Size;
-        return Vector2.Min(mostScroll, Vector2.Max(scroll, leastScroll));
+        // At these two scroll positions, the cell lies in the upper left and in the lower right corner of the area.
+        var atUpperLeft = Vector2.Scale(Step(cell), new(x, y));
+        var atLowerRight = atUpperLeft + cell.Size - area.Size;
+        // Min comes last, so that a cell that is larger than the area shows its upper left corner.
+        return Vector2.Min(atUpperLeft, Vector2.Max(scroll, atLowerRight));
     }
 
     /// <summary>

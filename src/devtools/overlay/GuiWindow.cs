@@ -14,7 +14,9 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>The width of the scroll bar and of the gaps beside the body, in pixels. The zoom does not change it.</summary>
     private const float Margins = 28;
 
-    /// <summary>A window closes when its corner is dragged until the window would have about this size.</summary>
+    /// <summary>
+    /// In spite of its name, this is a size. A window closes when its corner is dragged until the window would have about this size.
+    /// </summary>
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
 
     public string title = "window";

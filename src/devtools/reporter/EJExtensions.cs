@@ -50,22 +50,28 @@ public static class EJExtensions
 
     /// <summary>
     /// Writes the issue as JSON. No serializer is used, because the tracker gets exactly the same text as from older builds, down to the
-    /// blanks and the empty name of the type.
+    /// blanks before some values and the empty name of the type.
     /// </summary>
     private static string Body(string project, Issue issue)
     {
-        var body = new StringBuilder("""{"fields":{"project":{"key":""").Append(Quote(project)).Append('}');
-        body.Append($$""","summary":{{Quote(issue.Summary)}},"description":{{Quote(issue.Description)}}""");
-        body.Append($$""","issuetype":{"id":{{issue.TypeId}},"name":""}""");
+        List<(string name, string value)> fields =
+        [
+            ("project", $$"""{"key":{{Quote(project)}}}"""),
+            ("summary", Quote(issue.Summary)),
+            ("description", Quote(issue.Description)),
+            ("issuetype", $$"""{"id":{{issue.TypeId}},"name":""}"""),
+        ];
         if (issue.VersionId is { Length: > 0 } version)
         {
-            var versions = $"[{WithId(version)}]";
-            body.Append($$""","fixVersions": {{versions}},"versions": {{versions}}""");
+            fields.Add(("fixVersions", $" [{WithId(version)}]"));
+            fields.Add(("versions", $" [{WithId(version)}]"));
         }
         // Each bug gets the same value in this custom field of the tracker and, at the end, the same component.
-        body.Append(""","customfield_10017": [{"value": "Development"}]""");
-        if (issue.Assignee is { Length: > 0 } assignee) body.Append($$""","assignee": {{WithId(assignee)}}""");
-        return body.Append(""","components": [{"name": "Google"}]}}""").ToString();
+        fields.Add(("customfield_10017", """ [{"value": "Development"}]"""));
+        if (issue.Assignee is { Length: > 0 } assignee) fields.Add(("assignee", $" {WithId(assignee)}"));
+        fields.Add(("components", """ [{"name": "Google"}]"""));
+        var members = fields.Select(field => $"\"{field.name}\":{field.value}");
+        return """{"fields":{""" + string.Join(',', members) + "}}";
     }
 
     private static string WithId(string id) => """{"id": """ + Quote(id) + "}";

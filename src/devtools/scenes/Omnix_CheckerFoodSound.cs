@@ -67,6 +67,7 @@ public sealed class Omnix_CheckerFoodSound : Script
     {
         var index = dropdownLanguages.Value;
         Globals.Set(LanguageGlobal, Localization.Languages[index].Code);
+        // The line tells testers the number of the chosen language, how many languages there are, and the name of the chosen one.
         EngineConsole.Log($"{index} {dropdownLanguages.Options.Count} {dropdownLanguages.Chosen}");
         OnValueChsngeTypeSound();
     }

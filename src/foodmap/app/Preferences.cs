@@ -29,8 +29,11 @@ public static class ApplicationData
     public static VornAppCountryCode UserCountryEnum => CountryAnalyzer.UserCountry;
     public static string UserCountry => UserCountryEnum.ToString();
     public static bool HelpHandEnable { get => HelpHandState.Get(); set => HelpHandState.Set(value); }
+
+    // The property CurrentMapName hides the class of the same name. The class is therefore named together with its namespace FoodMap.
     public static string CurrentMapName { get => FoodMap.CurrentMapName.Get(); set => FoodMap.CurrentMapName.Set(value); }
     public static Scene? CurrentMapScene { get => FoodMap.CurrentMapName.GetScene(); set => FoodMap.CurrentMapName.SetScene(value); }
+
     public static Scene? CurrentScene => Scenes.Active;
     public static bool IsFirstLaunch => ApplicationLaunches == 1;
 

@@ -36,8 +36,9 @@ public sealed class NoInternetMenuCloseButton : Button
 }
 
 /// <summary>
-/// A mark on the icon of a game that is paid for by ads. The mark is visible while the internet is missing. If the remote switch
-/// RewardIconEnabled is on, the mark is always visible. In a build without ads, the mark is never visible.
+/// A mark on the icon of a game that is paid for by ads. The mark appears when the internet is missing, and then warns that a press on the
+/// icon only opens the page that asks for internet. If the remote switch RewardIconEnabled is on, the mark is always visible. In a build
+/// without ads, the mark is never visible.
 /// </summary>
 public sealed class RewardIcon : Script
 {

@@ -52,8 +52,8 @@ public sealed class GameTracking : Script
     private static void NoteCelebrated(Scene scene) => QX_Analytics.SetEscapeStage(nameof(EscapeStage.after_fanfar));
 
     /// <summary>
-    /// Notifies the trackers only of the game that the child chose on a map. The trackers would count any other game as the chosen game, so
-    /// other games are not reported.
+    /// Notifies the trackers only if the game is LastPlayedMiniGameName, which is the last game that the child opened on a map. The
+    /// trackers add everything they are notified of to that game, so they must not hear of other games.
     /// </summary>
     private static void Notify(ZX_AnalyticsController.ActionTypes action, string game)
     {

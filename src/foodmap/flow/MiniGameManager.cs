@@ -31,8 +31,9 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// When the child leaves a game, the state becomes GameEnded. When the fader has then covered the screen, the game is still the active
-    /// scene, so <see cref="FadeEnded"/> sets the state to GameStarted once more. On the map, the state has no effect.
+    /// When the child leaves a game, the state becomes GameEnded. Kept from older builds: when the fader has then covered the screen, the
+    /// state becomes GameStarted, and the event GameStarted is raised once more for the game that the child is leaving. On the map, the
+    /// state has no effect.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 

@@ -211,8 +211,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     }
 
     /// <summary>
-    /// Shows an ad if the button has one. Without internet for the ad, a scene that reports this is opened. Returns false if this scene or
-    /// another one is already loading.
+    /// Shows an ad if the button has one. If the internet for the ad is missing, opens the page that asks for internet. Returns false if
+    /// this page or another scene is opening, because the button must then do nothing more.
     /// </summary>
     private bool PassesAds(bool interstitial, string button)
     {

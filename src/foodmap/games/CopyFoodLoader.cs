@@ -69,8 +69,8 @@ public static class LetterCollection
 /// <summary>Appends groups of food ids to a list of exclusions.</summary>
 public static class FoodException
 {
-    // The groups have the order of FoodColor. The red apple has the id "APPLE". It is not in the red group, because with
-    // NoFoodDifferentColor, an excluded "APPLE" excludes the apples of all colours.
+    // The groups have the order of FoodColor. The red apple is missing in the red group, because its id is just "APPLE". If this id were
+    // excluded, NoFoodDifferentColor would exclude the apples of all colours.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],
@@ -85,7 +85,7 @@ public static class FoodException
         ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"],
     ];
 
-    // The groups have the order of FoodSize. No letter table has GRAPES_GREEN.
+    // The groups have the order of FoodSize.
     private static readonly string[][] BySize =
     [
         [

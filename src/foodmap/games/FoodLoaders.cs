@@ -80,7 +80,8 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
 
     /// <summary>
     /// Returns true for the first colour of a food, and false for the other colours of the same food. An id with a colour has the form
-    /// "FOOD_COLOUR". Kept for old scenes: an id without a colour does not count as one. So "APPLE" and "APPLE_YELLOW" are both loaded.
+    /// "FOOD_COLOUR". Kept for old scenes: after the plain "APPLE", "APPLE_YELLOW" is loaded too. After "APPLE_YELLOW", the plain "APPLE"
+    /// is left out, because ExceptionList then contains it.
     /// </summary>
     private bool TakesFirstColour(string id)
     {

@@ -49,8 +49,8 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     public List<SceneObject> gamesGroups = [];
 
     /// <summary>
-    /// True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends. The scene manager calls this method
-    /// only once for each map, so the method never waits a second time.
+    /// True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends. The flag counts only for this start
+    /// of the map. The scene manager calls the method only once for each start, so the method never waits a second time.
     /// </summary>
     [NotCopied] public bool Initialized { get; private set; }
 

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public sealed class Pizza_FollowMouse : MachineAction
 {
-    /// <summary>The object follows the finger only after the finger has been on the picture for this many frames.</summary>
+    /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
     private const int SettlingFrames = 5;
 
     /// <summary>How near to an end of the line a stroke begins, a cut is complete, and a tap counts.</summary>
@@ -78,13 +78,13 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// </summary>
     private float heldFor;
 
-    /// <summary>
-    /// Counts the frames since the state began or since the finger was last off the picture, up to <see cref="SettlingFrames"/>.
-    /// </summary>
+    /// <summary>Counts the frames since the state began. While the finger is down beside the picture, the count starts again.</summary>
     private int deepEnterIndex;
 
     /// <summary>Whether the finger has just come down or come back to the picture, so that <see cref="Grab"/> must measure.</summary>
     private bool firstFrame;
+
+    private bool IsSettled => deepEnterIndex >= SettlingFrames;
 
     /// <summary>Returns the nearest point on the line through <paramref name="one"/> and <paramref name="two"/>.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
@@ -124,7 +124,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release(mover);
-        deepEnterIndex = Math.Min(deepEnterIndex + 1, SettlingFrames);
+        deepEnterIndex++;
     }
 
     public override void Exit()
@@ -137,7 +137,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     private void Hold(Transform mover, Vector2 finger)
     {
         // Grab needs the finger's point of the frame before, so it runs before grabFrom changes.
-        if (deepEnterIndex == SettlingFrames) Grab(mover);
+        if (IsSettled) Grab(mover);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
@@ -157,7 +157,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
         mover.LocalScale = new(size, size, scale.z);
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
-        if (deepEnterIndex == SettlingFrames) Slide(mover, finger);
+        if (IsSettled) Slide(mover, finger);
     }
 
     private void Grab(Transform mover)
@@ -194,7 +194,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     private void Release(Transform mover)
     {
         // A tap on an end of the line hides the animated object. Old scenes may depend on this.
-        var isTapOnAnEnd = deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach;
+        var isTapOnAnEnd = !IsSettled && FromNearerEnd() <= TapReach;
         if (isTapOnAnEnd) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
         // With an event the state ends, and Exit restores the scale.

@@ -25,7 +25,7 @@ public sealed class FocusOnClip : SpannedClip
 
 public sealed class FocusOnBehaviour : TimelineBehaviour
 {
-    [NotCopied] public SceneObject? ObjectForFocus;
+    public SceneObject? ObjectForFocus;
     [Curve(0, 0, 1, 1)] public Curve Curve = Curve.Linear(0, 0, 1, 1);
     public FocusOnScreenMode FocusMode;
     public bool IgnoreInterfaceBanners = true, IgnoreDeviceSafeArea = true;

@@ -31,10 +31,9 @@ public sealed class DriveableProperty_v2
         }
 
         /// <summary>
-        /// Sets the member at the end of the path, which begins at <paramref name="owner"/>. The owner may itself have been read from a
-        /// field or a property, and the result must then be stored there. With an empty path, the result is the value. If the owner is a
-        /// struct, the result is the changed owner, because only a copy of the struct was read. A result of null is not stored, so no
-        /// member can be set to null.
+        /// Sets the member at the end of the path, which begins at <paramref name="owner"/>. Returns what must replace the owner in the
+        /// place from which it was read: the value if the path ends here, or the changed copy if the owner is a struct. Returns null if
+        /// the owner stays, so no member can be set to null.
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {

@@ -55,6 +55,15 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void The_main_clip_can_be_removed()
+    {
+        Play(Clip());
+        var animation = food.GetComponent<Animation>()!;
+        animation.RemoveClip("GO");
+        Assert.Equal((0, false), (animation.ClipCount, animation.Play()));
+    }
+
+    [Fact]
     public void Tracks_move_parts_components_and_materials_and_skip_what_is_not_there()
     {
         var listener = head.AddComponent<Listener>();

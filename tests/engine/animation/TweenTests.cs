@@ -119,6 +119,25 @@ public sealed class TweenTests : HeadlessTest
     }
 
     [Fact]
+    public void A_tween_in_a_sequence_reports_the_end_of_each_loop()
+    {
+        var loops = 0;
+        new Sequence().Append(t.MoveXTo(10, 0.5f).EachLoop(() => loops++).Repeat(3));
+        Host.StepSeconds(1.25f);
+        Assert.Equal(2, loops);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(3, loops);
+    }
+
+    [Fact]
+    public void A_tween_that_waits_in_a_repeated_sequence_leaves_the_value_to_the_tween_before_it()
+    {
+        new Sequence().Append(t.MoveXTo(100, 1).With(Ease.Linear)).Join(t.MoveXTo(200, 1).With(Ease.Linear).After(1)).Repeat();
+        Host.StepSeconds(2.5f);
+        Assert.Equal(50, t.Position.x, 0.01f);
+    }
+
+    [Fact]
     public void Every_ease_starts_at_0_and_ends_at_1_without_a_leap()
     {
         foreach (var ease in Enum.GetValues<Ease>())

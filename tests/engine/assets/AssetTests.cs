@@ -57,6 +57,20 @@ public sealed class AssetTests : HeadlessTest
         Assert.Equal(3, Assets.Load<Shelf>("Sale")!.Price.CoinsWhenLoaded);
     }
 
+    public sealed class Sell : MachineAction
+    {
+        public Price price = new();
+    }
+
+    [Fact]
+    public void A_record_of_an_action_hears_that_it_is_loaded()
+    {
+        Author("resources/Shop.graph.yaml", "states: { Open: { do: [ Sell: { price: { coins: 3 } } ] } }");
+        var machine = new SceneObject("Shop").AddComponent<StateMachine>(m => m.Graph = Assets.Load<Graph>("Shop"));
+        Host.Step();
+        Assert.Equal(3, machine.AllActions.OfType<Sell>().Single().price.CoinsWhenLoaded);
+    }
+
     [Fact]
     public void Many_threads_read_a_file_once()
     {

@@ -47,6 +47,21 @@ public sealed class SceneTests : HeadlessTest
         Assert.Contains("clumsy", Assert.Single(Host.Console).Text);
     }
 
+    public sealed class TakesOver : Script
+    {
+        protected override void OnWake() => Scenes.SetActive(SceneObject.Scene!);
+    }
+
+    [Fact]
+    public void A_scene_that_makes_itself_active_while_it_opens_is_reported_once()
+    {
+        Author("scenes/C.yaml", "- { name: RootC, with: { TakesOver: {} } }");
+        Scenes.Load("A");
+        Frames();
+        Scenes.Load("C", LoadMode.Additive);
+        Assert.Equal(["active A C", "loaded C Additive"], Frames().Where(line => !line.StartsWith("start")));
+    }
+
     [Fact]
     public void Unloading_the_active_scene_makes_the_first_remaining_one_active()
     {

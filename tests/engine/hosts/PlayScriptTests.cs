@@ -70,6 +70,7 @@ public sealed class PlayScriptTests : HeadlessTest
     [InlineData("Game$cups[7]", false)]
     [InlineData("\"Blue cup\".Transform.Position.x > 399.5", true)]
     [InlineData("Game$cup/parent = Cups", true)]
+    [InlineData("Camera.FingerForTests.Prices[\"a.b\"] = 5", true)]
     [InlineData("Game.Delay.seconds = 0.5", true)]
     [InlineData("Screen::Width = 1024", true)]
     [InlineData("Red near Lid 31 and no Red near Lid 29", true)]
@@ -121,6 +122,7 @@ public sealed class FingerForTests : Script
 {
     public List<SceneObject?> Pressed { get; } = [];
     public List<Vector2> Path { get; } = [];
+    public Dictionary<string, int> Prices { get; } = new() { ["a.b"] = 5 };
     public int MostTouches { get; private set; }
     public double LastPress { get; private set; }
 

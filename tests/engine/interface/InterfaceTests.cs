@@ -304,6 +304,17 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void A_dropdown_that_begins_without_a_choice_shows_no_text()
+    {
+        var dropdown = Add(canvas, "Dropdown").SceneObject.AddComponent<Dropdown>(d =>
+        {
+            d.Options.Add("Carrot");
+            d.Value = -1;
+        });
+        Assert.Equal("", dropdown.Chosen);
+    }
+
+    [Fact]
     public void An_image_keeps_its_place_over_others_of_a_lower_canvas()
     {
         var below = Add(canvas, "Below").SceneObject.AddComponent<Button>();

@@ -84,6 +84,32 @@ public sealed class MachineTests : HeadlessTest
     }
 
     [Fact]
+    public void A_routine_of_an_earlier_visit_finishes_nothing_even_in_an_inner_routine()
+    {
+        var visits = 0;
+        var graph = new Graph().State("A", Do("a", a => { if (visits++ == 0) a.StartRoutine(Outer(a)); }))
+            .On("AGAIN", "A").On("FINISHED", "B").State("B");
+        var machine = Started(graph);
+        machine.RaiseEvent("AGAIN");
+        Host.Step(4);
+        Assert.Equal((2, "A"), (visits, machine.ActiveState));
+        Assert.Contains("late", log);
+
+        System.Collections.IEnumerator Outer(Probe a)
+        {
+            yield return null;
+            yield return Inner(a);
+        }
+
+        System.Collections.IEnumerator Inner(Probe a)
+        {
+            a.Finish();
+            yield return null;
+            log.Add("late");
+        }
+    }
+
+    [Fact]
     public void An_event_goes_before_finished_however_deep_the_step()
     {
         var graph = new Graph().State("A", Do("a", a => { a.StartRoutine(Now(a)); a.Send("EVENT"); })).On("EVENT", "B").On("FINISHED", "C")

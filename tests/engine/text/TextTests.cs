@@ -62,6 +62,15 @@ public sealed class TextTests : HeadlessTest
     }
 
     [Fact]
+    public void A_space_at_the_end_does_not_move_Hebrew_letters()
+    {
+        var word = Caption("\u05d0\u05d1");
+        var wordAndSpace = Caption("\u05d0\u05d1 ");
+        Assert.Equal(word.RenderedWidth, wordAndSpace.RenderedWidth);
+        Assert.Equal(word.Characters[0].BottomLeft, wordAndSpace.Characters[0].BottomLeft);
+    }
+
+    [Fact]
     public void Children_can_tell_a_capital_I_from_a_small_l() =>
         Assert.True(Caption("I").Bounds.Size.x > 1.5f * Caption("l").Bounds.Size.x);
 

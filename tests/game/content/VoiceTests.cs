@@ -79,6 +79,17 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void A_number_waits_for_the_pause_after_an_instruction()
+    {
+        Narrator.Instruct("CARROT", covered: () => false);
+        Host.StepUntil(() => !Narrator.IsSpeaking);
+        Narrator.Count("1");
+        Host.Step();
+        Assert.False(Host.Hears("1"));
+        Host.StepUntil(() => Host.Hears("1"));
+    }
+
+    [Fact]
     public void Counting_aloud_leaves_no_number_out()
     {
         Narrator.Say("CARROT");

@@ -40,6 +40,19 @@ public sealed class PromoDataTests : GameTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_close_button_is_hidden_only_until_its_animation_plays(bool isAnimated)
+    {
+        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var banner = EngineObject.Clone(Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath)!);
+        var button = banner.GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true)!;
+        if (!isAnimated) EngineObject.DestroyNow(button.GetComponent<Animation>());
+        button.Refresh(bannerTop: -1, bannerHeight: -1);
+        Assert.Equal(isAnimated ? 0 : 1, button.Transform.GetChild(0).LocalScale.x);
+    }
+
+    [Theory]
     [InlineData("google-prefab-abc-ico-x-2-en", "abc x-2 2 cp_loader_abc-ico-en google-prefab-#-ico-x-2-en")]
     [InlineData("google-prefab-unicorn-banner-x-engb.bundle",
         "unicorn x -1 cp_loader_unicorn-banner-engb google-prefab-#-banner-x-engb.bundle")]

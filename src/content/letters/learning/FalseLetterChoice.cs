@@ -21,8 +21,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // Each attempt adds the whole alphabet to the pool again. When there are too few harmless letters, Draw can then draw the same
-            // letter twice, so that the game still gets as many letters as it wants.
+            // The pool is not emptied between attempts, so a later attempt has each letter several times. Draw may then draw a letter
+            // twice, and the game gets as many letters as it wants even when too few different letters are harmless.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
@@ -68,7 +68,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         foreach (var word in rudeWords)
         {
             if (!word.Contains(trueChar)) continue;
-            // Without the first half of their letters, many of these words can no longer be spelt. Draw prevents the others.
+            // Draw refuses all rude words, but it is not called when the game wants all letters. So that many of the words cannot be spelt
+            // even then, the first half of their letters is removed here.
             var firstHalf = word[..(word.Length / 2)];
             foreach (var letter in firstHalf) pool.Remove(letter.ToString());
         }

@@ -13,6 +13,8 @@ public sealed partial class LSSettings
         get => testLang;
         set
         {
+            // The Russian messages come from older builds. They say, in this order: the language has no group, a group is empty, and the
+            // language is missing in the groups.
             var groups = langCharGroups.GetValueOrDefault(value);
             if (groups is []) EngineConsole.Error("Этот язык не содержит ни одной группы!");
             foreach (var group in groups ?? [])

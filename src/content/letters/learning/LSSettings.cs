@@ -79,6 +79,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         foreach (var letter in CurrentRatings) LearningLog.Say(FormattableString.Invariant($"{letter.chr} : {letter.rating}"));
     }
 
+    /// <summary>Reads a single table, because <see cref="LangBadWordsInit"/> needs only this one.</summary>
     private LangsBadWordsDictionary StoredBadWords(LSDataStorage data) =>
         new(Lists(nameof(langsBadWords), data.langsBadWords, Language, word => word));
 

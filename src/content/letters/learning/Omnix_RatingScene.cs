@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>How much answers count in each letter scene, from 0 to 1. The number grows when the child completes the scene.</summary>
+/// <summary>
+/// The rating of each letter scene, from 0 to 1. It is the weight of an answer that the child gives there, and grows when the child
+/// completes the scene.
+/// </summary>
 public sealed class Omnix_RatingScene
 {
     public const float maxRating = 1, maxIncrement = 0.1f;
@@ -33,7 +36,7 @@ public sealed class Omnix_RatingScene
 
     private static string ActiveScene => Scenes.Active?.Name ?? "";
 
-    /// <summary>In a scene without a rating, answers count in full.</summary>
+    /// <summary>In a scene without a rating, an answer has the full weight.</summary>
     public float GetSceneRating() => dicSceneData.GetValueOrDefault(ActiveScene, maxRating);
 
     /// <summary>Raises the rating in memory only; <see cref="SaveScenesRating"/> stores it.</summary>

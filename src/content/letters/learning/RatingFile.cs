@@ -5,7 +5,8 @@ using static Kelvo.ToolKit.Content.LSSettings;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Stores the letter ratings as a dictionary in an old binary format. Reading the file creates no objects but plain data.
+/// Stores the letter ratings as a dictionary in an old binary format. Such a file names the types of its objects. For safety, reading it
+/// never creates objects of these types, but only plain data.
 /// </summary>
 internal static class RatingFile
 {

@@ -43,10 +43,10 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
-        // PlayerPrefs adds a prefix to both names. Get reads the setting with the prefix, and ApplicationLanguage.Get reads the one without
-        // it. GameLanguage.Set stores the settings without the prefix.
+        // PlayerPrefs adds a prefix to both names. Get reads the first of these two settings, and old scenes may read the second one.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
+        // GameLanguage stores the language under the same names without the prefix, for the rest of the app.
         GameLanguage.Set(ApplicationLanguage.Parse(language));
     }
 }
