@@ -13,7 +13,7 @@ public sealed record Hint
     /// <summary>The point at which the hand begins when there is no <see cref="Thing"/>.</summary>
     public Vector3 Start { get; init; }
 
-    /// <summary>The object to which the hand moves first. The hand then leaves out the first of the <see cref="Points"/>.</summary>
+    /// <summary>The object to which the hand moves before it visits the <see cref="Points"/>.</summary>
     public SceneObject? Target { get; init; }
 
     /// <summary>The points that the hand visits one after the other.</summary>

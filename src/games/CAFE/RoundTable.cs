@@ -32,14 +32,13 @@ public static class RoundTable
     }
 
     /// <summary>
-    /// Spreads the guests around the table, with a free place between neighbours. <paramref name="taken"/> has the number of each guest's
-    /// place. The first guest stays, unless there is no place with its number. From each guest to the next, the number falls by two.
+    /// Returns the number of each guest's place, with a free place between neighbours. The first guest gets the
+    /// place <paramref name="first"/>, or the last place if the table is too small.
     /// </summary>
-    public static void Spread(List<int> taken)
+    public static int[] Spread(int first, int guests)
     {
-        var places = 2 * taken.Count;
-        if (places == 0) return;
-        taken[0] = Math.Min(taken[0], places - 1);
-        for (var i = 1; i < taken.Count; i++) taken[i] = ((taken[0] - 2 * i) % places + places) % places;
+        var places = 2 * guests;
+        var start = Math.Min(first, places - 1);
+        return [.. Enumerable.Range(0, guests).Select(guest => (start - 2 * guest + places) % places)];
     }
 }

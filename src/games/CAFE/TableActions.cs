@@ -25,17 +25,23 @@ public sealed class XJ_RC_FoodCort : InstantAction
     private Vector3? Point(string name) => FoodCort.Value.GetChildByName(name)?.Transform.Position;
 }
 
-/// <summary>Spreads the guests around a round table. The array has the number of each guest's place.</summary>
+/// <summary>Spreads the guests around a round table, beginning at the place of the first guest.</summary>
 public sealed class XJ_RC_CirclePitResetPos : InstantAction
 {
     /// <summary>This field has no effect.</summary>
     public OwnerVar FoodPers = new();
+
+    /// <summary>The number of each guest's place.</summary>
     public ArrayVar<int> IntArray = new();
 
     /// <summary>This field has no effect.</summary>
     public Var<int> curIndex = new();
 
-    protected override void Work() => RoundTable.Spread(IntArray.Items);
+    protected override void Work()
+    {
+        var places = IntArray.Items;
+        IntArray.Set(RoundTable.Spread(first: places.FirstOrDefault(), guests: places.Count));
+    }
 }
 
 /// <summary>

@@ -29,10 +29,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public Var<float> PointMultiplier = 1f;
     public string? MaskLeaved, DrawingFinished;
 
-    /// <summary>
-    /// This number has two uses. The finger is only searched for near this many points after the last piece. And the path can only be
-    /// finished when the last piece is among this many points at the end of the line.
-    /// </summary>
+    /// <summary>How far the finger may jump ahead of the last piece, in points of the line.</summary>
     public Var<int> MaxPointsJump = 15;
 
     /// <summary>The depth of the next piece, measured from the path.</summary>
@@ -124,8 +121,12 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     private (float distance, int nearest) Measure(Vector2 place) =>
         line.Measure(place, lastWaypointIndex, MaxPointsJump.Value, DistanceForDrawingZone.Value);
 
-    private bool IsAtEnd(float share) =>
-        lastWaypointIndex > line.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, justBeyondEnd) < Gap * share;
+    private bool IsAtEnd(float share)
+    {
+        // On a round path, the first piece lies near the end too, so the distance alone is not enough.
+        var couldJumpToEnd = lastWaypointIndex + MaxPointsJump.Value > line.Points.Count;
+        return couldJumpToEnd && Vector2.Distance(LastPiece.Position, justBeyondEnd) < Gap * share;
+    }
 
     private void Begin(Transform path)
     {

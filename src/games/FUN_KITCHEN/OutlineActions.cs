@@ -64,11 +64,11 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var isWiderThanHalf = piece.Size.x > whole / 2;
         if (pieces.Value == 2)
         {
-            // Kept for old scenes: the outline of the left piece only moves if this piece is wider than half of the food.
-            var isOnRight = piece.center.x > 0;
-            if (!isWiderThanHalf && !isOnRight) return 0;
-            // The middle of a half is whole / 4 away from the food's middle.
-            return piece.center.x < 0 ? -whole / 4 : whole / 4;
+            // The middle of a half is this far away from the food's middle.
+            var aside = whole / 4;
+            if (isWiderThanHalf) return piece.center.x < 0 ? -aside : aside;
+            // Kept for old scenes: the outline of a smaller piece on the left does not move.
+            return piece.center.x > 0 ? aside : 0;
         }
         // The food is cut into three pieces. Two of them still hang together on the left, and the middle of this large piece is whole / 6
         // away from the food's middle. Kept for old scenes: the outline of the small piece on the right moves by whole / 6 too, and not by

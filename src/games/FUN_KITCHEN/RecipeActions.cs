@@ -112,22 +112,23 @@ public sealed class JW_COO_piecePositioning : InstantAction
         // The pieces of a row are piecesSpace.x apart. The rows are startTabY times piecesSpace.y apart.
         var piecesSpace = isWide ? new Vector2(size.x / 7, size.y / 7) : new Vector2(size.x / 5.5f, size.y / 9);
         var toLeft = isWide ? 40 : 10;
-        // The upper edge of the area is at bounds.Max.y. At multiplies this y by one of the two heights, and then moves each row down.
-        var pieceHeight = isWide ? 0.935f : 0.885f;
-        var plusHeight = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
         // Even the first row is moved down, by 0.15 of the distance between two rows.
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
-        PlaceFood(row, At(column: 0.15f, shift: 25, pieceHeight, nearer: 50));
+        // The heights are given as shares of the upper edge's y.
+        var upperEdge = bounds.Max.y;
+        var pieceY = upperEdge * (isWide ? 0.935f : 0.885f) - down;
+        var plusY = upperEdge * (isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value) - down;
+        PlaceFood(row, PlaceAt(column: 0.15f, shift: 25, pieceY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
-            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -toLeft, pieceHeight, nearer: 10));
+            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, PlaceAt(i + 1, -toLeft, pieceY, nearer: 10));
             // Kept for old scenes: the last piece gets a plus sign too. No piece follows it, so this sign stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
-            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -toLeft, plusHeight, nearer: 10);
+            if (i < countOfPieces.Value) plus?.Position = PlaceAt(PlusOffset.Value.x + i, -toLeft, plusY, nearer: 10);
         }
 
-        Vector3 At(float column, float shift, float height, float nearer) =>
-            new(bounds.Min.x + shift + piecesSpace.x * (column + startTabX.Value), bounds.Max.y * height - down, z - nearer);
+        Vector3 PlaceAt(float column, float shift, float y, float nearer) =>
+            new(bounds.Min.x + shift + piecesSpace.x * (column + startTabX.Value), y, z - nearer);
     }
 
     private void PlaceFood(Transform row, Vector3 place)

@@ -22,7 +22,7 @@ public sealed class QY_Hose_animation : MachineAction
     /// <summary>The bulges of the authored curve that have not started yet. The next bulge to start is on top.</summary>
     private Stack<Key> waiting = [];
 
-    /// <summary>The place on the authored curve of the bulge that starts first.</summary>
+    /// <summary>Where the foremost bulge lies on the authored curve. This bulge starts first.</summary>
     private float foremost;
 
     /// <summary>The curve that the hose shows. Between a fixed key at each end lie the bulges that have started.</summary>

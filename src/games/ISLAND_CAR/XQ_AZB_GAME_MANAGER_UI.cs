@@ -25,7 +25,7 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
         speedPerTrueHitSlider?.Changed.Add(share => SetSpeedPerHit(share * SPEEDBYHIT_MAX));
         accelerationSlider?.Changed.Add(share => car.Acceleration = share * ACCELERATION_MAX);
         deccelerationSlider?.Changed.Add(share => car.Decceleration = share * DECCELERATION_MAX);
-        trueHitButton?.Clicked.Add(() => car.AddFuel(speedPerTrueHit, setSlideTo: XQ_AZB_GameManager.Unset));
+        trueHitButton?.Clicked.Add(() => car.AddFuel(speedPerTrueHit));
         stopButton?.Clicked.Add(Stop);
     }
 

@@ -8,10 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class XQ_AZB_GameManager : Script
 {
-    /// <summary>
-    /// If <see cref="AddFuel"/> gets this value as the speed, the speed is <see cref="SpeedDelta"/>. If it gets this value for the slider,
-    /// the slider does not move.
-    /// </summary>
+    /// <summary>Stands for a missing argument of <see cref="AddFuel"/>.</summary>
     public const float Unset = -1;
 
     /// <summary>The number of dust particles in a second at the top speed.</summary>
@@ -85,7 +82,7 @@ public sealed class XQ_AZB_GameManager : Script
         }
     }
 
-    public void AddFuel(float targetSpeedDelta, float setSlideTo)
+    public void AddFuel(float targetSpeedDelta = Unset, float setSlideTo = Unset)
     {
         var gained = targetSpeedDelta < 0 ? SpeedDelta : targetSpeedDelta;
         TargetSpeed = Math.Clamp(CurrentSpeed + gained, 0, burstSpeed);

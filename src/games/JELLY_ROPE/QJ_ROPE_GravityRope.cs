@@ -49,7 +49,10 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
 
-    /// <summary>The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left.</summary>
+    /// <summary>
+    /// The angle of the rope in radians: -π is to the left, -π/2 is straight down, and 0 is to the right. The game begins with a swing to
+    /// the right.
+    /// </summary>
     private float oldAngle;
     private bool swingCounted;
     private Body? end;

@@ -45,16 +45,16 @@ public abstract class CarouselAction : MachineAction
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
             var aside = Mathf.Repeat(turn - i + 1.5f, 3) - 1.5f;
-            var far = MathF.Abs(aside);
+            var distance = MathF.Abs(aside);
             // A slot that is more than one slot away from the middle shrinks to nothing within the last half slot.
-            var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
+            var scale = distance <= 1 ? Mathf.Lerp(1, SideScale, distance) : Mathf.Lerp(SideScale, 0, (distance - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
             // The other slots lie in the middle of their bands. When such a slot shrinks, it moves towards the cut, so that its band still
             // touches the cut.
             var y = i == 0 ? 0 : halfBand * scale;
-            // The farther a slot is from the middle, the further back it lies. So z is far.
-            slot.LocalPosition = new((aside - turn) * pitch.Value, y, far);
+            // The farther a slot is from the middle, the further back it lies.
+            slot.LocalPosition = new((aside - turn) * pitch.Value, y, z: distance);
         }
     }
 }

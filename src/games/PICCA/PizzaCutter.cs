@@ -27,7 +27,7 @@ public sealed class PizzaCutter : Script
     /// <summary>The line from the edge to where a cut was broken off.</summary>
     public Transform? score;
 
-    /// <summary>The place where the wheel waits, and the end of the cut.</summary>
+    /// <summary>The place where the wheel waits, and the place where the cut ends.</summary>
     public Vector3 from, to;
 
     /// <summary>True when the present cut is half done.</summary>
@@ -36,8 +36,8 @@ public sealed class PizzaCutter : Script
     /// <summary>True if the finger has cut something since it came down.</summary>
     private bool hasCut;
 
-    /// <summary>The end of the cut at which the present stroke began.</summary>
-    private Vector3 begun;
+    /// <summary>The side of the pizza from which the present stroke comes: <see cref="CutStart"/> or <see cref="to"/>.</summary>
+    private Vector3 strokeSide;
 
     public Vector3 NearerEnd => Vector2.Distance(Finger.Point, CutStart) <= Vector2.Distance(Finger.Point, to) ? CutStart : to;
 
@@ -59,14 +59,14 @@ public sealed class PizzaCutter : Script
     }
 
     /// <summary>
-    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke from the same end comes less
-    /// far, the cut stays as long as it was. A stroke from the other end replaces the unfinished cut.
+    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke from the same side comes less
+    /// far, the cut stays as long as it was. A stroke from the other side replaces the unfinished cut.
     /// </summary>
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        // If the stroke began at the end of the cut, the cut now goes the other way: it begins there, and ends at the opposite edge.
-        if (begun == to)
+        // A stroke from the other side turns the cut round.
+        if (strokeSide == to)
         {
             from = to;
             to = -to;
@@ -95,14 +95,10 @@ public sealed class PizzaCutter : Script
 
     private void Press()
     {
-        // A broken-off cut may go on at the wheel, or begin again at either end.
-        if (brokenOff) begun = AtWheel ? CutStart : NearerEnd;
-        else
-        {
-            // A new cut may begin at either end.
-            if (NearerEnd == to) (from, to) = (to, from);
-            begun = from;
-        }
+        // A new cut may begin at either side.
+        if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
+        // A broken-off cut may go on at the wheel, or begin again at either side.
+        strokeSide = AtWheel ? CutStart : NearerEnd;
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 

@@ -8,8 +8,8 @@ public sealed class CoasterTrack : Script
 {
     private const float PostsApart = 340, PropsApart = 520, ClearOfStation = 1600;
 
-    /// <summary>A post stands only where a step along the track leads forward by at least this share of the step's length.</summary>
-    private const float LeastForward = 0.4f;
+    /// <summary>The track counts as steep where a step along it leads forward by less than this share of the step's length.</summary>
+    private const float SteepBelow = 0.4f;
 
     /// <summary>The corners of each ride. See <see cref="CoasterRoute"/>.</summary>
     public List<List<Vector2>> rides = [];
@@ -54,12 +54,12 @@ public sealed class CoasterTrack : Script
         var backwards = false;
         foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
         {
-            // A loop rests on a post at each side, where its track turns round.
             var wasBackwards = backwards;
             backwards = next.x < top.x;
             var turnsRound = backwards != wasBackwards;
-            var isTooSteep = next.x - top.x < LeastForward * CoasterRoute.Step;
-            if (!turnsRound && (top.x < nextPostFrom || isTooSteep)) continue;
+            var isSteep = next.x - top.x < SteepBelow * CoasterRoute.Step;
+            // A loop rests on a post at each side, where its track turns round.
+            if (!turnsRound && (top.x < nextPostFrom || isSteep)) continue;
             // In a loop, the track runs back to the left, so this post can stand to the left of the post before it. MathF.Max keeps
             // nextPostFrom from going back too.
             nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);

@@ -23,13 +23,15 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// <summary>When set, the ship leans a little further into its direction in every frame.</summary>
     public Var<bool> move = false;
 
-    /// <summary>
-    /// When set, the ship turns to its full lean once. It can do so again after a flight at full speed without this flag.
-    /// </summary>
+    /// <summary>When set, the ship turns to its full lean once.</summary>
     public Var<bool> defaultRotationenable = false;
 
     private Transform? ship;
     private float flownBefore;
+
+    /// <summary>
+    /// Cleared when the ship turns to its full lean, and set again at full speed while <see cref="defaultRotationenable"/> is off.
+    /// </summary>
     private bool mayLeanFully = true;
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;

@@ -49,8 +49,11 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<float> minParticleParalaxSpeed = 0f;
     public Var<float> startTime = 0f;
 
-    /// <summary>How far from the middle scenery and planets appear and disappear. A distance of 1 is the edge of the view.</summary>
-    public Var<float> creationDistance = 0f, distance = 0f;
+    /// <summary>How far from the middle scenery appears and disappears. A distance of 1 is the edge of the view.</summary>
+    public Var<float> creationDistance = 0f;
+
+    /// <summary>The same distance for planets.</summary>
+    public Var<float> distance = 0f;
     public Var<float> planetDistance = 0f, angleToPlanetCreation = 0f, zPos = 0f;
 
     /// <summary>When set, the planets stop and the scenery drifts out.</summary>

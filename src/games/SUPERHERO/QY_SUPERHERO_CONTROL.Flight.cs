@@ -10,16 +10,16 @@ public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const float Reach = 150, CloseUp = 450, ShortestFlight = 0.1f, FallBelowLetter = 50;
 
+    /// <summary>While the hero flies to the right letter, the camera moves to this place. It is counted from the target.</summary>
+    private static readonly Vector3 CloseUpPlace = new(150, 150, -500);
+
     private BallisticBody? body;
     private Routine? fly;
     private SceneObject? target;
 
     /// <summary>The goal of the flight, which is usually the target's letter. It is null after the hit.</summary>
     private Transform? mark;
-    private Vector3 startPosition, startCamPosition;
-
-    /// <summary>A point above the target and in front of it. The camera moves there while the hero flies to the right letter.</summary>
-    private Vector3 aboveTarget;
+    private Vector3 startPosition, startCamPosition, targetPosition;
     private float startCamSize;
 
     /// <summary>The height that the hero has reached so far.</summary>
@@ -82,7 +82,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         else HoldAim();
         Play("shot");
         if (isRight) OffHand();
-        if (target) aboveTarget = target.Transform.Position + new Vector3(0, 150, -500);
+        if (target) targetPosition = target.Transform.Position;
         StateMachine.Send(target, attack, "FSM");
         StateMachine.Send(Owner, flyEvent, "FoodAnim");
     }
@@ -127,9 +127,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void FollowWithCamera()
     {
-        var share = Mathf.InverseLerp(startPosition.x, aboveTarget.x, hero.Position.x);
-        var beyondTarget = aboveTarget + new Vector3(150, 0, 0);
-        cam.Transform.Position = Vector3.Lerp(startCamPosition, beyondTarget, share);
+        var share = Mathf.InverseLerp(startPosition.x, targetPosition.x, hero.Position.x);
+        cam.Transform.Position = Vector3.Lerp(startCamPosition, targetPosition + CloseUpPlace, share);
         cam.Size = Mathf.Lerp(startCamSize, CloseUp, share);
     }
 
@@ -150,7 +149,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         if (flewByTap) QX_Analytics.SetLetterSHR();
         else QX_Analytics.HitSRH();
-        vec3Move.Value = aboveTarget;
+        vec3Move.Value = targetPosition + new Vector3(0, 150, 0);
         Reaction();
     }
 

@@ -78,10 +78,10 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Enter()
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
-        // The usual physics step is longer than a frame, so the hero would stand still in some frames of his fast flight. Until Exit, the
-        // steps are shorter.
+        // The usual physics step is longer than a frame, so the hero would stand still in some frames of his fast flight. Until Exit, a
+        // step is as long as a frame.
         stepBefore = Time.PhysicsStep;
-        Time.PhysicsStep = Time.UnscaledDelta;
+        Time.PhysicsStep = Time.FrameLength;
         hero = Owner.Transform;
         worn = cloak.Value!.Transform;
         cam = Camera.Main!;

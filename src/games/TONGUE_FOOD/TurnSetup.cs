@@ -65,7 +65,10 @@ public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
     }
 }
 
-/// <summary>Brings both tables of steps to the same length. Added steps repeat the last step.</summary>
+/// <summary>
+/// Adds steps to the game, or removes its last steps. The game has as many steps as <see cref="arrayLatter"/> has numbers. Each added step
+/// repeats the last number of each table.
+/// </summary>
 public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 {
     public ArrayVar<int> arrayLatter = new(), arrayInteractiv = new();
@@ -73,19 +76,17 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: each table gets its last step from this index on. If arrayInteractiv was longer than arrayLatter, this
-        // replaces the steps at its end.
-        var oldLength = arrayLatter.Length;
-        if (oldLength == 0 || arrayInteractiv.Length == 0)
+        var firstAdded = arrayLatter.Length;
+        if (arrayLatter.Length == 0 || arrayInteractiv.Length == 0)
         {
             Log.Info("there is no last step to repeat");
             return;
         }
-        foreach (var steps in new[] { arrayLatter, arrayInteractiv })
+        foreach (var table in new[] { arrayLatter, arrayInteractiv })
         {
-            var last = steps.Items[^1];
-            steps.Length = Math.Max(0, needLenghtArray.Value);
-            for (var i = oldLength; i < steps.Length; i++) steps[i] = last;
+            var last = table.Items[^1];
+            table.Length = Math.Max(0, needLenghtArray.Value);
+            for (var step = firstAdded; step < table.Length; step++) table[step] = last;
         }
     }
 }

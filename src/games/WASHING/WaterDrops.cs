@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>While this object is named "-1", the count stays at 0.</summary>
+    /// <summary>An object that can restart the count of <see cref="JD1_AddKaplya"/>. It may be the object that shows the count.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -42,9 +42,7 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>
-    /// The object with the tag "counter", whose name shows the count. If a graph names it "-1", the next drop is number 1.
-    /// </summary>
+    /// <summary>The object with the tag "counter", whose name shows the count.</summary>
     private SceneObject? countLabel;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
@@ -52,7 +50,8 @@ public sealed class JD1_AddKaplya : WaterDrops
     protected override void CountHit()
     {
         if (!countLabel) countLabel = Search.ByTag("counter");
-        Counter = countLabel?.Name == "-1" ? 1 : Counter + 1;
+        RestartIfAsked(countLabel);
+        Counter++;
         SwitchSounds(washing: true);
         countLabel?.Name = $"{Counter}";
     }
@@ -62,11 +61,16 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // While a graph keeps the name of counter at "-1", the dirt does not fade.
-        if (counter && counter.Name == "-1") Counter = 0;
+        RestartIfAsked(counter);
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;
+    }
+
+    /// <summary>A graph asks for a restart by naming the object "-1".</summary>
+    private void RestartIfAsked(SceneObject? named)
+    {
+        if (named && named.Name == "-1") Counter = 0;
     }
 
     private void SwitchSounds(bool washing)

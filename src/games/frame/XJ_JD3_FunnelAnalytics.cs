@@ -32,6 +32,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
 
+    private bool IsAnswerStored => Answer is "True" or "False";
+
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
     /// <summary>
@@ -86,7 +88,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages. Programs that read the reports may depend on these numbers.
+    /// is sent only in the first three stages, and in the first stage only if an answer is stored. Programs that read the reports may
+    /// depend on these numbers.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
@@ -94,8 +97,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        // The start of the first stage has stored an Answer. If the Answer was deleted since then, the step is not sent.
-        FunnelEvent.fifth when gameStageCounter == 1 && Answer != "" => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && IsAnswerStored => 1,
         _ => 0,
     };
 

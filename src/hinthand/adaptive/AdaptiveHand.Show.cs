@@ -168,9 +168,8 @@ public abstract partial class AdaptiveHand
     private static bool IsGone(SceneObject? thing) => thing is { Alive: false };
     private Vector3 StartOf(Hint hint) => hint.Thing ? PointOn(hint.Thing) : hint.Start;
 
-    /// <summary>A target takes the place of the hint's first point.</summary>
     protected List<Vector3> WayOf(Hint hint) =>
-        hint.Target ? [StartOf(hint), PointOn(hint.Target), .. hint.Points.Skip(1)] : [StartOf(hint), .. hint.Points];
+        hint.Target ? [StartOf(hint), PointOn(hint.Target), .. hint.Points] : [StartOf(hint), .. hint.Points];
 
     private void PlaceAt(Vector3 point) => Hand.Position = Raised(point);
 

@@ -105,7 +105,33 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         if (Owner.ActiveInHierarchy) watching = StartRoutine(HandManageUdpateRoutine());
     }
 
-    public override void Update()
+    public override void Update() => ShowWhenDue();
+
+    /// <summary>Hides the hand at once.</summary>
+    public void ResetHand()
+    {
+        showing?.Stop();
+        InProcess = false;
+        SetHandAlpha(0);
+        // While the hand is off, ShowWhenDue calls ResetHand in every frame. So the full waiting time starts when the hand is switched on.
+        if (WaitsAfterSwitchingOn) WaitAnew();
+    }
+
+    /// <summary>Describes the hint that is about to begin, or returns null when there is nothing to show.</summary>
+    protected virtual Hint? Describe() => new()
+    {
+        Thing = NamedThing,
+        Start = OriginalPos.Value,
+        Target = TargetGO.Value,
+        Points = PointsAfter(TargetGO.Value, TargetPos.Select(point => point.Value)),
+        OnlyTap = OnlyTap.Value,
+    };
+
+    /// <summary>A target takes the place of the first point that the graph has set.</summary>
+    protected static Vector3[] PointsAfter(SceneObject? target, IEnumerable<Vector3> points) => [.. target ? points.Skip(1) : points];
+
+    /// <summary>Begins the next hint when its time has come. While the hand is switched off, it stays hidden.</summary>
+    protected void ShowWhenDue()
     {
         if (ForceHand.Value)
         {
@@ -116,26 +142,6 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         if (!ActiveSwitch.Value) ResetHand();
         else if (!InProcess && Time.Real >= dueAt) TryToBegin();
     }
-
-    /// <summary>Hides the hand at once.</summary>
-    public void ResetHand()
-    {
-        showing?.Stop();
-        InProcess = false;
-        SetHandAlpha(0);
-        // While the hand is off, Update calls ResetHand in every frame. So the full waiting time starts when the hand is switched on.
-        if (WaitsAfterSwitchingOn) WaitAnew();
-    }
-
-    /// <summary>Describes the hint that is about to begin, or returns null when there is nothing to show.</summary>
-    protected virtual Hint? Describe() => new()
-    {
-        Thing = NamedThing,
-        Start = OriginalPos.Value,
-        Target = TargetGO.Value,
-        Points = [.. TargetPos.Select(point => point.Value)],
-        OnlyTap = OnlyTap.Value,
-    };
 
     protected virtual void OnSuccess() { }
 

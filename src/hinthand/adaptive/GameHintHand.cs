@@ -68,7 +68,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         hints.Urgent = false;
         if (ForceHand.Value) ShowAtOnce();
         else if (IsListening()) return;
-        base.Update();
+        ShowWhenDue();
     }
 
     protected override Hint? Describe()

@@ -34,7 +34,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
         {
             ForceHandFade.Value = false;
             ForceHand.Value = true;
-            InProcess = true;
+            HoldHintsBack(true);
         }
         base.Update();
     }
@@ -49,19 +49,19 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
             fadeControl.colorFade = colorFade.Value;
             fadeControl.Create();
         }
-        Hand.CallLater(() => InProcess = false, moveTime.Value);
+        Hand.CallLater(() => HoldHintsBack(false), moveTime.Value);
     }
 
     protected override Hint? Describe()
     {
         if (base.Describe() is not { } own) return null;
-        if (own.Points.Count == 0 && !own.Target) return own;
-        // Here own has points or a target. If it has only a target, the first point does not matter, because the hand moves to the target
-        // instead.
-        var first = own.Points.FirstOrDefault();
         var later = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
-        return own with { Points = [first, .. later] };
+        if (own.Target) return own with { Points = [.. later] };
+        return own.Points is [var first, ..] ? own with { Points = [first, .. later] } : own;
     }
+
+    /// <summary>The hand begins no hint while it believes that another hint is being shown.</summary>
+    private void HoldHintsBack(bool hold) => InProcess = hold;
 }
 
 /// <summary>
@@ -99,6 +99,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     protected override Hint? Describe()
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
+        var target = NamedThing && HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null;
 
         // Without a thing to drag, the bare finger begins at the first point. Later hints that have no points begin there too.
         if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
@@ -106,8 +107,8 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
         {
             Thing = NamedThing,
             Start = HandHelpValues.OriginalPos,
-            Target = NamedThing && HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null,
-            Points = points,
+            Target = target,
+            Points = PointsAfter(target, points),
             OnlyTap = OnlyTap.Value,
         };
     }

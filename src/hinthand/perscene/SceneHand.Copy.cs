@@ -86,8 +86,8 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
-        // Kept for old scenes: the copy is as flat as the hand until the hint fades out, and in the first edition even longer.
-        var isFlat = FirstEdition || step != Step.FadeOut;
-        return isFlat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
+        // Old scenes expect the copy to be as flat as the hand until it fades out. In the first edition it stays flat.
+        if (step == Step.FadeOut && !FirstEdition) return copyScale;
+        return copyScale with { z = copyScale.z * hand.LocalScale.z };
     }
 }

@@ -91,7 +91,7 @@ public static class TriSerializer
         var width = format & WidthMask;
         var sequential = (format & Sequential) != 0;
         var bias = width > 8 ? reader.Int16() : reader.Byte();
-        var smallest = 1 - bias;
+        var id_min = 1 - bias;
         // The run is the first part of the list, in which the references count up.
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
@@ -104,7 +104,7 @@ public static class TriSerializer
         var firstStored = 3 + run;
         for (var i = 0; i < firstStored; i++) references[i] = i;
         for (var i = firstStored; i < references.Length; i++)
-            references[i] = (ushort)(references[i - 1] + smallest + steps[i - firstStored]);
+            references[i] = (ushort)(references[i - 1] + id_min + steps[i - firstStored]);
         return TriSpanner.Reconstruct(references, codes, triCount);
     }
 
@@ -113,13 +113,13 @@ public static class TriSerializer
         if (Math.Max(codes.Count, steps.Length) > short.MaxValue)
             throw new ArgumentException($"A shape holds at most {short.MaxValue} triangles and vertex references");
         // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
-        var smallest = steps.Length > 0 ? steps.Min() : -1;
-        var largest = steps.Length > 0 ? steps.Max() : 0;
+        var id_min = steps.Length > 0 ? steps.Min() : -1;
+        var id_max = steps.Length > 0 ? steps.Max() : 0;
         // The format has no place for a negative bias. It never comes to that, because Write numbers the vertices in the order in which the
         // references first name them, so the first step is 1 at most.
-        if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
-        var bias = 1 - smallest;
-        var width = RangeBits(largest - smallest + 1);
+        if (id_min > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
+        var bias = 1 - id_min;
+        var width = RangeBits(id_max - id_min + 1);
         // The first part of the references counts up, and is not stored.
         var unstored = steps.TakeWhile(step => step == 1).Count();
 
@@ -129,6 +129,6 @@ public static class TriSerializer
         writer.Write(bias, width > 8 ? 16 : 8);
         if (unstored < steps.Length) writer.Write(unstored, 16);
         writer.WriteRun(codes, 2);
-        writer.WriteRun(steps.Skip(unstored).Select(step => step - smallest), width);
+        writer.WriteRun(steps.Skip(unstored).Select(step => step - id_min), width);
     }
 }

@@ -136,30 +136,38 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     protected override Vector2 Locate()
     {
         if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
-        var offset = 0f;
-        if (piecesCount.Value <= 3)
+        if (piecesCount.Value > 3)
         {
-            offset = OffsetFromWhole(shape.Transform);
-            Delta.Value = offset;
-            deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-
-            // Kept for old scenes: if deltaSlicer is 8, center gets the middle. 0 is no divisor, so it gives the middle too.
-            centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
-            center.Value = new(centerX / size.x + 0.5f, 0.5f);
+            MoveDown(shape, size.y);
+            // Here centerX still has its value from the last run with up to three pieces. Old scenes may rely on that.
+            return PointAt(centerX, size.x);
         }
-        else
-        {
-            // The fields deltaSlicer and centerX keep their values from the last run with up to three pieces. Old scenes may rely on that.
-            deltaY.Value = MathF.Abs(deltaY.Value);
-            center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
-            centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
-        }
+        var offset = OffsetFromWhole(shape.Transform);
+        Delta.Value = offset;
+        MoveSideways(size.x);
+        return PointAt(offset + centerX, size.x);
+    }
 
-        // Kept for old scenes: if deltaSlicer is 8, the line is drawn at the right edge of the mesh, although center tells the graph the
-        // middle. This does not apply to exactly three pieces.
+    private void MoveDown(MeshFilter shape, float height)
+    {
+        deltaY.Value = MathF.Abs(deltaY.Value);
+        center.Value = new(0.5f, 0.5f - deltaY.Value / height);
+        centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
+    }
+
+    private void MoveSideways(float width)
+    {
+        deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
+        // For the second line of three pieces, deltaSlicer is 8. This line cuts the rest of the picture in the middle.
+        centerX = deltaSlicer is 8 or 0 ? 0 : -width / deltaSlicer;
+        center.Value = new(centerX / width + 0.5f, 0.5f);
+    }
+
+    private Vector2 PointAt(float x, float width)
+    {
+        // If deltaSlicer is 8, old scenes expect the line at the right edge. Only with three pieces they expect it in the middle.
         var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
-        var x = isAtEdge ? size.x / 2 : offset + centerX;
-        return new(x, -deltaY.Value);
+        return new(isAtEdge ? width / 2 : x, -deltaY.Value);
     }
 
     /// <summary>Returns how far right of the middle of the whole picture a piece lies.</summary>

@@ -30,6 +30,16 @@ public sealed class SceneHandTests : HandTest
         AssertSilent();
     }
 
+    [Theory, InlineData("WJ_HelpHandControl", 1), InlineData("JD1_WJ_HelpHandControl", 0.1f)]
+    public void A_flat_copy_gets_its_depth_back_when_it_fades_out_but_not_in_the_first_edition(string hand, float depth)
+    {
+        GiveHand($"{hand}: {{ {Drag.Replace("scaleTo: [1, 1, 1]", "scaleTo: [1, 1, 0.1]", StringComparison.Ordinal)} }}");
+        Host.StepUntil(() => Hand.Transform.Position.x == 100);
+        Assert.Equal(0.1f, Ghost!.Transform.WorldScale.z, 0.01f);
+        Host.Step();
+        Assert.Equal(depth, Ghost.Transform.WorldScale.z, 0.05f);
+    }
+
     [Theory]
     [InlineData("WJ_HelpHandControl", 3, 5, 3, 3)]
     [InlineData("WJ_HelpHandControl", 0, 5, 5, 5)]

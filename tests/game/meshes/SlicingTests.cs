@@ -171,6 +171,18 @@ public sealed class SlicingTests : GameTest
     }
 
     [Fact]
+    public void A_line_for_four_pieces_lies_below_the_line_before_it()
+    {
+        var cut = new JD3_WJ_Ebbot_CutAlpha { sceneObject = pizza, Wscale = 1f, piecesCount = 2 };
+        cut.Enter();
+        Assert.Equal(-150, Look.GetVector("_PosScale").x);
+        cut.piecesCount = 4;
+        cut.deltaY = 120;
+        cut.Enter();
+        Assert.Equal(new Vector4(-150, -120, 1, 1), Look.GetVector("_PosScale"));
+    }
+
+    [Fact]
     public void A_hand_that_is_not_seen_does_not_flash_up_when_it_is_stopped()
     {
         var hand = new SceneObject("Hand");
