@@ -65,21 +65,23 @@ public static class PageLayouts
         // The stored favourites may contain games that are no longer in the list of games.
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
-        List<string> names = [.. games.Take(mostGames)];
-        foreach (var place in FavouriteSlots())
+        var slots = FavouriteSlots();
+        List<string> names = [];
+        foreach (var game in games.Take(mostGames))
         {
-            // The page always ends with a game.
-            if (place < names.Count) names.Insert(place, StringUtils.PrintInt(place) + 'C');
+            // A slot's place on the page is also its number.
+            foreach (var place in slots)
+                if (IconNames.Number(place) == names.Count) names.Add(place + 'C');
+            names.Add(game);
         }
         return string.Join('_', names);
     }
 
     /// <summary>The places of the promo slots among the icons of the favourites. The first icon has the place 0.</summary>
-    private static IEnumerable<int> FavouriteSlots()
+    private static string[] FavouriteSlots()
     {
         var places = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
-        if (places.Length == 0) places = StoredSlots();
-        return places.Select(IconNames.Number).Where(place => place >= 0).Distinct().Order();
+        return places.Length > 0 ? places : StoredSlots();
     }
 
     /// <summary>The stored places are separated by underscores, or are one digit each.</summary>
