@@ -36,7 +36,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
-        wasShown = false;
+        reactsNow = Reaction > 0;
         timesMadeCurrent++;
         InitHandRenderer();
         HideHand(force: false);

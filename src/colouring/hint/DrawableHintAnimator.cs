@@ -42,22 +42,15 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     private Renderer? hand;
 
-    /// <summary>True once the hand has been shown for the current picture.</summary>
-    private bool wasShown;
+    /// <summary>True while the child's painting hides the hand. <see cref="ReactToUser"/> is read anew for each picture.</summary>
+    private bool reactsNow = true;
     private int showings;
     private float lastShown;
 
     /// <summary>True between two showings, even if <see cref="DontHide"/> keeps the hand visible.</summary>
     public bool hand_is_hidden { get; private set; }
 
-    private bool ReactsNow
-    {
-        get
-        {
-            var reaction = MathF.Round(ReactToUser);
-            return wasShown ? reaction >= 0 : reaction > 0;
-        }
-    }
+    private int Reaction => (int)MathF.Round(ReactToUser);
 
     public void Stop()
     {
@@ -95,6 +88,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
+        var hasPathToShow = pathsBegun > 0;
+        if (hasPathToShow && Reaction == 0) reactsNow = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -105,7 +100,6 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         NextPathOrDrawable(wrap: true);
         InitHandRenderer();
         ShowHand(force: false);
-        wasShown = true;
         SetAlpha(1);
         latestPause = Pause.None;
         hasPreviousWaypoint = false;
@@ -138,7 +132,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        var lastPress = ReactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        var lastPress = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
             // The hand waits between two showings. A picture becomes complete only a while after the last press. If the hand kept the
