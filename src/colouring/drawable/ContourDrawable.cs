@@ -246,6 +246,7 @@ public sealed partial class ContourDrawable : Script
         NonemptyTiles ??= [];
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
+        FadeDirection = 1;
 
         // There is nothing to measure before the first stroke.
         CompletenessIsCalculated = true;
@@ -279,6 +280,9 @@ public sealed partial class ContourDrawable : Script
         // With SaveWhilePainting, another thread writes the painting to the final folder already. Saving here as well would delay the
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
+
+        // The first frame of painting clears this flag, but the child may have gone on before that frame.
+        if (HasGoneOn) WasLoadedFromSave = false;
     }
 }
 

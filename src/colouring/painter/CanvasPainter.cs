@@ -45,13 +45,14 @@ public partial class CanvasPainter
     public void Paint(float x, float y)
     {
         OnPaint(x, y);
-        if (Brush?.CachedPixmap is not { } stamp) return;
+        if (Brush == null) return;
         stampAt = new(x, y);
-        var first = FirstPixel(stamp, x, y);
-        var last = new Vector2i(first.x + stamp.w - 1, first.y + stamp.h - 1);
-        // A tile's first column and row also belong to the tile before it. Starting one pixel earlier includes that tile.
-        var start = new Vector2i(first.x - 1, first.y - 1);
-        VisitTiles(start, last, stampTile, AllowedTiles);
+        // A stamp lies on whole pixels, so its middle can be half a pixel before (x, y).
+        float middleX = x - 0.5f, middleY = y - 0.5f;
+        float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
+        int left = Mathf.FloorToInt(middleX - halfWidth), right = Mathf.FloorToInt(middleX + halfWidth);
+        int bottom = Mathf.FloorToInt(middleY - halfHeight), top = Mathf.FloorToInt(middleY + halfHeight);
+        PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
     }
 
     /// <summary>Shows the changed tiles and returns their number.</summary>
@@ -72,8 +73,13 @@ public partial class CanvasPainter
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
     /// <summary>Runs the action on each tile that the rectangle touches.</summary>
-    public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
-        VisitTiles(r.min, r.max, paint_tile, allowed_tiles);
+    public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
+    {
+        float stride = Math.Max(1, TileSize - 1);
+        for (var ty = Mathf.FloorToInt(r.yMin / stride); ty <= Mathf.FloorToInt(r.yMax / stride); ty++)
+            for (var tx = Mathf.FloorToInt(r.xMin / stride); tx <= Mathf.FloorToInt(r.xMax / stride); tx++)
+                TileAction(tx, ty, paint_tile, allowed_tiles);
+    }
 
     /// <summary>Runs the action on a tile. A missing tile is made first if it is allowed, but never for the eraser.</summary>
     public void TileAction(int tx, int ty, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
@@ -118,22 +124,10 @@ public partial class CanvasPainter
         Parent = null;
     }
 
-    /// <summary>The canvas position of the lower left pixel of a stamp with its middle at (x, y).</summary>
-    protected static Vector2i FirstPixel(Pixmap<Color32> stamp, float x, float y) =>
-        new((int)MathF.Round(x) - stamp.w / 2, (int)MathF.Round(y) - stamp.h / 2);
-
     protected virtual void OnBegin() { }
     protected virtual void OnPaint(float x, float y) { }
     protected virtual void OnPaintTile(float x, float y, TextureTile tile) { }
     protected virtual void UpdateTile(TextureTile tile) { }
     protected virtual void OnEnd() { }
     protected virtual void OnDispose() { }
-
-    private void VisitTiles(Vector2i from, Vector2i to, Action<TextureTile> visit, Dictionary<Vector2i, bool>? allowed)
-    {
-        float stride = Math.Max(1, TileSize - 1);
-        for (var ty = Mathf.FloorToInt(from.y / stride); ty <= Mathf.FloorToInt(to.y / stride); ty++)
-            for (var tx = Mathf.FloorToInt(from.x / stride); tx <= Mathf.FloorToInt(to.x / stride); tx++)
-                TileAction(tx, ty, visit, allowed);
-    }
 }

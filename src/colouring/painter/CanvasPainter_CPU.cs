@@ -74,9 +74,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     {
         CheckBrushChanges();
         if (BakedBrushPixmap is not { } stamp) return;
-        var first = FirstPixel(stamp, x, y);
-        BlitX = first.x;
-        BlitY = first.y;
+        BlitX = (int)MathF.Round(x) - stamp.w / 2;
+        BlitY = (int)MathF.Round(y) - stamp.h / 2;
         pixmapPainter.Move(BlitX, BlitY, end_stroke: false);
     }
 

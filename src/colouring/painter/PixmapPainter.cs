@@ -53,9 +53,12 @@ public sealed class PixmapPainter
     public void Move(int x, int y, bool end_stroke)
     {
         if (end_stroke) EndStroke();
-        if (IsStroke) SetSkipmap(x - previous.x, y - previous.y);
+        var place = new Vector2i(x, y);
+        var hasMoved = place != previous;
+        // A stamp that stays in its place keeps its skipmap.
+        if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
-        previous = new(x, y);
+        previous = place;
     }
 
     public void SetSkipmap(int dx, int dy) => Skipmap = cache?[dx, dy];
