@@ -122,13 +122,10 @@ internal sealed class FaceParts
             }
             if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * MathF.Max(open, Narrowest), 1);
             if (!pupil) return;
-            var hasLooker = looker is { Alive: true, Enabled: true };
-            // While the looker follows something, the pupil does not glance elsewhere.
-            var isFollowing = hasLooker && !looker!.ShouldReturnToStartingPos;
-            if (isFollowing) return;
-            // A looker has already placed the pupil in this frame.
-            if (!hasLooker) pupil.At = Vector3.Zero;
-            pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
+            var glance = (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
+            if (looker is not { Alive: true, Enabled: true }) pupil.At = glance;
+            // A looker sets the pupil's place anew in each frame. The glance is added only while the looker follows nothing.
+            else if (looker.ShouldReturnToStartingPos) pupil.At += glance;
         }
 
         private void ShowPupilOrLid() => Pupil.Show(shut ? lid : moodPupil, pictureScale);

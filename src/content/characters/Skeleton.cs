@@ -8,8 +8,8 @@ internal sealed class Skeleton
     // The angles of fully raised and fully lowered arms, in degrees above level.
     private const float ArmUp = 50, AnimalArmUp = 30, ArmDown = -58;
 
-    // The shadow shrinks with the height of a hop, and would be gone at this height.
-    private const float ShadowlessHop = 520;
+    // The shadow shrinks while the character rises. From HighHop upwards, it keeps its smallest size.
+    private const float HighHop = 364, SmallestShadow = 0.3f;
 
     // How much a stretched body gets thinner. With 0 it would keep its width, and with 1 its area.
     private const float Thinning = 0.7f;
@@ -68,7 +68,7 @@ internal sealed class Skeleton
         Turn(armL, -Raise(drawnArmL, stance.armL));
         Turn(armR, Raise(drawnArmR, stance.armR));
         Trail(stance);
-        var shadowSize = (1 + stance.grow) * MathF.Max(0.3f, 1 - stance.hop / ShadowlessHop);
+        var shadowSize = (1 + stance.grow) * Mathf.Lerp(1, SmallestShadow, stance.hop / HighHop);
         if (shadow) Put(shadow, (Vector2)shadow.Rest + new Vector2(stance.shift, 0), new(shadowSize, shadowSize), 0);
     }
 

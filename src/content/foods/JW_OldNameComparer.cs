@@ -96,12 +96,12 @@ public static class FoodNameComparer
     private static readonly string[] WithoutTag =
         ["ICECREAM_PINK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK", "GRAPES_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK"];
 
-    /// <summary>The old name and the tag, which may be null.</summary>
+    /// <summary>Returns the food's template name in the second edition, and its colour tag, which may be null.</summary>
     public static string?[] OldNameCompyer(string name)
     {
         if (!JW_OldNameComparer.dict.TryGetValue(name, out var entry)) return ["", null];
-        var oldName = WithoutName.Contains(name) ? "" : entry.nameJD2;
+        var nameJD2 = WithoutName.Contains(name) ? "" : entry.nameJD2;
         var tag = WithoutTag.Contains(name) ? null : entry.tag;
-        return [oldName, tag];
+        return [nameJD2, tag];
     }
 }

@@ -30,11 +30,11 @@ public static class JD4_WJExtensions
     {
         if (string.IsNullOrEmpty(soundName)) return null;
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
-        var bundleName = tag.Split('/')[0];
-        if (bundleName == "") return null;
-        var bundleFile = tag.TrimEnd('/');
-        // This bundle is opened even when the voice bundle has the clip, because old games may need the open bundle later.
-        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(bundleFile);
+        var firstFolder = tag.Split('/')[0];
+        if (firstFolder == "") return null;
+        // A bundle is opened even when the voice bundle has the clip, because old games may need the open bundle later. An open bundle can
+        // have the clips of all tags in the first folder, but on the disk each tag has a bundle of its own.
+        var bundle = ShippedBundles.Loaded(firstFolder) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
         return bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))

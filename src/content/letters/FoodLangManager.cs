@@ -13,7 +13,7 @@ public sealed class FoodLangManager : Script
 
     public FoodLangManager(string letter, string translit, string foodLangName) => Initialize(letter, translit, foodLangName);
 
-    public void Initialize(string letter, string translit, string foodLangName)
+    public void Initialize(string letter, string translit, string foodLangName = "")
     {
         OriginalLetter = letter;
         TranslitLetter = translit;

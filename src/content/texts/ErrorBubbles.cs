@@ -17,6 +17,8 @@ public sealed class QV_SetErrorText : Script
 
     /// <summary>The object with the watched caption.</summary>
     public SceneObject? text;
+
+    /// <summary>Words that need more width than this are broken into lines, in a bubble of this width.</summary>
     public float maxWidth;
 
     private Image? background;
@@ -64,22 +66,16 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
-        var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
-        var width = words.PreferredWidth;
-        // The fitter's mode remembers the width of the last bubble: PreferredSize if it was as wide as its words needed, Unconstrained if
-        // it had the largest width.
-        fitter.Horizontal = fitter.Horizontal switch
-        {
-            FitMode.PreferredSize when width > maxWidth => FitMode.Unconstrained,
-            FitMode.Unconstrained when width < maxWidth - Slack => FitMode.PreferredSize,
-            var same => same,
-        };
         // MinSize is a fixed width, which does not depend on the words.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        // The fitter does not measure the words, because they are on a child. The width is therefore set here. In the mode PreferredSize,
-        // the padding may make the bubble wider than maxWidth, so that the words stay on one line.
-        var hasLargestWidth = fitter.Horizontal == FitMode.Unconstrained;
-        bubble.SetSize(axis: 0, hasLargestWidth ? maxWidth : width + padding);
+        var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
+        var oneLine = words.PreferredWidth;
+        // The fitter's mode tells whether the last words were too long for one line.
+        var wereLong = fitter.Horizontal == FitMode.Unconstrained;
+        var areLong = wereLong ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
+        fitter.Horizontal = areLong ? FitMode.Unconstrained : FitMode.PreferredSize;
+        // The fitter cannot measure the words, because they are on a child. So the width is set here.
+        bubble.SetSize(axis: 0, areLong ? maxWidth : oneLine + padding);
     }
 
     private void Hide()

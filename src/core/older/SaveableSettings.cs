@@ -7,9 +7,8 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 {
     public const string ResourcesDirPath = "Settings/";
 
-    /// <summary>
-    /// An older key for settings with just one file, whose name ends with "_single". New settings use <see cref="GlobalSaveableSettings"/>.
-    /// </summary>
+    // An older key for settings with just one file, whose name ends with "_single". Other classes write this key as
+    // SaveableSettings<GlobalSettingsEnum>.Single. Any enum may stand in the brackets.
     public enum Single { single }
 
     /// <summary>The key is also stored in the file.</summary>

@@ -63,7 +63,8 @@ public sealed partial class SimpleGraph<T>
             var refused = Grow(start, clusters, same_as);
             unassigned.RemoveAll(node => !IsUnassigned(node));
             if (successive) besideClusters = [.. besideClusters.Union(refused).Where(IsUnassigned)];
-            // A neighbour of the newest cluster is preferred, so that clusters follow each other along a chain of nodes.
+            // A cluster grows away from its start. The next cluster continues with the neighbour that was refused last, so clusters follow
+            // each other along a chain of nodes.
             var neighbour = successive ? refused.LastOrDefault(IsUnassigned) : null;
             start = neighbour ?? StartingNode(besideClusters) ?? StartingNode(unassigned);
         }

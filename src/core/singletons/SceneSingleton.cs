@@ -29,7 +29,10 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
 
-    /// <summary>After a search, the scene is not searched again until a component has registered itself.</summary>
+    /// <summary>
+    /// After a search, the scene is not searched again until a component has registered itself. If that component is destroyed later, a new
+    /// search may find another one.
+    /// </summary>
     private static bool wasSearched;
 
     /// <summary>Set when a component of this type hears that the game ends. From then on, <see cref="Instance"/> is null.</summary>
@@ -50,7 +53,6 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             if (applicationIsQuitting) return;
             lock (lockObject)
             {
-                // When the registered component has been destroyed, FindInScene can search for another one.
                 wasSearched = false;
                 if (instance && value && instance != value)
                     EngineConsole.Error(

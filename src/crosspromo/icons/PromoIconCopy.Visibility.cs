@@ -139,15 +139,19 @@ public sealed partial class PromoIconCopy
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
-        // An icon that appears counts as visible until it is tested. If a dynamic icon is hidden, the next test finds that out before
-        // anything is reported. Static icons are never tested.
-        if (isVisibleForAnalytics) newAnalyticsVisibState = true;
-        else ChangeAnalyticsVisibStateAsync(true);
+        // An icon that appears is taken for visible until the next test. Static icons are never tested.
+        newAnalyticsVisibState = true;
+        if (!isVisibleForAnalytics) RestartAnalyticsWait();
     }
 
     private void ChangeAnalyticsVisibStateAsync(bool isVisible)
     {
         newAnalyticsVisibState = isVisible;
+        RestartAnalyticsWait();
+    }
+
+    private void RestartAnalyticsWait()
+    {
         StopRoutine(analyticsWait);
         analyticsWait = StartRoutine(WaitToChangeAnalyticsVisibState());
     }

@@ -153,9 +153,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     private void MeasureForAnalytics(Bounds box, CPIconRemoteSettings.BoundsType type)
     {
         var share = CPIconRemoteSettings.visibilityProportion;
-        // An icon counts as visible as long as this share of it is in view, so it becomes hidden when the rest is out of view.
+        // An icon counts as visible while at least this share of it is in view.
         if (share > 0 && CPIconRemoteSettings.visibilityBoundsType == type)
-            boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
+            boundsForAnalytics = new(box, TemplateRealRoot, toVisibleAreaProportion: share, toHiddenAreaProportion: 1 - share);
     }
 
     private PromoBannerOriginal? FindBanner()

@@ -14,8 +14,8 @@ namespace JollyDishes;
 public sealed class Omnix_CheckerFoodSound : Script
 {
     /// <summary>
-    /// FOOD_FROM_ALPHABET has a clip for each food. The kinds from _LETTERS to Show_letter have a clip for each letter. The last three
-    /// kinds have a clip for each spoken line.
+    /// FOOD_FROM_ALPHABET shows the foods, the kinds from _LETTERS to Show_letter show the letters, and the last three kinds show spoken
+    /// lines.
     /// </summary>
     public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }
 
@@ -46,7 +46,8 @@ public sealed class Omnix_CheckerFoodSound : Script
         {
             TypeSound.FOOD_FROM_ALPHABET or TypeSound._COMPLIMENT => "",
             TypeSound._LEVELS => "_GAMES/",
-            TypeSound.Show_letter => "_LETTERS/",
+            // Show_letter is a single phrase, which the games play together with a clip from _LETTERS.
+            TypeSound._LETTERS or TypeSound.Show_letter => "_LETTERS/",
             _ => $"{kind}/",
         };
         return $"Sounds/{LanguageCode}/{inner}";

@@ -27,13 +27,16 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         GameState = MiniGameState.None;
     });
 
+    /// <summary>
+    /// Listeners get the active scene. After the first game of a run, GameStarted is raised as soon as the child has left a game and the
+    /// screen is covered. The active scene is then still the game that the child left.
+    /// </summary>
     public static event Action<Scene>? GameStarted, FanfaresStarted, FanfaresFinished, GameEnded;
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
     /// <summary>
-    /// When the child leaves a game, the state becomes GameEnded. Kept from older builds: when the fader has then covered the screen, the
-    /// state becomes GameStarted, and the event GameStarted is raised once more for the game that the child is leaving. On the map, the
-    /// state has no effect.
+    /// When the child leaves a game, the state becomes GameEnded. As soon as the screen is covered, the state becomes GameStarted for the
+    /// next game, even if the child goes to the map first.
     /// </summary>
     public static MiniGameState GameState { get; private set; }
 

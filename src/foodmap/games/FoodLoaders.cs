@@ -23,7 +23,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
         var food = template.Instantiate();
         // Without a language, the food stands for no letter.
         if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
-            food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, foodLangName: "");
+            food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit);
         food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
         Etalon.SwapCollider(food, settings.ColliderType);
         CopyComponentFromEtalonToFood(food);

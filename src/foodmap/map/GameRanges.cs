@@ -48,10 +48,7 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>
-    /// True from the moment when the order is known until <see cref="ActionBeforeSceneLoaded"/> ends. The flag counts only for this start
-    /// of the map. The scene manager calls the method only once for each start, so the method never waits a second time.
-    /// </summary>
+    /// <summary>The order of the games is known, and <see cref="ActionBeforeSceneLoaded"/> has not reported it yet.</summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

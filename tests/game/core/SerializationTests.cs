@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using SingleKey = Kelvo.ToolKit.Core.SaveableSettings<Kelvo.ToolKit.Core.GlobalSettingsEnum>.Single;
 
 namespace JollyDish.Tests.Core;
 
@@ -21,6 +22,11 @@ public sealed class SerializationTests : GameTest
     private sealed class MenuSettings() : GlobalSaveableSettings
     {
         public int columns = 3;
+    }
+
+    private sealed class OvenSettings() : SaveableSettings<SingleKey>(SingleKey.single)
+    {
+        public int trays = 1;
     }
 
     [Theory]
@@ -92,5 +98,12 @@ public sealed class SerializationTests : GameTest
         Assets.Folder = Folders.Persistent;
         Assert.Null(GlobalSaveableSettings.Load<MenuSettings>());
         Assert.Equal("SaveableSettings: Can not load settings at path: Settings/MenuSettings_global", Host.Console[^1].Text);
+    }
+
+    [Fact]
+    public void Settings_with_the_older_key_have_a_file_of_their_own()
+    {
+        Author("resources/Settings/OvenSettings_single.json", """{"trays": 4}""");
+        Assert.Equal(4, SaveableSettings<SingleKey>.Load<OvenSettings>(SingleKey.single)!.trays);
     }
 }

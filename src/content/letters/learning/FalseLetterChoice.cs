@@ -65,16 +65,16 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
         // The search for rude words needs the true letter.
         if (rudeWords.Length > 0 && trueChar == "") return NoTrueLetter;
-        foreach (var word in rudeWords)
-        {
-            if (!word.Contains(trueChar)) continue;
-            // Draw refuses all rude words, but it is not called when the game wants all letters. So that many of the words cannot be spelt
-            // even then, the first half of their letters is removed here.
-            var firstHalf = word[..(word.Length / 2)];
-            foreach (var letter in firstHalf) pool.Remove(letter.ToString());
-        }
+        // The true letter is always shown, so the rude words with this letter are the easiest to spell.
+        foreach (var word in rudeWords.Where(word => word.Contains(trueChar))) RemoveFirstHalf(word);
         TracePool("Фильтр матов по количеству букв, которые могут присутствовать на сцене, с учётом перекрёстных языков");
         return null;
+    }
+
+    /// <summary>Makes the word hard to spell, even in a game that wants all letters and so gets them without a draw.</summary>
+    private void RemoveFirstHalf(string word)
+    {
+        foreach (var letter in word[..(word.Length / 2)]) pool.Remove(letter.ToString());
     }
 
     private void TracePool(string step) => settings.Trace($"{step} : _tempFalseChars : {string.Concat(pool)}");
