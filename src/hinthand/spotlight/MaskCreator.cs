@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.HintHand;
 
@@ -97,14 +98,12 @@ public sealed class MaskCreator : Script
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
 
-        var shapeWidth = shape ? shape.ShownSize.x : 1;
-
-        // A hole with a local scale of 1 is this wide in the world, if the objects above the spotlight have a scale of 1.
-        var unscaledWidth = Transform.LocalScale.x * shapeWidth;
+        // The size of a hole with a local scale of 1. The spotlight is scaled evenly, so its x scale counts for both sides.
+        var unscaledSize = (shape ? shape.ShownSize : Vector2.One) * Transform.LocalScale.x;
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);
-        place.LocalScale = fromSize / unscaledWidth;
-        var closing = place.ScaleTo(toSize / unscaledWidth, timeMove);
+        place.LocalScale = fromSize.Div(unscaledSize);
+        var closing = place.ScaleTo(toSize.Div(unscaledSize), timeMove);
         if (curve is { Count: > 0 }) closing.With(curve);
     }
 }

@@ -39,7 +39,9 @@ public sealed class AquariumWater : Script
     public float WaterTexFPS = 15;
     public string WaterTexPath = "";
 
-    /// <summary>Children of this name show the same waves.</summary>
+    /// <summary>
+    /// The whole name, and not only its beginning, of the children that show the same waves. Upper and lower case are equal.
+    /// </summary>
     public string WaterLayerPrefix = "Water";
 
     private BoxCollider2D box = null!;
