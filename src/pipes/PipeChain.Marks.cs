@@ -83,7 +83,7 @@ public abstract partial class PipeChain
         return null;
     }
 
-    /// <summary>Returns the next mark whose flag is true.</summary>
+    /// <summary>Returns the next mark that ends the waiting. The flag of such a mark is true.</summary>
     private PipeMark? NextEndOfWaiting(int i, bool forward) => FindManualFlowEvent(i, forward, expected_value: false);
 
     protected abstract PipeMark NewMark();

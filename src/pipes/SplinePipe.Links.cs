@@ -136,7 +136,7 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// An end with <see cref="PipeEnd.free"/> stays at its own place. An end without it gets the place, the direction and the width of the
+    /// An end with <see cref="PipeEnd.free"/> stays at its own place. Any other end gets the place, the direction and the width of the
     /// end to which it is linked, if that end is free. An end at a balloon stays as it is, because a balloon has no opening to fit.
     /// </summary>
     public void UpdateEnd(PipeEnd? end)

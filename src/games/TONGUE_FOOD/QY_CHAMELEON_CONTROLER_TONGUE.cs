@@ -114,10 +114,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         setFinal = animationCurve.Value;
         rayHits2d.Clear();
         finishShot = false;
-        // The tongue is still out if the state was left during a shot. Then it has to come back before the next shot.
-        var isOut = tongue.LocalScale.y > OutLength;
-        animationActiv = !isOut;
-        if (isOut) StartRoutine(TongueWait());
+        animationActiv = true;
+        // The tongue is still out if the state was left during a shot. TongueWait sets animationActiv to false until the tongue is back.
+        if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
         // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.HintHand;
 
@@ -17,7 +16,7 @@ public sealed class MaskCreator : Script
     /// <summary>The holes are round. With <c>capsul</c>, a straight band also joins each hole to the next hole.</summary>
     public enum Mode { circl, capsul }
 
-    /// <summary>The shapes of a hole and of a band. The size of the textures does not matter.</summary>
+    /// <summary>The shapes of a hole and of a band. The textures have to be square, but their size does not matter.</summary>
     public Texture? circl, square;
 
     /// <summary>A hole's diameter in world units.</summary>
@@ -98,12 +97,12 @@ public sealed class MaskCreator : Script
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
 
-        // The size of a hole with a local scale of 1. The spotlight is scaled evenly, so its x scale counts for both sides.
-        var unscaledSize = (shape ? shape.ShownSize : Vector2.One) * Transform.LocalScale.x;
+        // With a local scale of 1, the hole is this wide and this high, because the texture is square and the spotlight is scaled evenly.
+        var unscaledSide = Transform.LocalScale.x * (shape ? shape.ShownSize.x : 1);
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);
-        place.LocalScale = fromSize.Div(unscaledSize);
-        var closing = place.ScaleTo(toSize.Div(unscaledSize), timeMove);
+        place.LocalScale = fromSize / unscaledSide;
+        var closing = place.ScaleTo(toSize / unscaledSide, timeMove);
         if (curve is { Count: > 0 }) closing.With(curve);
     }
 }

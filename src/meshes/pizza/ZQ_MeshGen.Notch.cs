@@ -66,7 +66,7 @@ public sealed partial class ZQ_MeshGen
         var topmost = URDLInt[1];
         var rightmost = URDLInt[2];
         var lowest = URDLInt[3];
-        // The vertices are numbered clockwise. The first number lies on the left side, either below or above the leftmost point.
+        // The notch is numbered clockwise from its left side on. The numbers begin either below or above the leftmost point.
         var beginsBelowLeftmost = leftmost < lowest;
         if (index < topmost) return beginsBelowLeftmost && index < leftmost ? 0 : 1;
         if (index < rightmost) return 2;

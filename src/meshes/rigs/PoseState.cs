@@ -44,7 +44,7 @@ internal sealed class PoseState
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
         var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
         if (!hasFlipped) return;
-        var isNear180 = lastAngle + angle > 180;
+        var isNear180 = (lastAngle + angle) / 2 > 90;
         // The angles 180, 360 and 540 are measured as 180, 0 and 180. So the first half turn ends near 180, the second near 0, the third
         // near 180.
         var isHalfTurnComplete = IsOdd ? !isNear180 : isNear180;

@@ -68,7 +68,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     /// </summary>
     private string counter = "";
 
-    /// <summary>Whether the line is read with flipsFalling and mirrors. The older games expect both.</summary>
+    /// <summary>Whether the line is read with flipsFalling and with mirrors. The older games expect both.</summary>
     protected virtual bool FlipsAndMirrors => true;
 
     protected override void Work()

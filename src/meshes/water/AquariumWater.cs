@@ -39,9 +39,7 @@ public sealed class AquariumWater : Script
     public float WaterTexFPS = 15;
     public string WaterTexPath = "";
 
-    /// <summary>
-    /// The whole name, and not only its beginning, of the children that show the same waves. Upper and lower case are equal.
-    /// </summary>
+    /// <summary>Children with exactly this name show the same waves. Upper and lower case count as equal.</summary>
     public string WaterLayerPrefix = "Water";
 
     private BoxCollider2D box = null!;
