@@ -63,6 +63,7 @@ public static class JD1_LoadTemplateAsset
         return TemplateLoader.FromBundle(assetName == "" ? "pers" : assetName, InBundle(path), last: false, instantiate);
     }
 
+    /// <summary>With the ending ".prefab", a search for "melon" does not find "melon_green".</summary>
     private static string InBundle(string path) => path.Replace("Prefabs/", "").ToLowerInvariant() + TemplateLoader.Suffix;
 }
 
