@@ -46,7 +46,8 @@ public partial class CanvasPainter
             this.size = size;
             is_dirty = false;
 
-            // Some objects in the pool were destroyed together with their canvas. Take skips them if it gets an argument, whatever it is.
+            // Some objects in the pool were destroyed together with their canvas. Take skips them only if it gets an argument.
+            // Any argument will do.
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;

@@ -17,6 +17,7 @@ internal static class TemplateLoader
     {
         if (ShippedBundles.Get(bundleName) is not { } bundle) return null;
         wanted = wanted.ToLowerInvariant();
+        // Some callers have already added the ending.
         var file = "/" + wanted.TrimStart('/').Replace(Suffix, "") + Suffix;
         var matches = bundle.AssetNames.Where(path => path.Contains(wanted, StringComparison.Ordinal));
         if (last) matches = matches.Reverse();
