@@ -12,20 +12,20 @@ public abstract class AdSingleton<T> : AdEventsRelay where T : AdSingleton<T>, I
 
     public static IAdService Instance => Run();
 
-    /// <summary>Returns the service, and creates the service on the first call.</summary>
-    public static IAdService Run() => instance ??= CreateInstance();
-
-    private static T CreateInstance()
+    /// <summary>Returns the service, and creates the service when it is missing.</summary>
+    public static IAdService Run()
     {
-        // A scene should not contain the service itself, because the service would end together with the scene. The error tells the author,
-        // and the service is used all the same.
-        if (Search.First<T>() is { } placed)
-        {
-            LogFactory.CreateFor<T>().Error("I/Ads-ToolKit IAdService created not from singleton");
-            return placed;
-        }
-        var holder = new SceneObject("AdService");
-        Scenes.Keep(holder);
-        return holder.AddComponent<T>();
+        if (!instance) instance = FindOrCreate();
+        return instance;
+    }
+
+    private static T FindOrCreate()
+    {
+        var service = Search.First<T>();
+        // The service should not be part of a scene. The error tells the author, and the service is used all the same.
+        if (service) LogFactory.CreateFor<T>().Error("I/Ads-ToolKit IAdService created not from singleton");
+        else service = new SceneObject("AdService").AddComponent<T>();
+        Scenes.Keep(service.SceneObject);
+        return service;
     }
 }

@@ -50,13 +50,10 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
 
-        // A random number in the name tells the materials apart. As in older builds, the limit of this number is random too.
-        var limit = 32767 + Rng.Range(-50, 378);
-        var id = Rng.Range(0, limit);
         renderer.Material = new Material(old)
         {
             Shader = ShaderFor(old) ?? old.Shader,
-            Name = $"{renderer.Name}_ID{id}_mat",
+            Name = $"{renderer.Name}_ID{RandomId()}_mat",
             Color = color.Value,
         };
 
@@ -64,6 +61,13 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         var isSeeThrough = color.Value.a < 1;
         var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
+    }
+
+    /// <summary>Draws a number below a limit that is random too, as in older builds.</summary>
+    private static int RandomId()
+    {
+        var limit = short.MaxValue + Rng.Range(-50, 378);
+        return Rng.Range(0, limit);
     }
 }
 

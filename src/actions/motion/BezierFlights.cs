@@ -51,18 +51,15 @@ public sealed class QY_QuadraticBizie : MoveAction
         var share = Elapsed / seconds;
         moved.PutAt(PointAt(share), transformPos);
 
-        // Kept for old graphs: the object's place is taken in the world, even when PointAt gives a point in the parent's space.
-        if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead) - moved.Position);
+        if (rotation.Value) TurnNose(moved, PointAt(share + LookAhead));
         return false;
     }
 
-    /// <summary>Turns the object towards a point that is given by its distance from the object.</summary>
+    /// <summary>Turns the nose towards a place one unit to the left of the point ahead, as old graphs expect.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
-        // Kept for old scenes: the angle is measured from a point beside the object, and not from the object itself. Like ahead, this point
-        // is given by its distance from the object.
-        var beside = new Vector3(1, 0, 0);
-        var angle = CalculateAngle(from: beside, to: ahead);
+        // Kept for old graphs: the object's place is taken in the world, even when the point ahead is in the parent's space.
+        var angle = CalculateAngle(from: moved.Position, to: ahead + Vector3.Left);
         moved.EulerAngles = new(0, 0, angle);
     }
 

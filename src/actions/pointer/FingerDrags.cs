@@ -27,11 +27,8 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>
-    /// The scale that <see cref="Grow"/> gave the thing most recently, or the scale at which the thing was caught while it shrank in
-    /// flight. Null when neither has happened in this drag.
-    /// </summary>
-    private Vector3? grownScale;
+    /// <summary>The scale that the thing had when it was last held or caught in flight. It need not be the rest scale.</summary>
+    private Vector3? temporaryScale;
     private float growSeconds, heldSeconds;
 
     protected virtual bool MayShrink => false;
@@ -50,7 +47,7 @@ public abstract class HomingDrag : DragAction
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         home = HomeOf(dragged);
         restScale = ScaleOf(dragged);
-        grownScale = null;
+        temporaryScale = null;
         heldSeconds = 0;
         var caught = CatchInFlight(dragged);
 
@@ -61,10 +58,10 @@ public abstract class HomingDrag : DragAction
 
     protected override void Press(Transform dragged)
     {
-        // The graph may have changed the scale since the state began, so the rest scale is read again. A thing that is still grown keeps
-        // its old rest scale. Otherwise, the thing would get larger with every tap.
-        var isGrown = ScaleOf(dragged) == grownScale;
-        if (!isGrown) restScale = ScaleOf(dragged);
+        // The graph may have given the thing another rest scale since the state began.
+        var isAtRest = ScaleOf(dragged) != temporaryScale;
+        if (isAtRest) restScale = ScaleOf(dragged);
+
         // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);
     }
@@ -98,7 +95,7 @@ public abstract class HomingDrag : DragAction
         // Kept for old scenes: the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
         // upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
-        grownScale = ScaleOf(dragged);
+        temporaryScale = ScaleOf(dragged);
     }
 
     /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
@@ -111,7 +108,7 @@ public abstract class HomingDrag : DragAction
         if (mover is JD1_QZ_MoveToBySpeed scaling)
         {
             restScale = scaling.destiantionScale;
-            grownScale = ScaleOf(dragged);
+            temporaryScale = ScaleOf(dragged);
         }
         EngineObject.Destroy(mover);
         return mover;

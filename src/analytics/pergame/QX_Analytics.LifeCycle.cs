@@ -64,14 +64,13 @@ public sealed partial class QX_Analytics
     {
         ResetInGameTime();
         ResetMiniGameNumberSession();
-        // An empty event replaces the stored event here. This loses nothing, because Resend never sends this kind of event.
-        ResetGameNumberSession();
         SetSourceStartScene("auto");
         ChangeScene(Scenes.Active, LoadMode.Single);
         Scenes.Loaded += ChangeScene;
         Resend(QuitInMiniGames, MINI_GAME, MAP_ALL_SESSION, JD3_EVENT);
         Resend(QuitInMap, MAP_ALL_SESSION);
         Resend(QuitInStart, MAP_ALL_SESSION, MAP_START_SCENE);
+        ResetGameNumberSession();
     }
 
     protected override void OnDestroy()

@@ -6,8 +6,8 @@ namespace JollyDishes;
 public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
 
 /// <summary>
-/// Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused. As in older builds, after
-/// several pauses only the time since the latest pause and the time between the latest two pauses count.
+/// Measures the time spent in a scene, and stores the scene's events when the app is paused. Each pause ends a part of the time. Only the
+/// present part and the previous part count, as in older builds.
 /// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {
@@ -15,10 +15,8 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 
     private DateTime? startTime;
 
-    private double sinceResume;
-
-    /// <summary>The seconds between the latest two pauses. After a single pause, these are the seconds before that pause.</summary>
-    private double beforePause;
+    /// <summary>In seconds, without the pauses.</summary>
+    private double presentPart, previousPart;
 
     static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
 
@@ -28,8 +26,8 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     /// <summary>Stores the time in <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
     public void GetTime()
     {
-        sinceResume = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
-        Tell(beforePause + sinceResume, sinceResume);
+        presentPart = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
+        Tell(previousPart + presentPart, presentPart);
     }
 
     public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
@@ -45,7 +43,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     internal static QX_AnalyticsSceneTimeModel? InCharge(Type type) =>
         Registered.GetValueOrDefault(type) is { Alive: true } timer ? timer : null;
 
-    protected abstract void Tell(double seconds, double sinceResume);
+    protected abstract void Tell(double seconds, double presentPart);
     protected abstract void SaveModels();
 
     protected override void OnWake()
@@ -65,7 +63,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
         }
         else
         {
-            beforePause = sinceResume;
+            previousPart = presentPart;
             startTime = Time.LocalNow;
         }
     }
@@ -75,11 +73,11 @@ public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
 {
     protected override string Flag => QX_AnalyticsConst.QuitInMiniGames;
 
-    protected override void Tell(double seconds, double sinceResume)
+    protected override void Tell(double seconds, double presentPart)
     {
         QX_Analytics.SetMiniGameTime(seconds);
         // SetInGameTime adds up the times that it gets, so it gets only the new part.
-        QX_Analytics.SetInGameTime(sinceResume);
+        QX_Analytics.SetInGameTime(presentPart);
     }
 
     protected override void SaveModels()
@@ -98,7 +96,7 @@ public sealed class QX_AnalyticsStartSceneTime : QX_AnalyticsSceneTimeModel
 {
     protected override string Flag => QX_AnalyticsConst.QuitInStart;
 
-    protected override void Tell(double seconds, double sinceResume) => QX_Analytics.SetTimeInStartScene(seconds);
+    protected override void Tell(double seconds, double presentPart) => QX_Analytics.SetTimeInStartScene(seconds);
 
     protected override void SaveModels()
     {

@@ -37,19 +37,24 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Remote values may arrive after this scene has been left, so the event handlers stay when the scene ends.
-        // Each visit to the scene adds a PerformNonDefaultFill of its own, because that method also raises Finished for this visit.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
-        else RemoteConfig.Initialized += PerformNonDefaultFill;
-        // FillAgain is static, and an earlier visit to this scene may have added it already. It must not be called twice for one change.
-        RemoteValues.Changed -= FillAgain;
-        RemoteValues.Changed += FillAgain;
+        // The first remote values may arrive after this scene has been left, so the handler stays.
+        RemoteConfig.Initialized += PerformNonDefaultFill;
+        FollowChanges();
     }
 
     private void PerformNonDefaultFill()
     {
-        FillAgain();
+        Fill(fillWithDefaults: false);
         Finished.Raise();
+    }
+
+    /// <summary>Copies the remote values again whenever they change, even after this scene has been left.</summary>
+    private static void FollowChanges()
+    {
+        // An earlier visit to this scene may have added the handler already.
+        RemoteValues.Changed -= FillAgain;
+        RemoteValues.Changed += FillAgain;
     }
 
     private static void FillAgain() => Fill(fillWithDefaults: false);

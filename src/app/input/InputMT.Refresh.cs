@@ -70,8 +70,8 @@ public sealed partial class InputMT
         // A finger that took over the pointer in the previous frame presses the button only in this frame. If the finger lifts in this
         // frame too, the button is pressed all the same, so that a very short tap is not lost.
         var isShortTap = !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        // The button is released in the frame after a short tap. If another finger takes over now, that finger presses the button in the
-        // next frame, and the button could not be released. So the short tap does not count then.
+        // A finger that takes over now presses the button in the next frame. Without a release in between, both presses would count as one,
+        // so the short tap is dropped.
         var tapped = isShortTap && next == null;
         // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
         var isDown = tracking && !switched;

@@ -77,13 +77,16 @@ public static class VnCommonUtils
             // laid out for this.
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
-            VornAppAspectRatio.Aspect5by4 => SizeForWidth(isUpright ? ThreeByFour : FourByThree),
+            VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(isUpright ? ThreeByFour : FourByThree),
             // The other screens are either narrower than 9:16 or only a little wider than high.
-            _ => SizeForWidth(isUpright ? NineBySixteen : FourByThree),
+            _ => SizeWithWidthOf(isUpright ? NineBySixteen : FourByThree),
         };
 
-        // The size at which the camera shows as much width as a camera of the wanted aspect shows at the usual size.
-        float SizeForWidth(float wantedAspect) => size * wantedAspect / aspect;
+        float SizeWithWidthOf(float otherAspect)
+        {
+            var halfWidth = size * otherAspect;
+            return halfWidth / aspect;
+        }
     }
 
     /// <summary>The camera's size, divided by the size that the interface is laid out for.</summary>

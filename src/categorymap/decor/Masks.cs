@@ -82,18 +82,17 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         return masked;
     }
 
-    // Some shader names contain others, such as "LinearAtlas" and "Linear", so the order of the tests matters. In a copied object, the
-    // materials have mask shaders already, and may get another mask shader than the original has. Old scenes may depend on this.
+    // Some shader names contain others, such as "LinearAtlas" and "Linear", so the order of the tests matters. The materials of a copied
+    // object have mask shaders already, such as "Mask_Color".
     private Shader? MaskShaderFor(string name)
     {
         var alpha = NeedAlpha ? "Alpha" : "";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
-        // Only a material that was masked before has "Mask_Color".
         if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
             return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
-        // Pictures with a linear or solid shader get the mask of the complex shader too. Old scenes may depend on this.
+        // Linear and solid pictures have no mask shader of their own.
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Complex")) return complexShader ??= Shader.Find("SVG/Complex/Mask" + alpha);

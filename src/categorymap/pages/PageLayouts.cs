@@ -9,7 +9,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
-/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. 'C' marks a slot for a promo icon.
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. A slot for a promo icon has a 'C' after
+/// a number that no other slot on the page has.
 /// </summary>
 public static class PageLayouts
 {
@@ -61,23 +62,29 @@ public static class PageLayouts
     public static string OfFavourites()
     {
         if (!FavouritesAreOn) return "";
-        var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
-        if (positions.Length == 0) positions = StoredSlots();
-        List<string> names = [];
         // The stored favourites may contain games that are no longer in the list of games.
         var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
         var mostGames = PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue);
+        var slots = FavouriteSlots();
+        List<string> names = [];
         foreach (var game in games.Take(mostGames))
         {
-            // A position tells how many names come before the slot.
-            foreach (var position in positions)
-                if (IconNames.Number(position) == names.Count) names.Add(position + "C");
+            // A slot's place on the page is also its number.
+            foreach (var place in slots)
+                if (IconNames.Number(place) == names.Count) names.Add(place + 'C');
             names.Add(game);
         }
         return string.Join('_', names);
     }
 
-    /// <summary>The stored positions are separated by underscores, or are one digit each.</summary>
+    /// <summary>The places of the promo slots among the icons of the favourites. The first icon has the place 0.</summary>
+    private static string[] FavouriteSlots()
+    {
+        var places = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
+        return places.Length > 0 ? places : StoredSlots();
+    }
+
+    /// <summary>The stored places are separated by underscores, or are one digit each.</summary>
     private static string[] StoredSlots()
     {
         var stored = PlayerPrefs.GetString(FavouriteSlotsKey);

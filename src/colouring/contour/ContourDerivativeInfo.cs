@@ -12,8 +12,7 @@ public sealed class ContourDerivativeInfo
     public List<Material?> DstFrames = [];
 
     /// <summary>
-    /// Tells how steep the distance fields are near an edge. If they were as steep everywhere, a value would rise by MaskDFSize.x over the
-    /// whole width of the picture, and by MaskDFSize.y over the whole height.
+    /// The slope of the distance fields at an edge: x is the rise per width of the picture, and y is the rise per height.
     /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;

@@ -86,12 +86,17 @@ public sealed partial class ContourDrawable
         CompletenessIsCalculated = false;
     }
 
+    private void MeasureAgain()
+    {
+        DropMeasurement();
+        StartProcessingThread();
+    }
+
     private void UpdateCompleteness()
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
-
-        // In nonstop mode, MySave starts the next pass as soon as the results of the previous pass have been taken over.
-        if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
+        var awaitsResults = processingState != null && !CompletenessIsCalculated;
+        if (nonstop && !awaitsResults) MeasureAgain();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {
             TakeOver(processingState!);

@@ -15,9 +15,13 @@ public sealed partial class ContourDrawable
     /// <summary>How visible the zone and the tiles are, from 0 to 1. The child can paint only at 1.</summary>
     public float FadeAlpha { get; set; }
 
-    /// <summary>−1 if the child has gone back from this picture. The painting then fades out together with the zone.</summary>
+    /// <summary>
+    /// 1 if the child has gone on from this picture, and −1 if the child has gone back. A painting that the child has gone back from fades
+    /// out together with the zone.
+    /// </summary>
     public int FadeDirection { get; set; }
 
+    private bool HasGoneOn => FadeDirection > 0;
     private bool HasGoneBack => FadeDirection < 0;
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
@@ -56,6 +60,13 @@ public sealed partial class ContourDrawable
             var outline = tile.tfm!.GetComponent<LineRenderer>() ?? NewOutline(tile);
             outline.Enabled = tile.Renderer!.Enabled;
         }
+    }
+
+    private void BeginFade()
+    {
+        // An empty surface has nothing to fade in, so the child can paint on it at once.
+        var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
+        ApplyFadeAlpha(fadesIn ? 0 : 1, alpha_step: 1);
     }
 
     private void StepFade()

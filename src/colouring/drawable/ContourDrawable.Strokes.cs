@@ -138,11 +138,7 @@ public sealed partial class ContourDrawable
     public void MyDrawEraser(float x, float y, int brushId) => Replay(new(x, y), brushId, erase: true);
 
     /// <summary>Despite its name this saves nothing. It measures again how much is painted.</summary>
-    public void MySave()
-    {
-        DropMeasurement();
-        StartProcessingThread();
-    }
+    public void MySave() => MeasureAgain();
 
     /// <summary>Paints the whole picture at once.</summary>
     public void AutoWin()
@@ -159,7 +155,12 @@ public sealed partial class ContourDrawable
             Paint((Vector2)CanvasOffset + new Vector2(cell.x * points[i].x, cell.y * points[i].y), first_point: i == 0);
         }
         EndCycle();
-        MySave();
+        MeasureAgain();
+    }
+
+    private void ChooseMarkerColor()
+    {
+        if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
     }
 
     private void PaintTo(Vector3 position)

@@ -90,11 +90,11 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // With too few steps, the curve would have gaps. The number of steps therefore comes from a detour that is longer than the
-            // curve. The detour leads from "from" over two corners to "to".
-            var corner1 = 2 * from - before;
-            var corner2 = 2 * to - after;
-            var detour = (corner1 - from).Magnitude + (corner2 - corner1).Magnitude + (to - corner2).Magnitude;
+            // A detour from "from" to "to" repeats the pieces before and after this one, and then goes the rest of the way. The curve is
+            // never longer than this detour, so two steps for each pixel of the detour leave no gaps.
+            Vector2 pieceBefore = from - before, pieceAfter = after - to;
+            var rest = to - from - pieceBefore - pieceAfter;
+            var detour = pieceBefore.Magnitude + pieceAfter.Magnitude + rest.Magnitude;
             var steps = (int)MathF.Ceiling(2 * detour);
             for (var i = 1; i <= steps; i++)
             {

@@ -74,6 +74,7 @@ public sealed partial class ContourDrawable : Script
         }
     }
 
+    /// <summary>True if a script paints the picture, in any colours or only in the most common one.</summary>
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
     /// <summary>True if the object's <see cref="Looker"/> is to be enabled again when the painting ends.</summary>
@@ -250,9 +251,8 @@ public sealed partial class ContourDrawable : Script
         // There is nothing to measure before the first stroke.
         CompletenessIsCalculated = true;
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
-        if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
-        var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
-        ApplyFadeAlpha(fadesIn ? 0 : 1, alpha_step: 1);
+        ChooseMarkerColor();
+        BeginFade();
         if (preparation == null) return;
         // MakePaintingPixmap takes over the prepared pixels, so it must run before the preparation is dropped.
         if (paintingPixmap == null) MakePaintingPixmap();
@@ -281,9 +281,8 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // FadeDirection is 1 if the child has gone on to the next picture. When the child comes back, OnUpdate must not reset the
-        // completeness of this picture, as it does for a painting that was loaded.
-        if (FadeDirection >= 1) WasLoadedFromSave = false;
+        // The first frame of painting clears this flag, but the child may have gone on before that frame.
+        if (HasGoneOn) WasLoadedFromSave = false;
     }
 }
 

@@ -41,6 +41,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public string StateMachineEventIterationStart = "IterationStart", StateMachineEventIterationEnd = "IterationEnd";
 
     private Renderer? hand;
+
+    /// <summary>True while the child's painting hides the hand. <see cref="ReactToUser"/> is read anew for each picture.</summary>
     private bool reactsNow = true;
     private int showings;
     private float lastShown;
@@ -86,7 +88,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        if (pathsBegun >= 1 && Reaction == 0) reactsNow = true;
+        var hasPathToShow = pathsBegun > 0;
+        if (hasPathToShow && Reaction == 0) reactsNow = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;

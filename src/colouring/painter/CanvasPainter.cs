@@ -46,13 +46,12 @@ public partial class CanvasPainter
     {
         OnPaint(x, y);
         if (Brush == null) return;
-
-        // The first row and column of a tile also belong to the tile before. A stamp that begins there must reach both tiles. So the 0.5
-        // makes the rectangle begin a little before the stamp.
-        float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
-        int left = Mathf.FloorToInt(x - 0.5f - halfWidth), right = Mathf.FloorToInt(x - 0.5f + halfWidth);
-        int bottom = Mathf.FloorToInt(y - 0.5f - halfHeight), top = Mathf.FloorToInt(y - 0.5f + halfHeight);
         stampAt = new(x, y);
+        // A stamp lies on whole pixels, so its middle can be half a pixel before (x, y).
+        float middleX = x - 0.5f, middleY = y - 0.5f;
+        float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
+        int left = Mathf.FloorToInt(middleX - halfWidth), right = Mathf.FloorToInt(middleX + halfWidth);
+        int bottom = Mathf.FloorToInt(middleY - halfHeight), top = Mathf.FloorToInt(middleY + halfHeight);
         PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
     }
 
@@ -73,6 +72,7 @@ public partial class CanvasPainter
     public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
+    /// <summary>Runs the action on each tile that the rectangle touches.</summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
         float stride = Math.Max(1, TileSize - 1);

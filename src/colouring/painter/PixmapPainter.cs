@@ -55,7 +55,7 @@ public sealed class PixmapPainter
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
         var hasMoved = place != previous;
-        // Only a movement changes the skipmap. For a resting finger, the skipmap for (0, 0) would paint the whole stamp again.
+        // A stamp that stays in its place keeps its skipmap.
         if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
         previous = place;

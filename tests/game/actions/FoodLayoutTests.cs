@@ -79,14 +79,16 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal(scale, group.Transform.GetChild(0).GetChild(0).LocalScale.x, 0.001f);
     }
 
-    [Fact]
-    public void The_flatter_plate_bends_less_with_every_step()
+    [Theory]
+    [InlineData(new[] { 180, 202.5f, 227.8f, 206.5f, 181.1f, 70, 50, 34.3f, 50, 67 })]
+    [InlineData(new[] { 180, 202.5f, 227.8f, 227.8f, 197.8f, 150.4f, 70, 50, 34.3f, 19.8f, 34.3f, 47.6f, 62.1f })]
+    public void The_flatter_plate_bends_less_with_every_step(float[] heights)
     {
-        var group = Group(10, slots: false);
+        var group = Group(heights.Length, slots: false);
         var plate = Below(new("Table"), "Plate");
-        plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(1600, 300);
-        new XJ_Composition_TESTSCENE { Owner = group, plate2 = plate, foodCount = 10 }.Enter();
-        Assert.Equal([180, 202.5f, 227.8f, 206.5f, 181.1f, 70, 50, 34.3f, 50, 67], Each(group, p => p.y));
+        plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(3000, 300);
+        new XJ_Composition_TESTSCENE { Owner = group, plate2 = plate, foodCount = heights.Length }.Enter();
+        Assert.Equal(heights, Each(group, p => p.y));
     }
 
     [Fact]

@@ -182,4 +182,20 @@ public sealed class SceneBehaviourTests : MovingTest
         Assert.Equal(3, Search.AllByTag("Copy").Length);
         Assert.All(Search.AllByTag("Copy").Append(source), o => Assert.Null(o.GetComponent<StateMachine>()));
     }
+
+    [Theory]
+    [InlineData(-10, 2)]
+    [InlineData(0, 5)]
+    public void A_drain_takes_the_particles_that_came_after_the_start(float height, int left)
+    {
+        var effect = new SceneObject("Effect").AddComponent<Particles>(particles => particles.Emits = false);
+        effect.Emit(new EmitValues { position = new(0, 5), velocity = default(Vector3) });
+        effect.Emit(new EmitValues { position = new(0, 5), velocity = default(Vector3) });
+        var drain = Make($"{{ at: [0, {height}] }}").AddComponent<Dirka>(hole => hole.PS = effect.SceneObject);
+        Host.Step();
+        effect.Emit(3);
+        drain.SceneObject.SendMessage("OnParticleHit", effect.SceneObject);
+        Host.Step();
+        Assert.Equal(left, effect.Count);
+    }
 }

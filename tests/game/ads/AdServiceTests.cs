@@ -67,6 +67,17 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void A_service_that_was_placed_in_a_scene_outlives_the_scene()
+    {
+        Launch(OnlyInterstitials);
+        EngineObject.DestroyNow(((AdService)ads).SceneObject);
+        var placed = new SceneObject("Placed").AddComponent<AdService>();
+        Assert.Same(placed, AdService.Instance);
+        Host.Load("JollyDishStartScreen");
+        Assert.True(placed.Alive);
+    }
+
+    [Fact]
     public void A_shown_unit_is_not_asked_again()
     {
         Launch(OnlyInterstitials);

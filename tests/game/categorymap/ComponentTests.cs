@@ -14,11 +14,13 @@ public class MapComponentTests : GameTest
         var icon = new SceneObject();
         MeshRenderer Part(string shader) => Child(icon, shader).AddComponent<MeshRenderer>(part => part.SharedMaterial = new(shader));
         var vector = Part("SVG/Complex/Alpha");
+        var tinted = Part("SVG/Complex/Mask_Color");
         var plain = Part("hue");
         icon.AddComponent<Omnix_MaskSettingsTool>().PositionSize = new(0, 0, 4, 2);
         icon.Transform.Position = new(10, 5, 0);
         Host.Step();
         Assert.Equal(("SVG/Complex/MaskAlpha", "hue"), (vector.SharedMaterial!.Shader.Name, plain.SharedMaterial!.Shader.Name));
+        Assert.Equal("SVG/Complex/MaskAlpha", tinted.SharedMaterial!.Shader.Name);
         Assert.Equal(new Vector4(8, 4, 4, 2), vector.SharedMaterial.GetVector("_PosSize"));
     }
 

@@ -167,6 +167,22 @@ public sealed class DrawableTests : PaintingTest
         Assert.InRange(Host.StepUntil(() => !hand.hand_is_hidden, 700), 595, 603);
     }
 
+    [Theory]
+    [InlineData(1, true, true)]
+    [InlineData(0, false, true)]
+    [InlineData(-1, false, false)]
+    public void Painting_delays_and_hides_the_hand_as_it_is_set_to_react(float reaction, bool delays, bool hides)
+    {
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>();
+        hand.ReactToUser = reaction;
+        AddPicture("Other", new PaintPath([new(0, 0.5f), new(1, 0.5f)], false)).DrawingEnabled = true;
+        Host.Step(200);
+        Host.Tap(Pixel(0, 0));
+        Assert.Equal(delays, Host.StepUntil(() => !hand.hand_is_hidden, 700) > 200);
+        Host.Tap(Pixel(0, 0));
+        Assert.Equal(hides, hand.hand_is_hidden);
+    }
+
     [Fact]
     public void Other_frames_and_siblings_take_the_average_colour()
     {

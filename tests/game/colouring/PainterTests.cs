@@ -35,6 +35,35 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal(0, used![63, 30].a);
     }
 
+    [Theory]
+    [InlineData(10, 58, "0")]
+    [InlineData(10, 59, "0 1")]
+    [InlineData(10, 68, "0 1")]
+    [InlineData(10, 68.5f, "1")]
+    [InlineData(0, 30, "0")]
+    public void A_stamp_visits_the_tiles_under_its_rectangle(float brushSize, float x, string columns)
+    {
+        var painter = new CanvasPainter_CPU { Brush = new((Texture?)null, brushSize, Color.Red) };
+        Stamp(painter, x, 30);
+        Assert.Equal(columns, string.Join(' ', painter.Tiles.Keys.Select(key => key.x)));
+    }
+
+    [Fact]
+    public void A_stamp_that_stays_in_its_place_keeps_its_skipmap()
+    {
+        var painter = new PixmapPainter();
+        painter.SetBrush(PixmapPainter.CircleBrush(8, feather: 1));
+        var whole = painter.Skipmap;
+        painter.Move(0, 0, end_stroke: false);
+        painter.Move(1, 0, end_stroke: false);
+        var moved = painter.Skipmap;
+        Assert.NotEqual(whole, moved);
+        painter.Move(1, 0, end_stroke: false);
+        Assert.Equal(moved, painter.Skipmap);
+        painter.Move(3, 0, end_stroke: false);
+        Assert.Equal(whole, painter.Skipmap);
+    }
+
     [Fact]
     public void A_brush_whose_picture_is_gone_paints_with_a_disc()
     {

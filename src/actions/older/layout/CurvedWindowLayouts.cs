@@ -55,7 +55,9 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         }
     }
 
-    /// <summary>Puts the group below its parent's pivot, and puts the centre of the group's collider above the group's pivot.</summary>
+    /// <summary>
+    /// Puts a group of scale 1 below its parent's pivot, and puts the centre of the group's collider above the group's pivot.
+    /// </summary>
     protected static void Settle(Transform group, float drop, float colliderRise)
     {
         group.LocalPosition = Vector3.Down * drop;
@@ -90,16 +92,13 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.SetParent(null);
         group.LocalScale = Vector3.One;
         PlaceWrappers(group, windows, spread: 1);
-        var isEnlarged = isSmall && group.ChildCount >= 9;
-        // The group has no parent now, so the foods keep their size.
+
+        // The foods leave the group while the scales of the group and its grandparent change, so they keep their size.
+        Transform[] wrappers = [.. group.Children];
+        group.DetachChildren();
+        var isEnlarged = isSmall && wrappers.Length >= 9;
         if (isEnlarged) parent?.Parent?.LocalScale *= Enlargement;
         group.SetParent(parent);
-
-        // SetParent has changed the local scale of the group, so the scale is set to 1 again. The wrappers leave the group before that,
-        // because the new scale would otherwise change the size of the foods. Unwrap then brings the foods back into the group.
-        // Children returns a copy of the list, so the wrappers stay in it.
-        var wrappers = group.Children;
-        group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);
 

@@ -61,11 +61,7 @@ public class XJ_Composition : InstantAction
     /// Returns the difference in height from each food of a row to the next food. The row rises up to its middle and then falls. For
     /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2.
     /// </summary>
-    /// <param name="rising">Each time a step has been multiplied by the factor, the factor is multiplied by this number.</param>
-    /// <param name="falling">Each time a step has been divided by the factor, the factor is multiplied by this number.</param>
-    /// <param name="growsInMiddle">When true, the first step down from the middle food of an odd row is multiplied by the factor.</param>
-    protected static IEnumerable<float> Curve(
-        int count, float step, float factor, float rising = 1, float falling = 1, bool growsInMiddle = false)
+    private static IEnumerable<float> Curve(int count, float step, float factor)
     {
         var middle = (count + 1) / 2;
         for (var i = 2; i <= count; i++)
@@ -73,24 +69,18 @@ public class XJ_Composition : InstantAction
             if (i <= middle)
             {
                 step *= factor;
-                factor *= rising;
                 yield return step;
             }
             else if (i > middle + 1)
             {
                 step /= factor;
-                factor *= falling;
                 yield return -step;
-            }
-            else if (count % 2 == 0)
-            {
-                // The two middle foods of an even row have the same height.
-                yield return 0;
             }
             else
             {
-                if (growsInMiddle) step *= factor;
-                yield return -step;
+                // The two middle foods of an even row have the same height.
+                var isEven = count % 2 == 0;
+                yield return isEven ? 0 : -step;
             }
         }
     }
@@ -189,9 +179,51 @@ public class XJ_Composition : InstantAction
 /// <summary>Arranges the foods in the same way, with flatter curves.</summary>
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
-    protected override IEnumerable<float> Arch(int count, float height) =>
-        Curve(count, 0.075f * height, factor: 1.5f, rising: 0.75f, falling: 0.75f, growsInMiddle: true);
+    protected override IEnumerable<float> Arch(int count, float height)
+    {
+        var middle = (count + 1) / 2;
+        var step = 0.075f * height;
+        var factor = 1.5f;
+        for (var i = 1; i < middle; i++)
+        {
+            step *= factor;
+            factor *= 0.75f;
+            yield return step;
+        }
 
-    protected override IEnumerable<float> Dip(int count, float height) =>
-        Curve(count, 0.15f * height, factor: 1 / 1.5f, rising: 1 / 0.85f, falling: 0.85f);
+        // The two middle foods of an even row have the same height.
+        var isEven = count % 2 == 0;
+        if (!isEven) step *= factor;
+        yield return isEven ? 0 : -step;
+
+        for (var i = middle + 1; i < count; i++)
+        {
+            step /= factor;
+            factor *= 0.75f;
+            yield return -step;
+        }
+    }
+
+    protected override IEnumerable<float> Dip(int count, float height)
+    {
+        var middle = (count + 1) / 2;
+        var step = 0.15f * height;
+        var divisor = 1.5f;
+        for (var i = 1; i < middle; i++)
+        {
+            step /= divisor;
+            divisor *= 0.85f;
+            yield return step;
+        }
+
+        var isEven = count % 2 == 0;
+        yield return isEven ? 0 : -step;
+
+        for (var i = middle + 1; i < count; i++)
+        {
+            step *= divisor;
+            divisor /= 0.85f;
+            yield return -step;
+        }
+    }
 }

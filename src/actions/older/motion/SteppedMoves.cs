@@ -3,15 +3,16 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A move that makes its first step on entry and never finishes. The event is sent in every frame in which the object is at its goal. A
-/// missing object counts as being at its goal. Without <see cref="everyFrame"/> the event is also sent once on entry, even if the object is
-/// still on its way.
+/// A move that makes its first step on entry and never finishes. After each step, the event is sent if the object is at its goal. A missing
+/// object counts as being at its goal.
 /// </summary>
 public abstract class SteppedMove : MachineAction
 {
     public OwnerVar sceneObject = new();
     public Var<float> speed = new();
     public string? sendEvent;
+
+    /// <summary>When false, the event is also sent once on entry, wherever the object is.</summary>
     public Var<bool> everyFrame = new();
 
     private Transform? moved;
@@ -26,7 +27,8 @@ public abstract class SteppedMove : MachineAction
 
     public sealed override void Update()
     {
-        if (!moved || Step(moved)) Send(sendEvent);
+        var isAtGoal = !moved || Step(moved);
+        if (isAtGoal) Send(sendEvent);
     }
 
     protected virtual void Begin(Transform moved) { }

@@ -2,14 +2,19 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A drain that particles fall into. The drain has no visible effect. Old scenes may still contain it.</summary>
+/// <summary>
+/// A drain for particles. When it is hit, the effect loses its surplus: it keeps only as many particles as it had at the start.
+/// </summary>
 public sealed class Dirka : Script
 {
     private const float Epsilon = 0.0001f;
 
+    /// <summary>The object that has the effect.</summary>
     public SceneObject? PS;
 
     private Particles? effect;
+
+    /// <summary>Has room for as many particles as the effect had at the start.</summary>
     private Particle[] buffer = [];
     private bool wasHit;
 
@@ -21,27 +26,25 @@ public sealed class Dirka : Script
 
     protected override void OnUpdate()
     {
-        if (wasHit && effect) WriteBack(effect);
+        if (wasHit && effect) RemoveSurplus(effect);
         wasHit = false;
     }
 
     private void OnParticleHit() => wasHit = true;
 
-    /// <summary>Kept for old scenes: when any particle is near enough, all particles are written back as they are.</summary>
-    private void WriteBack(Particles from)
+    private void RemoveSurplus(Particles from)
     {
-        if (buffer.Length < from.Count) buffer = new Particle[2 * from.Count];
-        var particles = buffer.AsSpan(0, from.GetParticles(buffer));
-        foreach (var particle in particles)
+        var kept = buffer.AsSpan(0, from.GetParticles(buffer));
+        foreach (var particle in kept)
         {
-            var place = from.Transform.TransformPoint(particle.position);
-            // A particle is near enough when it is no farther from the height 0 than the drain is.
-            var isNearEnough = MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
-            if (!isNearEnough) continue;
-            from.SetParticles(particles);
+            if (!IsInReach(from.Transform.TransformPoint(particle.position))) continue;
+            from.SetParticles(kept);
             return;
         }
     }
+
+    /// <summary>Kept for old scenes: the drain works only while a particle is no farther from the height 0 than the drain is.</summary>
+    private bool IsInReach(Vector3 place) => MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
 }
 
 /// <summary>Shows the splash, the first child of its object, when particles hit something with a 3D box collider.</summary>

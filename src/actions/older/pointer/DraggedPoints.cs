@@ -74,18 +74,17 @@ public sealed class JD1_TestMousePos : PointOutsideZone
 
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
-        var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
+        // Kept for old scenes: these two distances from the centre are wrong if the point and the centre lie on different sides of x = 0.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
+        var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
+
+        var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
 
-        // Kept for old scenes: when the point and the centre lie on different sides of x = 0, aside is too small, so this height is too
-        // large.
-        var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
-
-        // Kept for old scenes: the height is never negative, so a point above the centre is lowered by as much as a point below the centre.
-        // The point above the centre then stays inside the oval.
+        // Kept for old scenes: a point above the centre is lowered by as much as a point below the centre. The point above the centre then
+        // stays inside the oval.
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }
 }
