@@ -1,8 +1,9 @@
 namespace Kelvo.ToolKit.Remote;
 
+/// <summary>The occasion of a meeting. These values are never combined.</summary>
 public enum ShowType { None = 0, Start = 1, Game = 2, Time = 4 }
 
-/// <summary>A menu that a meeting can show.</summary>
+/// <summary>A menu that a meeting can show. These values are never combined.</summary>
 public enum Unit { None = 0, Manual = 1, Questionnaire = 2, PlumkinsNewGamePopup = 4 }
 
 /// <summary>Tells which menus greet the user, and how often.</summary>

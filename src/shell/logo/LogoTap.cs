@@ -68,6 +68,7 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
+        // Kept for old logos: DoTap may refuse this tap. When the script ends later, the next scene still opens AfterTap seconds later.
         wasTapped = true;
         DoTap();
     }
