@@ -9,7 +9,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>The float transform ignores costs from this height on. A caller can also use infinity.</summary>
+    /// <summary>The float transform ignores this cost and all higher costs, such as infinity.</summary>
     private const float Unreachable = 1e20f;
 
     public static void DistanceTransform<T>(this Pixmap<Vector2i> df, Pixmap<T> pixmap, Predicate<T> predicate)

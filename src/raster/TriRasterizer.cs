@@ -33,15 +33,15 @@ public static class TriRasterizer
 
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
-        var middle = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
+        var cornerRow = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
 
         // Below and above the leftmost corner, the left side of the triangle moves right from row to row. So each row can begin at the
         // column where the previous row found the triangle.
         var start = left;
-        for (var y = middle - one; y >= bottom; y -= one) start = ScanRow(y, start);
-        ScanRow(middle, left);
+        for (var y = cornerRow - one; y >= bottom; y -= one) start = ScanRow(y, start);
+        ScanRow(cornerRow, left);
         start = left;
-        for (var y = middle + one; y <= top; y += one) start = ScanRow(y, start);
+        for (var y = cornerRow + one; y <= top; y += one) start = ScanRow(y, start);
 
         // Gives the first column that is not left of the triangle.
         long ScanRow(long y, long from)

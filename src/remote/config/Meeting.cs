@@ -15,8 +15,9 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// The first meeting comes at launch number FirstShow, and each further meeting NextShow launches after the previous meeting. There are
-    /// at most MaxShow further meetings. If FirstShow and NextShow are 0, there is a meeting at every launch.
+    /// The first meeting comes at launch number FirstShow or NextShow, whichever is smaller. Each further meeting comes NextShow launches
+    /// after the previous meeting. There are at most MaxShow further meetings. If FirstShow and NextShow are 0, there is a meeting at every
+    /// launch.
     /// </summary>
     public sealed class Settings
     {
