@@ -97,7 +97,8 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
 
     /// <summary>
     /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. When the head has no tag, the name
-    /// begins with "HE" for a size or a colour. For the purity, the name is then the root's tag alone.
+    /// begins with "HE" for a size or a colour. For the purity, the name is then the root's tag alone, and old clips expect the tag in
+    /// capitals.
     /// </summary>
     protected override string? NameToSay() => MuteType switch
     {

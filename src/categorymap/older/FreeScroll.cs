@@ -73,6 +73,8 @@ public sealed class Omnix_CustomMapScroll : Script
             speed = Mathf.SmoothDamp(speed, 0, ref slowingRate, SlowingTime, Time.Delta);
             X = Mathf.MoveTowards(X, target, speed * Time.Delta);
         }
+
+        // With a negative borderOffset, an object can be outside and still stand between the borders. It then stays where it is.
         else if (X <= leftBorderX) PullBack(leftBorderX);
         else if (X >= rightBorderX) PullBack(rightBorderX);
     }
