@@ -249,7 +249,7 @@ public sealed class QX_BezierCurve : MoveAction
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
 
-        // A flight to the touched point ends there as long as the target stands still. If the target moves, the end moves along with it.
+        // With moveToTouch, the flight ends at the touched point. When the target moves, this end moves along with it.
         var fromTargetToTouch = (touch - target) with { z = InFrontOfTarget };
         endOffset = moveToTouch.Value ? fromTargetToTouch : Vector3.Zero;
     }

@@ -97,13 +97,13 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
 
     /// <summary>
     /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. When the head has no tag, the name
-    /// begins with "HE" for a size or a colour. For the purity, the name is then the root's tag alone, and old clips expect the tag in
-    /// capitals.
+    /// begins with "HE" for a size or a colour. For the purity, the name is then the root's tag alone.
     /// </summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
+        // The names of the old clips for the purity are in capitals.
         MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + CharacterNames.Root(Owner)?.Tag.ToUpperInvariant(),
         _ => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(CharacterNames.Root(Owner)?.Tag),
     };

@@ -95,9 +95,10 @@ public sealed partial class QX_Analytics
         Report(MAP_ALL_SESSION);
         if (IsOnStartScreen) ReportStartScreen();
 
-        // The game pauses before it quits, and the pause has stored events for the next start. No event may be sent twice, so the events of
-        // a game are sent now, and the other stored events are dropped.
+        // The app is paused before it quits. A mini-game stores its events at that pause, and they are sent now.
         Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
+
+        // The next start must not send the other events again.
         SaveBoolValues(QuitInMap, false);
         SaveBoolValues(QuitInStart, false);
     }

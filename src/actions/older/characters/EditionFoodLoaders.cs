@@ -62,8 +62,9 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // A kind is "APPLE" for "APPLE_YELLOW", for example. Excluded names count as taken kinds. So while
-        // noFoodDifferentColor is on, the excluded name "APPLE" leaves out apples of all colours.
+        // The kind of "APPLE_YELLOW" is "APPLE". Excluded names count as taken kinds. So while noFoodDifferentColor is on, the excluded
+        // name
+        // "APPLE" leaves out apples of all colours.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 

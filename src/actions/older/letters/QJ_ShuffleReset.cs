@@ -23,10 +23,9 @@ public sealed class QJ_ShuffleReset : InstantAction
     {
         if (owner.Value?.Transform is not { } strip) return;
         var x = strip.LocalPosition.x;
-
         var completeSteps = (int)(x / Step);
 
-        // For a negative number the first remainder is negative, so 3 is added before the second remainder is taken.
+        // For a negative number of steps the first remainder is negative, so 3 is added before the second remainder is taken.
         var row = (completeSteps % 3 + 3) % 3;
         for (var i = 0; i < Math.Min(strip.ChildCount, 3); i++)
         {
