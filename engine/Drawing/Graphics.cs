@@ -183,8 +183,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Divides red, green and blue by the alpha with which they were multiplied. A value above the alpha shows that they were not
-    /// multiplied, because alpha holds something else there, such as shadows. Such a colour is returned as it is.
+    /// Divides red, green and blue by the alpha with which they were multiplied. A colour with a value above its alpha cannot have been
+    /// multiplied, and is returned as it is.
     /// </summary>
     private static Color32 Straight(Color32 c)
     {
