@@ -85,7 +85,7 @@ internal static partial class Simulation2D
         private (Metres origin, float angle) PlaceOf(Body? owner)
         {
             if (owner == null) return PlaceOf(collider.Transform);
-            // The inner body is moved only after the colliders, so it may still be at the old place.
+            // The inner body is still at the old place. Prepare moves it when all colliders are up to date.
             if (MovedByCode(owner)) return PlaceOf(owner.Transform);
             return (owner.Inner!.Position, owner.Inner.Rotation);
         }
