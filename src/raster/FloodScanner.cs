@@ -109,9 +109,10 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // An earlier scan of this row may have stopped right before span.x0, in the middle of the run. EndRun has then put the first part
-        // of the run into ahead, as a span of the next row. That span is taken out again, and EndRun will put the whole run there.
-        var hasFirstPart = ahead.Any && ahead.Last.y != span.y && ahead.Last.x1 == span.x0 - 1L;
+        // Example: a run goes from 3 to 9, and this span begins at 6. The scan of the span before had to end at 5, and has added 3 to 5 to
+        // the next row. That part is taken out again, and EndRun adds 3 to 9 instead.
+        var nextRow = span.y + rowStep;
+        var hasFirstPart = ahead.Any && ahead.Last.y == nextRow && ahead.Last.x1 == span.x0 - 1L;
         if (hasFirstPart) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.SeenFrom - 1, span.y - rowStep);

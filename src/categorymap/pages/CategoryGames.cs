@@ -44,13 +44,13 @@ public sealed class CategoryRoute : Script, IGameRoute
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var at = open.IndexOf(current);
         if (at < 0) return null;
-        // Omnix_GetNextGame.Choose looks for the game that follows CurrentGame.
+        // ChooseAndNote looks for the game that follows CurrentGame.
         IconsPool.CurrentGame = current;
         // Each play reorders the favourites page, so two games could follow each other for ever. After a game from that page, the next game
         // comes from the list of open games instead.
         if (CategoryOrder.Current != IconNames.Favourites)
         {
-            var (scene, isOnlyOne) = Omnix_GetNextGame.Choose(order);
+            var (scene, isOnlyOne) = Omnix_GetNextGame.ChooseAndNote(order);
             if (!isOnlyOne) return scene;
         }
         // The list of open games goes from page to page, so the last game of a page is followed by a game of the next page.

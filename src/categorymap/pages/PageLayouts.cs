@@ -104,7 +104,7 @@ public static class PageLayouts
         var slots = names.FindAll(IsSlot);
         var hasTooManySlots = slots.Count > available;
         if (hasTooManySlots) CloseUp(names, available);
-        // Kept for old scenes: a slot whose number is above "available" gets another number.
+        // Old scenes expect that the slots are numbered from 1 to at most the number of promo icons.
         else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
         FillGaps(names);
         return names;

@@ -106,19 +106,19 @@ public sealed class ScrollMenuControll : Script
     {
         var held = scrollRect.IsDragging;
         var tile = direction > 0 ? paginationControl.nextItem : paginationControl.prevItem;
-        var secondsPulled = outTime;
-        outTime = held ? secondsPulled + Time.Delta : 0;
-        var beginsToPull = held && secondsPulled == 0;
+        var beginsToPull = held && outTime == 0;
         if (beginsToPull) Peek(Find(tile?.Name));
-        var letsGo = !held && secondsPulled > 0;
-        var isFlick = letsGo && way > ShortestFlick && way / secondsPulled > speedToSwap;
-        var swaps = held ? way >= deltaToChangeCategory : isFlick;
+        var swaps = held ? way >= deltaToChangeCategory : IsFlick(way);
+        outTime = held ? outTime + Time.Delta : 0;
         if (neighbour is not { } next) return;
         SetX(next, page!.LocalPosition.x + Beside(page, next, direction));
         if (!swaps) return;
         Move(direction, next, scrollTime);
         ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CategoryChangedByScrolling);
     }
+
+    /// <summary>Tells whether the finger has pulled the page fast and has just let go.</summary>
+    private bool IsFlick(float way) => outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
 
     private void Peek(Rectangle? next)
     {

@@ -119,7 +119,10 @@ public sealed class EJEventInit : Script, IFinisher
     }
 }
 
-/// <summary>Keeps the start-up scene covered by the app's fader until the map has replaced that scene.</summary>
+/// <summary>
+/// Sits in the start-up scene, which loads the map. The app's fader covers the screen until <see cref="ActionBeforeSceneLoaded"/> ends, so
+/// the child sees the map and never the start-up scene.
+/// </summary>
 public sealed class CoverUntilMap : Script, IActionBeforeSceneLoaded
 {
     public IEnumerator ActionBeforeSceneLoaded()

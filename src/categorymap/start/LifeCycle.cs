@@ -25,6 +25,7 @@ public sealed class LifeCycle : IContributorLifeCycle
     public void ChangeState(ContributorLifeCycleState state)
     {
         State = state;
+        // The previous state may still be waiting for its scene.
         Scenes.Loaded -= Loaded;
         Scenes.Unloaded -= Unloaded;
         OnStateChanged.Raise(state);

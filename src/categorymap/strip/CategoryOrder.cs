@@ -14,7 +14,7 @@ public static class CategoryOrder
 
     public static string Current { get => PlayerPrefs.GetString(CurrentKey); set => PlayerPrefs.SetString(CurrentKey, value); }
 
-    /// <summary>All categories by name. Those that are missing in the order come last, so that no game is lost.</summary>
+    /// <summary>The names of all categories. Categories that are missing in the order come last, so that no game is lost.</summary>
     public static List<string> All()
     {
         var known = IconsPool.Order.category;

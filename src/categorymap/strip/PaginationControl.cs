@@ -55,6 +55,9 @@ public sealed partial class PaginationControl : Script
     [NotCopied] public ScrollView ScrollRect => field ??= scroll.Transform.Parent!.GetComponent<ScrollView>()!;
     public bool waitForCloseFinish => scrollMoving is { Done: false };
 
+    /// <summary>False until the finger has moved far enough.</summary>
+    private bool FollowsFinger => travel >= deltaToScroll;
+
     public void ScrollActivate(bool enable) => scrollSwitch.Set(enable);
 
     public void AnimationFinished(bool finished) => canTouch = finished;
@@ -67,7 +70,7 @@ public sealed partial class PaginationControl : Script
     {
         var index = categoriesList.FindIndex(tile => tile.Name == name);
         if (index < 0 || name == curItem?.Name) return;
-        var isBusy = !canTouch || !canScrollAnim || travel >= deltaToScroll;
+        var isBusy = !canTouch || !canScrollAnim || FollowsFinger;
         if (isBusy && !ignore) return;
         Click();
         var steps = Mathf.RoundToInt(Offset(index, current));
@@ -136,14 +139,15 @@ public sealed partial class PaginationControl : Script
 
     private void Follow()
     {
-        var followedBefore = travel >= deltaToScroll;
+        var followedBefore = FollowsFinger;
         travel += MathF.Abs(scrollDelta);
         // While the strip moves, the pages must not scroll. Each message stops the pages only for a moment. The stop ends by itself.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
-        if (travel >= deltaToScroll) MoveIcons(begins: !followedBefore);
+        if (FollowsFinger) MoveIcons(begins: !followedBefore);
         var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;
-        if (travel == 0 || isStillMoving) return;
-        if (travel >= deltaToScroll) ChangeCategoryToClosest();
+        var isAtRest = travel == 0;
+        if (isAtRest || isStillMoving) return;
+        if (FollowsFinger) ChangeCategoryToClosest();
         travel = 0;
     }
 

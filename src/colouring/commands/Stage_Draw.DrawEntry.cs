@@ -92,10 +92,9 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
-                // A looker would move the picture towards the finger that paints it. Kept for old scenes: EnableAllComponents has just
-                // enabled the looker, so End enables the looker again, even if it was off before the painting.
+                // A looker would move the picture towards the finger that paints it. End enables the looker again.
                 var looker = drawable.GetComponent<Looker>();
-                drawable.LookerStateSave = looker && looker.Enabled;
+                drawable.LookerStateSave = looker;
                 looker?.Enabled = false;
                 ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
             }
@@ -126,9 +125,11 @@ public sealed partial class Stage_Draw
 
         public void Reset() => Shown.ForEach(drawable => drawable.ResetDrawable());
 
+        /// <summary>Paints the pictures at once. A fast script calls this method in every frame, but only the first call paints.</summary>
         public void AutoWin()
         {
-            if (!wonAlready) Shown.ForEach(drawable => drawable.AutoWin());
+            if (wonAlready) return;
+            Shown.ForEach(drawable => drawable.AutoWin());
             wonAlready = true;
         }
 

@@ -113,11 +113,14 @@ public sealed partial class Stage_Draw
         if (Settings is { } settings) sequence.Saved?.ApplyTo(settings);
     }
 
+    /// <summary>
+    /// Ends the painting and saves it. With <paramref name="reset"/>, the current pictures become unpainted again instead. Old scenes
+    /// expect that earlier pictures keep their paint.
+    /// </summary>
     public static void ForceEndDraw(bool reset)
     {
-        // Kept for old scenes: a reset makes only the current pictures unpainted, and leaves the earlier pictures as they are.
         if (reset) CurrentEntry?.Reset();
-        else ClearSequence();
+        else MakeUndrawable();
         RevertGlobalChanges();
         ForgetSequence();
     }

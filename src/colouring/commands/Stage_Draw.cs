@@ -86,7 +86,7 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
-        // Kept for old scripts: the changes of an earlier "draw begin" are saved too, so RevertGlobalChanges does not undo them.
+        // Kept for old scripts: if "draw begin" comes twice before "draw end", only the changes of the second one are undone.
         sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
         settings.EraserScale *= FloatArgAt(args, 1, 1);

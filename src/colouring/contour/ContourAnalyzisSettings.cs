@@ -118,7 +118,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public bool SaveHalfDepth, SaveDither;
     public float SaveScale = 1;
 
-    /// <summary>Saves unfinished paintings too. They are written to the final folder every second, and whenever the child leaves.</summary>
+    /// <summary>Saves unfinished paintings too, every second while the child paints, and whenever the child leaves.</summary>
     public bool SaveWhilePainting;
 
     static ContourAnalyzisSettings() => Statics.OnReset(() =>

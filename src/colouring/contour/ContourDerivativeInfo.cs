@@ -25,7 +25,10 @@ public sealed class ContourDerivativeInfo
     /// <summary>True for an object that shows its source picture and is never painted.</summary>
     public bool UseSource;
 
-    /// <summary>True lets a script paint the picture in its most common colour, without smoothing, measuring or saving.</summary>
+    /// <summary>
+    /// True if a script paints the picture in <see cref="MostCommonColor"/>. The strokes are then not smoothed, the painting is not saved,
+    /// and the game does not measure how much is painted.
+    /// </summary>
     public bool ReproductionMode;
     public Color32 MostCommonColor;
 

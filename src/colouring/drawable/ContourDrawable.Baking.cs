@@ -15,7 +15,8 @@ public sealed partial class ContourDrawable
     public bool BakeIsPossible => HasSettings && !deriv_info.UseSource && deriv_info.GenerateDistanceFields && Settings.BakeDistanceFields;
 
     /// <summary>
-    /// Red marks what is filled at the end, green marks what can be painted, blue marks the contour, and alpha marks the contour's dashes.
+    /// Green marks what the child can paint, and red marks what gets a fill after the painting. Blue marks the contour, and alpha marks the
+    /// contour's dashes.
     /// </summary>
     public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
     public Texture? BakedMaskTexture

@@ -79,8 +79,9 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
+        // This is the material of the object's own renderer. It draws the painting, and a fill for the unpainted parts.
         var material = PaintingMaterial;
-        // The object's own material draws the painting and a fill for the unpainted parts. At alpha 1, the tiles show the painting instead.
+        // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect the filling shader then.
         var tilesShowPainting = alpha == 1;
         SetShaderKeepQueue(material, tilesShowPainting ? fillingShader! : paintingShader!);
         var filling = alpha;

@@ -26,9 +26,10 @@ public sealed partial class ContourDrawable
     {
         get
         {
-            // The two scales are meant for a picture with the screen's pixels. The painting has fewer pixels already, so the painting is
-            // scaled down less. FinalSpatialResolution is the number of screen pixels along one pixel of the painting.
-            var scale = SaveScale * Settings.SaveScale * FinalSpatialResolution;
+            // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
+            // this resolution already, and is saved in full size: 0.5 * 2 = 1.
+            var screenPixelsPerPixel = FinalSpatialResolution;
+            var scale = SaveScale * Settings.SaveScale * screenPixelsPerPixel;
             return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
         }
     }

@@ -194,7 +194,7 @@ public sealed partial class ContourDrawable
     {
         if (painter!.End() == 0) return false;
         changedSincePass = true;
-        // Paint is saved a moment after the first change. Further changes must not put this off.
+        // With SaveWhilePainting, new paint is saved a moment after the first change. Further changes must not put this off.
         keepAt = Math.Min(keepAt, Time.Unscaled + KeepEvery);
         return true;
     }
@@ -203,7 +203,7 @@ public sealed partial class ContourDrawable
     {
         if (smoother is not { previous_data: true }) return;
         smoother.previous_data = false;
-        // A free surface is saved after each stroke. A picture with a template is saved when it fades out.
+        // ReleaseAndSave saves the pictures with a template.
         if (!HasTemplate) SaveUserPainting();
     }
 }

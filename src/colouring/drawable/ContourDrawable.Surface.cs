@@ -40,10 +40,10 @@ public sealed partial class ContourDrawable
         get
         {
             if (canvasObject) return canvasObject;
-            // The middle of the painting's first pixel lies half a pixel inside the zone's corner.
-            var firstPixel = Vector2.One / 2;
-            // On the canvas, the same point has the position CanvasOffset.
-            var canvasOrigin = firstPixel - (Vector2)CanvasOffset;
+            // Both places are counted in pixels from the zone's corner.
+            var middleOfFirstPixel = Vector2.One / 2;
+            // The canvas has a margin around the painting, so it begins CanvasOffset before the painting's first pixel.
+            var canvasOrigin = middleOfFirstPixel - (Vector2)CanvasOffset;
             return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(canvasOrigin), Texel.To3D(1));
         }
         set
@@ -151,7 +151,7 @@ public sealed partial class ContourDrawable
         if (LoadedUserTextureMaterial) return;
         if (IsLiving)
         {
-            // The zone disappears at once instead of fading out. The negative step makes the fill of the picture visible.
+            // This is the last step of a fade-out. It hides the zone, and shows the fill of the unpainted parts.
             ApplyFadeAlpha(0, alpha_step: -1);
             ReleaseAndSave();
         }
@@ -272,7 +272,7 @@ public sealed partial class ContourDrawable
     private Material NewFillingMaterial()
     {
         fillingShader = Shader.Find("Custom/FillingShader")!;
-        var material = Own(Settings.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
+        var material = Own(Settings?.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
         paintingShader = material.Shader;
         material.SetTexture("_PaintingTex", PaintingTexture);
         material.SetFloat(FillingAlphaId, 0);

@@ -90,12 +90,11 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // A detour from "from" to "to" repeats the pieces before and after this one, and then goes the rest of the way. The curve is
-            // never longer than this detour, so two steps for each pixel of the detour leave no gaps.
             Vector2 pieceBefore = from - before, pieceAfter = after - to;
             var rest = to - from - pieceBefore - pieceAfter;
-            var detour = pieceBefore.Magnitude + pieceAfter.Magnitude + rest.Magnitude;
-            var steps = (int)MathF.Ceiling(2 * detour);
+            // The curve is never longer than this sum, so two steps for each pixel leave no gaps.
+            var greatestLength = pieceBefore.Magnitude + pieceAfter.Magnitude + rest.Magnitude;
+            var steps = (int)MathF.Ceiling(2 * greatestLength);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

@@ -13,14 +13,14 @@ internal sealed class ZoneBaker
     private readonly float dashRatio;
     private readonly Vector2i size;
 
-    public ZoneBaker(ContourAnalyzisSettings settings, Material? colors, Vector2 fieldSize, Vector2i size)
+    public ZoneBaker(ContourAnalyzisSettings settings, Material? colors, Vector2 risePerPicture, Vector2i size)
     {
         Color32 Of(string name) => colors ? colors.GetColor(name) : default;
         fill = Of("_ColorR");
         area = Of("_ColorG");
         contour = Of("_ColorB");
         dashes = Of("_ColorA");
-        var risePerDiagonal = RisePerDiagonal(fieldSize, size);
+        var risePerDiagonal = RisePerDiagonal(risePerPicture, size);
         var offset = settings.BakeCutoffLevelOffset;
 
         // A field has half its highest value at the edge, and lower values outside.
@@ -36,9 +36,14 @@ internal sealed class ZoneBaker
     }
 
     /// <summary>
-    /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255.
+    /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255. The field's
+    /// rise along the whole width and the whole height of the picture is given.
     /// </summary>
-    public static float RisePerDiagonal(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
+    public static float RisePerDiagonal(Vector2 risePerPicture, Vector2i pixels)
+    {
+        var risePerPixel = risePerPicture.Div(pixels);
+        return risePerPixel.Magnitude / 255;
+    }
 
     public (Pixmap<Color32> mask, Pixmap<Color32> zone) Bake(Pixmap<Color32> fields, bool withZone)
     {

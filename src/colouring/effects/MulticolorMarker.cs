@@ -90,7 +90,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // Kept for old scenes: the index is one too high, so one quad before the new spots stays free until the next UpdateMesh.
+        // Old code expects this index. It leaves one quad free until the next UpdateMesh.
         node.Value.index = spots.Count + 1;
         return node;
     }

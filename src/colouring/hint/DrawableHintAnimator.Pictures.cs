@@ -131,8 +131,7 @@ public sealed partial class DrawableHintAnimator
 
     /// <summary>
     /// Makes path i the best path if it can begin nearer to p0 than the best path so far. A loop can begin at each of its points. An open
-    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0. If the sign leaves an
-    /// open path only one start, the path becomes the best path at any distance.
+    /// path begins at its first point for sign 1, at its last point for sign −1, and at either end for sign 0.
     /// </summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {
@@ -146,8 +145,9 @@ public sealed partial class DrawableHintAnimator
             else if (j == points.Count - 1 && sign <= 0) way = -1;
             else continue;
             var distance = (points[j] - p0).SqrMagnitude;
-            var hasOnlyOneStart = !looped && sign != 0;
-            if (distance >= best_dist && !hasOnlyOneStart) continue;
+            // Old callers expect that an open path with a given start becomes the best path at any distance.
+            var hasGivenStart = !looped && sign != 0;
+            if (distance >= best_dist && !hasGivenStart) continue;
             best_dist = distance;
             best_path_id = i;
             best_point_id = j;

@@ -88,8 +88,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        var hasPathToShow = pathsBegun > 0;
-        if (hasPathToShow && Reaction == 0) reactsNow = true;
+        // SetCurrentDrawable has begun the first path of the picture already, if the picture has a path.
+        var hasPath = pathsBegun > 0;
+        if (hasPath && Reaction == 0) reactsNow = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;

@@ -36,9 +36,7 @@ public partial class CanvasPainter
             private static int Size(object? args) => (args as Boxed<int> ?? GateArg_Size).Value;
         }
 
-        // RuntimeAssets.GCCollect may destroy textures that wait in the pool. IsMarked is true from the call of Destroy until the texture
-        // is gone at the end of the frame. Textures that are gone or about to go count as 0 wide. No tile has this size, so no tile gets
-        // them.
+        /// <summary>Returns 0 for a destroyed texture. No tile is 0 wide, so no tile gets a destroyed texture from the pool.</summary>
         private static int WidthOf(Texture texture)
         {
             var isUsable = texture && !texture.IsMarked;

@@ -46,8 +46,8 @@ public partial class CanvasPainter
             this.size = size;
             is_dirty = false;
 
-            // Without an argument, Take could hand out an object that was destroyed together with its canvas. With any argument, Take skips
-            // such objects. The size in this argument has no effect on a transform.
+            // Some objects in the pool were destroyed together with their canvas. Take skips them only if it gets an argument.
+            // Any argument will do.
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;

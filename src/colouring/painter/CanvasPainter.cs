@@ -47,7 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
         stampAt = new(x, y);
-        // A stamp lies on whole pixels, so its middle can be half a pixel before (x, y).
+        // The middle of a stamp with an even width lies half a pixel before (x, y). For an odd width, the rectangle becomes a little too
+        // large, which does no harm.
         float middleX = x - 0.5f, middleY = y - 0.5f;
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(middleX - halfWidth), right = Mathf.FloorToInt(middleX + halfWidth);

@@ -10,7 +10,11 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 public sealed class CanvasPainterBrush
 {
-    private Pixmap<Color32>? original, resized;
+    /// <summary>The stamp in its size, but not yet in its colour.</summary>
+    private Pixmap<Color32>? resized;
+
+    /// <summary>The size of the picture or the disc, which gives the proportions of the stamp.</summary>
+    private Vector2i shapeSize;
 
     public CanvasPainterBrush() { }
     public CanvasPainterBrush(Texture? texture, float size, Color32 color) => Set(texture, size, color);
@@ -25,8 +29,8 @@ public sealed class CanvasPainterBrush
     public Texture? CachedTexture { get; private set; }
     public Pixmap<Color32>? CachedPixmap { get; private set; }
     public SkipmapCache? CachedSkipmap { get; private set; }
-    public float Width => original == null ? 0 : BrushSize / original.size.max * original.w;
-    public float Height => original == null ? 0 : BrushSize / original.size.max * original.h;
+    public float Width => BrushSize == 0 ? 0 : BrushSize / shapeSize.max * shapeSize.x;
+    public float Height => BrushSize == 0 ? 0 : BrushSize / shapeSize.max * shapeSize.y;
 
     /// <summary>Returns false when nothing has changed. Size 0 means the size of the picture.</summary>
     public bool Set(Texture? texture, float size, Color32 color)
@@ -57,14 +61,13 @@ public sealed class CanvasPainterBrush
 
     private void Reshape()
     {
-        original = null;
         resized = null;
         CachedTexture = null;
         if (BrushSize == 0) return;
         var side = Math.Max(1, (int)MathF.Round(BrushSize));
-        original = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
-        resized = original?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, feather: 1);
-        original ??= resized;
+        var picture = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
+        resized = picture?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, feather: 1);
+        shapeSize = (picture ?? resized).size;
         // If nobody sets or clears this brush again, RuntimeAssets destroys the marked texture at the next change of scenes.
         CachedTexture = BrushTexture ? BrushTexture : RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
     }

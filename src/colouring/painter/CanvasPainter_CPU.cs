@@ -64,8 +64,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
 
     protected override void OnBegin()
     {
-        // Within a stroke, each stamp skips the pixels that the previous stamp has covered. The eraser must not skip pixels that were just
-        // painted, nor the brush pixels that were just erased, so a change between them ends the stroke.
+        // Within a stroke, each stamp skips the pixels that the previous stamp has covered. But the eraser must not skip pixels that were
+        // just painted, and the brush must not skip pixels that were just erased. So a change of mode ends the stroke.
         if (EraserMode != wasErasing) pixmapPainter.EndStroke();
         wasErasing = EraserMode;
     }

@@ -76,7 +76,7 @@ public sealed class Pool<T> : Pool where T : class
         // No released item suits the arguments. With force, Show replaces an item by a new one that suits.
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
         var item = Create(args);
-        // The item was made for these arguments, so Show does not replace it in spite of force.
+        // Show prepares the new item for its use, and does not replace it. Old gates may expect force here.
         gate.Show(item, args, force: true);
         return item;
     }

@@ -36,7 +36,10 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
     public Texture? tex { get => (_tex ??= new()).Asset as Texture; set => (_tex ??= new()).Asset = value; }
     public Vector2 size => tex?.Size ?? default;
 
-    /// <summary>In the running game, this is true for every record that names an asset, because <see cref="tex"/> is null.</summary>
+    /// <summary>
+    /// Only useful for the authoring tools, which find the texture and compare it with the record. In the running game, this is true for
+    /// every record that names an asset.
+    /// </summary>
     public bool HasChanged => this != new TextureAssetInfo(tex);
 
     public static implicit operator TextureAssetInfo(Texture? texture) => new(texture);

@@ -32,7 +32,7 @@ public sealed class RefittedPlace : Script
             steps.Clear();
             before = Pose.Of(Transform);
         }
-        // Each placer has only one step, so the new step replaces the old step.
+        // A placer that places the object again overwrites its own earlier result. Its earlier step is therefore not needed any more.
         steps.RemoveAll(step => step.By == placer);
         steps.Add((placer, place));
         place();

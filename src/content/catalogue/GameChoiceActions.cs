@@ -17,7 +17,7 @@ public sealed class Omnix_GetNextGame : MachineAction
 
     public override void Enter()
     {
-        (nextSceneName.Value, var locked) = Choose(IconsPool.Order);
+        (nextSceneName.Value, var locked) = ChooseAndNote(IconsPool.Order);
         StateMachine.Broadcast(locked ? nextGameLockedEvent : nextGamePlayEvent);
         Finish();
     }
@@ -26,7 +26,7 @@ public sealed class Omnix_GetNextGame : MachineAction
     /// Chooses the next open game of the category and notes that it was opened. When the category has no other open game, the result is the
     /// current game, and locked is true.
     /// </summary>
-    public static (string scene, bool locked) Choose(GamesOrder order)
+    public static (string scene, bool locked) ChooseAndNote(GamesOrder order)
     {
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var current = GameIndexData.Parse(IconsPool.CurrentGame);

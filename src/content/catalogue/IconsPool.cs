@@ -90,13 +90,13 @@ public static class IconsPool
         var game = IconNames.Number(name[..^1]);
         if (LoadTemplateWithCache(frames + sizeLetter) is not { } frame) return null;
         var folder = $"{pictures}{sizeLetter}/";
-        if (PictureTemplate(folder, game) == null) return null;
+        if (PictureTemplate(folder, game) is not { } picture) return null;
         var place = SceneObject.Clone(frame, parent);
         place.SetActive(false);
         place.Name = name;
         // The frame's first child holds the picture.
         var holder = place.Transform.GetChild(0);
-        CreatePicture(folder, game, holder);
+        CopyPicture(picture, game, holder);
         return place;
     }
 
@@ -104,9 +104,11 @@ public static class IconsPool
     /// Makes the picture of a game and names it by the game index. The template has the game index as its name too, or is the folder's
     /// template "Game", which serves any game.
     /// </summary>
-    public static SceneObject? CreatePicture(string folder, int game, Transform parent)
+    public static SceneObject? CreatePicture(string folder, int game, Transform parent) =>
+        PictureTemplate(folder, game) is { } template ? CopyPicture(template, game, parent) : null;
+
+    private static SceneObject CopyPicture(SceneObject template, int game, Transform parent)
     {
-        if (PictureTemplate(folder, game) is not { } template) return null;
         var picture = SceneObject.Clone(template, parent);
         picture.Name = FormattableString.Invariant($"{game}");
         // The picture stands before its frame.

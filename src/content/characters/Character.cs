@@ -69,6 +69,7 @@ public sealed class Character : Component, IStoreHooks
     {
         var all = Boxes(drawing, Rig.Parts.Where(p => p != Rig.Shadow));
         var box = Rect.MinMax(all.Min(b => b.XMin), all.Min(b => b.YMin), all.Max(b => b.XMax), all.Max(b => b.YMax));
+        // The root has no renderer, so this mesh is invisible. Games read the size of the character from this mesh.
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = Mesh.Quad(box, id);
         var outline = Silhouette.Around(Boxes(drawing, [Rig.Head, Rig.Torso, Rig.Leaves, Rig.LegL, Rig.LegR]));
         foreach (var collider in GetComponentsInChildren<PolygonCollider2D>(includeInactive: true)) collider.Points = outline;

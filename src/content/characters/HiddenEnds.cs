@@ -23,6 +23,7 @@ internal sealed class HiddenEnds(Transform body)
         {
             if (!Behind.Contains(picture.Part) || picture.GetComponent<Renderer>() is not { } renderer) continue;
             var uncovered = faded ? picture.Drawing?.Uncovered(picture.Part, CoversOf(picture.Part)) : null;
+            // For null, ShowTexture shows the usual picture of the part again.
             StandIn.ShowTexture(renderer, uncovered);
         }
     }

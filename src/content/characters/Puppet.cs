@@ -93,10 +93,8 @@ public sealed class Puppet : Component
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
-        // A movement that is over has gone back to time 0. If it has another time, it was halted on the way, and the character keeps the
-        // pose.
-        var wasHalted = now == null && before!.Time != 0;
-        if (wasHalted) return;
+        // A character that was halted in the middle of a movement keeps its pose.
+        if (now == null && WasHalted(before!)) return;
         blendFrom = shown;
         blend = 0;
         // A clip sets only some values of the pose. All others would still come from the old clip, so the pose is cleared, and the new clip
@@ -104,6 +102,9 @@ public sealed class Puppet : Component
         pose = default;
         if (player) player.Sample();
     }
+
+    /// <summary>A movement that has ended goes back to time 0. A movement that was halted on the way keeps its time.</summary>
+    private static bool WasHalted(AnimationState movement) => movement.Time != 0;
 
     private AnimationState? FindPlaying()
     {

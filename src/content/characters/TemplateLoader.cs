@@ -17,6 +17,7 @@ internal static class TemplateLoader
     {
         if (ShippedBundles.Get(bundleName) is not { } bundle) return null;
         wanted = wanted.ToLowerInvariant();
+        // Some callers have already added the ending.
         var file = "/" + wanted.TrimStart('/').Replace(Suffix, "") + Suffix;
         var matches = bundle.AssetNames.Where(path => path.Contains(wanted, StringComparison.Ordinal));
         if (last) matches = matches.Reverse();
@@ -63,6 +64,7 @@ public static class JD1_LoadTemplateAsset
         return TemplateLoader.FromBundle(assetName == "" ? "pers" : assetName, InBundle(path), last: false, instantiate);
     }
 
+    /// <summary>With the ending ".prefab", a search for "melon" does not find "melon_green".</summary>
     private static string InBundle(string path) => path.Replace("Prefabs/", "").ToLowerInvariant() + TemplateLoader.Suffix;
 }
 

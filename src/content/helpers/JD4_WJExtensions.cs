@@ -32,11 +32,9 @@ public static class JD4_WJExtensions
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var firstFolder = tag.Split('/')[0];
         if (firstFolder == "") return null;
-        // A bundle is opened even when the voice bundle has the clip, because old games may need the open bundle later. An open bundle can
-        // have the clips of all tags in the first folder, but on the disk each tag has a bundle of its own.
+        // For the tag "en/_LETTERS/", this is the loaded bundle "en". If "en" is not loaded, the smaller bundle "en/_LETTERS" is opened.
         var bundle = ShippedBundles.Loaded(firstFolder) ?? ShippedBundles.Open(tag.TrimEnd('/'));
-        if (JD4_GetSoundFromAssetBundle(soundName) is { } voice) return voice;
-        return bundle?.AssetNames
+        return JD4_GetSoundFromAssetBundle(soundName) ?? bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
             .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
             .Select(bundle.Load<AudioClip>)

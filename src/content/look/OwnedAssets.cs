@@ -7,7 +7,7 @@ public sealed class OwnedAssets : Script
 {
     private readonly Dictionary<string, EngineObject> assets = [];
 
-    /// <summary>Frees the asset that the holder has kept for the same purpose until now.</summary>
+    /// <summary>Keeps an asset for the holder, and frees the asset that the holder has kept for the same purpose until now.</summary>
     public static T Keep<T>(SceneObject holder, string purpose, T asset) where T : EngineObject
     {
         var owned = holder.GetOrAddComponent<OwnedAssets>().assets;

@@ -57,8 +57,8 @@ public sealed class JD2_LanguageData : DataAsset
     public JD2_LanguageDataContainer languageDataContainer = new();
 
     /// <summary>
-    /// Both editions read the same path, but the file there belongs to only one edition. If that is the first edition, the tables here are
-    /// empty at first, and InitializeDictionaries fills them.
+    /// Both editions read the same file, which holds the data of only one edition. If it holds the data of the first edition, LoadOrNew
+    /// returns a new object with empty tables here, and InitializeDictionaries fills them.
     /// </summary>
     public static JD2_LanguageData Instance => LoadOrNew<JD2_LanguageData>(JD1_LanguageData.Path).InitializeDictionaries();
 

@@ -42,6 +42,7 @@ public static class JW_SoundLoader
             || folder.Equals(GameLanguage.Spoken.ToString(), StringComparison.OrdinalIgnoreCase);
     }
 
+    /// <summary>Tells whether a character makes the sound. The voices of characters stay in the background, even in spoken lines.</summary>
     private static bool IsPersSound(string name) =>
         name.Contains("head_", StringComparison.OrdinalIgnoreCase) || name.Contains("pers_", StringComparison.OrdinalIgnoreCase);
 

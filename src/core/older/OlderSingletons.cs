@@ -26,7 +26,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 
     protected override void OnWake()
     {
-        // Init runs only for a component that wakes before Instance has found it. Old code may depend on that.
+        // Instance may have found this component before it wakes. Init then never runs, and old code may depend on that.
         if (instance) return;
         instance = (T)this;
         Init();

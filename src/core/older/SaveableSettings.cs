@@ -7,8 +7,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 {
     public const string ResourcesDirPath = "Settings/";
 
-    // An older key for settings with just one file, whose name ends with "_single". Other classes write this key as
-    // SaveableSettings<GlobalSettingsEnum>.Single. Any enum may stand in the brackets.
+    /// <summary>An older form of <see cref="GlobalSettingsEnum"/>. The names of the files end with "_single".</summary>
     public enum Single { single }
 
     /// <summary>The key is also stored in the file.</summary>

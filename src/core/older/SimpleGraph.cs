@@ -33,11 +33,11 @@ public sealed partial class SimpleGraph<T>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {
         var valid = nodes.Where(node => node.Valid).ToList();
-        var first = valid.MinBy(node => node.ClusterLinksCount);
-        if (first == null || cluster_only) return first;
-        var fewest = first.ClusterLinksCount;
-        // LinksCount also counts links to other clusters. A node with such links has a LinksCount above fewest, so it is not found here.
-        return valid.Find(node => node.LinksCount == fewest) ?? first;
+        if (valid.Count == 0) return null;
+        var fewest = valid.Min(node => node.ClusterLinksCount);
+        var atEdge = valid.FindAll(node => node.ClusterLinksCount == fewest);
+        if (cluster_only) return atEdge[0];
+        return atEdge.Find(node => node.LinksCount == node.ClusterLinksCount) ?? atEdge[0];
     }
 
     public SimpleGraph<List<Node>> ClusterizeData(Func<T, T, bool> same_as, bool successive = true) =>
@@ -82,8 +82,8 @@ public sealed partial class SimpleGraph<T>
         var cluster = new List<Node>();
         var refused = new List<Node>();
         clusters.Add(cluster);
-        // The comparison may need to prepare itself, so it is called once while the new cluster is still empty.
-        same_as(start, start, clusters);
+        // This call lets same_as know that a new cluster begins. The answer does not matter.
+        _ = same_as(start, start, clusters);
         Join(start);
         for (var i = 0; i < cluster.Count; i++)
             foreach (var node in cluster[i].Links.Where(node => node.Cluster == Node.NoCluster))

@@ -4,7 +4,8 @@ namespace Kelvo.ToolKit.Core;
 
 /// <summary>
 /// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded. An
-/// empty dictionary is stored without arrays. Loading without arrays changes nothing, but loading empty arrays removes all entries.
+/// empty dictionary is stored without arrays. Old files expect that loading without arrays keeps the entries that the dictionary has from
+/// its constructor, and that loading empty arrays removes them.
 /// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {

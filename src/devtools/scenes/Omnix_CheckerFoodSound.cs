@@ -46,8 +46,8 @@ public sealed class Omnix_CheckerFoodSound : Script
         {
             TypeSound.FOOD_FROM_ALPHABET or TypeSound._COMPLIMENT => "",
             TypeSound._LEVELS => "_GAMES/",
-            // Show_letter is a single phrase, which the games play together with a clip from _LETTERS.
-            TypeSound._LETTERS or TypeSound.Show_letter => "_LETTERS/",
+            // In the games, "Show me the letter A" is two clips. The checker plays only the second one, which is _LETTERS/A.
+            TypeSound.Show_letter => "_LETTERS/",
             _ => $"{kind}/",
         };
         return $"Sounds/{LanguageCode}/{inner}";

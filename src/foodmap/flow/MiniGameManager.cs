@@ -27,17 +27,10 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         GameState = MiniGameState.None;
     });
 
-    /// <summary>
-    /// Listeners get the active scene. After the first game of a run, GameStarted is raised as soon as the child has left a game and the
-    /// screen is covered. The active scene is then still the game that the child left.
-    /// </summary>
+    /// <summary>Listeners get the active scene.</summary>
     public static event Action<Scene>? GameStarted, FanfaresStarted, FanfaresFinished, GameEnded;
     public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
 
-    /// <summary>
-    /// When the child leaves a game, the state becomes GameEnded. As soon as the screen is covered, the state becomes GameStarted for the
-    /// next game, even if the child goes to the map first.
-    /// </summary>
     public static MiniGameState GameState { get; private set; }
 
     public static void OnFanfareFinish()
@@ -78,10 +71,10 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        // The fader raises Ended when it has covered the screen, and again when it has uncovered the screen.
-        var isUncovered = !SceneManager.IsLoading;
-        // If the game was won before the screen was uncovered completely, it stays won and does not start again.
-        if (isUncovered && celebration) return;
+        var isLeft = SceneManager.IsLoading;
+        // A quick child can win before the screen is uncovered completely. The game then stays won.
+        if (celebration && !isLeft) return;
+        // Kept for old listeners: a game that the child has left counts as started again.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

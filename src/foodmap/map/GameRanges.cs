@@ -48,7 +48,9 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>The order of the games is known, and <see cref="ActionBeforeSceneLoaded"/> has not reported it yet.</summary>
+    /// <summary>
+    /// Signals that the order of the games is known. Waiting for the signal resets it, as with an <see cref="AutoResetEvent"/>.
+    /// </summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

@@ -61,19 +61,15 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         // The logs of older builds have the same line.
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
-        var isWiderThanHalf = piece.Size.x > whole / 2;
-        if (pieces.Value == 2)
+        var isLargerPart = piece.Size.x > whole / 2;
+        // The outlines of old scenes are drawn for exactly these distances.
+        return (pieces.Value, isLargerPart) switch
         {
-            // The middle of a half is this far away from the food's middle.
-            var aside = whole / 4;
-            if (isWiderThanHalf) return piece.center.x < 0 ? -aside : aside;
-            // Kept for old scenes: the outline of a smaller piece on the left does not move.
-            return piece.center.x > 0 ? aside : 0;
-        }
-        // The food is cut into three pieces. Two of them still hang together on the left, and the middle of this large piece is whole / 6
-        // away from the food's middle. Kept for old scenes: the outline of the small piece on the right moves by whole / 6 too, and not by
-        // whole / 3.
-        return isWiderThanHalf ? -whole / 6 : whole / 6;
+            (2, true) => piece.center.x < 0 ? -whole / 4 : whole / 4,
+            (2, false) => piece.center.x > 0 ? whole / 4 : 0,
+            (_, true) => -whole / 6,
+            (_, false) => whole / 6,
+        };
     }
 }
 

@@ -49,10 +49,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
 
-    /// <summary>
-    /// The angle of the rope in radians: -π is to the left, -π/2 is straight down, and 0 is to the right. The game begins with a swing to
-    /// the right.
-    /// </summary>
+    /// <summary>The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left.</summary>
     private float oldAngle;
     private bool swingCounted;
     private Body? end;

@@ -37,10 +37,8 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The portrait was cut at the height 0 of this place, and one edge of each band touches the cut. The first slot lies on the cut, so
-        // the middle of its band is half a band away from the slot.
-        var firstBand = place.FirstBelow(2);
-        var halfBand = firstBand?.LocalPosition.y ?? 0;
+        // The place and its first slot lie on the cut through the portrait.
+        var bandAboveCut = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
@@ -50,9 +48,9 @@ public abstract class CarouselAction : MachineAction
             var scale = distance <= 1 ? Mathf.Lerp(1, SideScale, distance) : Mathf.Lerp(SideScale, 0, (distance - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-            // The other slots lie in the middle of their bands. When such a slot shrinks, it moves towards the cut, so that its band still
-            // touches the cut.
-            var y = i == 0 ? 0 : halfBand * scale;
+            // At every size, the band touches the cut.
+            var bandAboveSlot = slot.FirstBelow()?.LocalPosition.y ?? 0;
+            var y = (bandAboveCut - bandAboveSlot) * scale;
             // The farther a slot is from the middle, the further back it lies.
             slot.LocalPosition = new((aside - turn) * pitch.Value, y, z: distance);
         }

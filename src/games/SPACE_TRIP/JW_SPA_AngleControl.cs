@@ -73,17 +73,18 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
         // At full speed, startTime no longer grows. A ship that has just set out cannot be at full speed yet.
         var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
-        if (isAtFullSpeed && !defaultRotationenable.Value)
+        flownBefore = secondsFlown;
+        var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
+        if (isCruising) mayLeanFully = true;
+        if (move.Value)
         {
-            mayLeanFully = true;
-            // Kept for old scenes: at full speed, this turn starts anew in every frame, so the ship keeps its lean. When the ship slows
-            // down, the last of these turns runs to its end and levels the ship.
-            StartTurn(body, 0, seconds: 0.6f);
+            Lean(body);
+            return;
         }
-        if (move.Value) Lean(body);
+        // Kept for old scenes: this turn starts again in every frame, so the ship levels only when it slows down.
+        if (isCruising) StartTurn(body, 0, seconds: 0.6f);
         // The ship takes as long to level as it has flown.
         else if (mustLevel) StartTurn(body, 0, secondsFlown);
-        flownBefore = secondsFlown;
     }
 
     private void Lean(Transform body)

@@ -92,7 +92,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         path?.Hide();
         PutOutLetter();
-        // The hero flies through an obstacle, which only plays a reaction of its own. So the obstacle's collider must be off.
+        // A hero who was aimed at an obstacle flies through it, and hits nothing else either.
         var isObstacle = lit && !letter;
         if (isObstacle) SwitchColliders(false);
     }

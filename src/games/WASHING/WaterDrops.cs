@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>An object that can restart the count of <see cref="JD1_AddKaplya"/>. It may be the object that shows the count.</summary>
+    /// <summary>A graph restarts the count of <see cref="JD1_AddKaplya"/> by naming this object "-1".</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -39,10 +39,11 @@ public abstract class WaterDrops : Script
 public sealed class JD1_AddKaplya : WaterDrops
 {
     private const float DropsToClean = 130;
+    private const string Restart = "-1";
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The object with the tag "counter", whose name shows the count.</summary>
+    /// <summary>The object with the tag "counter", whose name shows the count. The name "-1" restarts the count here too.</summary>
     private SceneObject? countLabel;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
@@ -50,7 +51,7 @@ public sealed class JD1_AddKaplya : WaterDrops
     protected override void CountHit()
     {
         if (!countLabel) countLabel = Search.ByTag("counter");
-        RestartIfAsked(countLabel);
+        if (countLabel?.Name == Restart) Counter = 0;
         Counter++;
         SwitchSounds(washing: true);
         countLabel?.Name = $"{Counter}";
@@ -61,16 +62,10 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        RestartIfAsked(counter);
+        if (counter && counter.Name == Restart) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;
-    }
-
-    /// <summary>A graph asks for a restart by naming the object "-1".</summary>
-    private void RestartIfAsked(SceneObject? named)
-    {
-        if (named && named.Name == "-1") Counter = 0;
     }
 
     private void SwitchSounds(bool washing)

@@ -36,9 +36,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
-    /// <summary>
-    /// Gets all reports, for a build that sends them to a service. This build only keeps the counters.
-    /// </summary>
+    /// <summary>Does nothing in this build. A build with a service for reports sends them here.</summary>
     public void SendAnalytics(string counter, string eventname) { }
 
     protected override void Work()

@@ -46,8 +46,7 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
-        // The hiding place is a child of the hand, so it has moved along with the hand. Now the hider moves to the middle of the hiding
-        // place. Later SeatHider moves the hiding place, so that the hider is under the hand again.
+        // SeatHider will put the middle of the hiding place under the hand, so the hider must be in the middle.
         hider.LocalPosition = Vector3.Zero;
     }
 

@@ -100,6 +100,9 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
+    /// <summary>The <see cref="deltaSlicer"/> of the second line for three pieces, where <see cref="SliceIteration"/> is 1.</summary>
+    private const int SecondOfThree = 2 * (3 + 1);
+
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
     /// <summary>How far below the middle the point of the line lies.</summary>
@@ -108,7 +111,9 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>Receives how far right of the middle of the whole picture this piece lies, but only with up to three pieces.</summary>
     public Var<float> Delta = new();
 
-    /// <summary>Receives the point that the line goes through, in the unit square.</summary>
+    /// <summary>
+    /// Receives a point in the unit square: the middle, which is moved sideways with up to three pieces, and down with more pieces.
+    /// </summary>
     public Var<Vector2> center = new();
 
     /// <summary>Receives the same point in the world, but only with more than three pieces.</summary>
@@ -158,15 +163,21 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     private void MoveSideways(float width)
     {
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-        // For the second line of three pieces, deltaSlicer is 8. This line cuts the rest of the picture in the middle.
-        centerX = deltaSlicer is 8 or 0 ? 0 : -width / deltaSlicer;
+        centerX = deltaSlicer switch
+        {
+            0 => 0,
+            // The first line has cut off a third. The second line cuts the rest in the middle.
+            SecondOfThree => 0,
+            _ => -width / deltaSlicer,
+        };
         center.Value = new(centerX / width + 0.5f, 0.5f);
     }
 
     private Vector2 PointAt(float x, float width)
     {
-        // If deltaSlicer is 8, old scenes expect the line at the right edge. Only with three pieces they expect it in the middle.
-        var isAtEdge = deltaSlicer == 8 && piecesCount.Value != 3;
+        // Other numbers of pieces can give the same deltaSlicer, for example two pieces with the SliceIteration 2. Old scenes expect such a
+        // line at the right edge.
+        var isAtEdge = deltaSlicer == SecondOfThree && piecesCount.Value != 3;
         return new(isAtEdge ? width / 2 : x, -deltaY.Value);
     }
 

@@ -60,16 +60,8 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
     private Vector2 inPos;
 
-    /// <summary>
-    /// The speed is measured from this point: where the finger was in the last frame that it was down, even if that was in an earlier
-    /// press.
-    /// </summary>
-    private Vector2 speedFrom;
-
-    /// <summary>
-    /// <see cref="Grab"/> measures from this point: where the finger was in the frame before, or where a press has just begun.
-    /// </summary>
-    private Vector2 grabFrom;
+    /// <summary>Where the finger was in the last frame in which it was down.</summary>
+    private Vector2 lastFinger;
     private float radius, startZ;
 
     /// <summary>
@@ -97,8 +89,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         delta = Vector3.Zero;
 
         // The first speed is measured from the world's origin and not from the finger. Old scenes may depend on this.
-        speedFrom = Vector2.Zero;
-        grabFrom = Finger.Point;
+        lastFinger = Vector2.Zero;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
@@ -120,7 +111,6 @@ public sealed class Pizza_FollowMouse : MachineAction
         {
             firstFrame = true;
             scale = mover.LocalScale;
-            grabFrom = Finger.Point;
         }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release(mover);
@@ -136,16 +126,14 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // Grab needs the finger's point of the frame before, so it runs before grabFrom changes.
-        if (IsSettled) Grab(mover);
+        // The object follows from where the finger was in the frame before. A press that has just begun has no frame before.
+        if (IsSettled) Grab(mover, InputMT.GetMouseButtonDown(0) ? finger : lastFinger);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
-        speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(speedFrom, far) - Vector3.Distance(finger, far)) / divisor;
-        // The next frame measures from here.
-        speedFrom = finger;
-        grabFrom = finger;
+        speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
+        lastFinger = finger;
         if (!TriggetEnter.Value)
         {
             speedAnim.Value = 0;
@@ -160,12 +148,12 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (IsSettled) Slide(mover, finger);
     }
 
-    private void Grab(Transform mover)
+    private void Grab(Transform mover, Vector2 from)
     {
         if (mover.Position == Parked) delta = Vector3.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(grabFrom, point1.Value, point2.Value) - (Vector2)mover.Position;
+            delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
             firstFrame = false;
         }
     }

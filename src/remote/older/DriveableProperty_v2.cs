@@ -25,39 +25,32 @@ public sealed class DriveableProperty_v2
         public string rsKeyName { get => m_RSKeyName; set => m_RSKeyName = value; }
         public string type { get => m_Type; set => m_Type = value; }
 
+        /// <summary>Sets the member at the end of the path. If the value is null, the member stays as it is.</summary>
         public void SetValue(object? value)
         {
             if (m_Target) SetValueRecursive(value, m_Target, m_FieldPath);
         }
 
-        /// <summary>
-        /// Sets the member at the end of the path, which begins at <paramref name="owner"/>. Returns what must replace the owner in the
-        /// place from which it was read: the value if the path ends here, or the changed copy if the owner is a struct. Returns null if
-        /// the owner stays, so no member can be set to null.
-        /// </summary>
+        /// <summary>Returns the object that the caller has to store, or null if there is nothing to store.</summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
             if (path == "") return value;
+            var (member, store, rest) = ReadMember(owner, path);
+            var changed = SetValueRecursive(value, member, rest);
+            if (changed == null) return null;
+            store(changed);
+            // If the owner is a struct, only a copy was changed. So the caller has to store this copy.
+            return owner is ValueType ? owner : null;
+        }
+
+        /// <summary>Reads the first member of the path. Calling <c>store</c> gives this member a new value.</summary>
+        private static (object? member, Action<object> store, string rest) ReadMember(object? owner, string path)
+        {
             var (name, rest) = Cut(path);
-            bool isChanged;
-            if (owner?.GetType().GetField(name) is { } field) isChanged = SetField(field, value, owner, rest);
-            else if (owner?.GetType().GetProperty(name) is { } property) isChanged = SetProperty(property, value, owner, rest);
-            else throw new InvalidOperationException($"Member '{name}' on target {owner} is neither a field nor property");
-            return isChanged && owner is ValueType ? owner : null;
-        }
-
-        private static bool SetField(FieldInfo field, object? value, object? owner, string rest)
-        {
-            if (SetValueRecursive(value, field.GetValue(owner), rest) is not { } changed) return false;
-            // The text speaks of a struct, but old logs have it for the read-only fields of classes too.
-            if (field.IsInitOnly)
-                EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
-            field.SetValue(owner, changed);
-            return true;
-        }
-
-        private static bool SetProperty(PropertyInfo property, object? value, object? owner, string rest)
-        {
+            if (owner?.GetType().GetField(name) is { } field)
+                return (field.GetValue(owner), changed => SetField(field, owner, changed), rest);
+            if (owner?.GetType().GetProperty(name) is not { } property)
+                throw new InvalidOperationException($"Member '{name}' on target {owner} is neither a field nor property");
             object[] index = [];
             var (first, after) = Cut(rest);
             if (property.GetIndexParameters().Length == 1 && int.TryParse(first, out var number))
@@ -65,10 +58,21 @@ public sealed class DriveableProperty_v2
                 index = [number];
                 rest = after;
             }
-            if (SetValueRecursive(value, property.GetValue(owner, index), rest) is not { } changed) return false;
+            return (property.GetValue(owner, index), changed => SetProperty(property, owner, changed, index), rest);
+        }
+
+        private static void SetField(FieldInfo field, object owner, object value)
+        {
+            // The text speaks of a struct, but old logs have it for the read-only fields of classes too.
+            if (field.IsInitOnly)
+                EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
+            field.SetValue(owner, value);
+        }
+
+        private static void SetProperty(PropertyInfo property, object owner, object value, object[] index)
+        {
             if (!property.CanWrite) throw new InvalidOperationException($"Property '{property.Name}' on target {owner} is readonly");
-            property.SetValue(owner, changed, index);
-            return true;
+            property.SetValue(owner, value, index);
         }
 
         private static (string first, string rest) Cut(string path)

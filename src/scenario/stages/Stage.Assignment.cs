@@ -14,9 +14,11 @@ public partial class Stage
 
     public void AssignVariable(string line, ScenarioEntry entry) => AssignVariable(line, entry.obj_data);
 
+    /// <summary>A line without ":=" sets nothing.</summary>
     public void AssignVariable(string line, EngineObject? bound)
     {
         var cut = line.IndexOf(Assign, StringComparison.Ordinal);
+        if (cut < 0) return;
         var name = line[..cut].Trim();
         var value = line[(cut + Assign.Length)..];
         // The name already has its brackets, so the table must not add any.

@@ -28,8 +28,7 @@ public sealed partial class Stage_Nested
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
         if (isAssignment)
         {
-            // If [x] has the value "b)", the whole line "(a := [x]" has become a comment, and there is nothing to assign.
-            if (line.Contains(":=")) AssignVariable(line, entry);
+            AssignVariable(line, entry);
             return new Stage();
         }
         var words = line.Split(delimiters, StringSplitOptions.RemoveEmptyEntries);

@@ -18,7 +18,7 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. If <paramref name="spaceLength"/> is −1, dots and gaps are both half
-    /// as long as <paramref name="dotLength"/>, and the caps of round dots reach into the gaps. <paramref name="stepLength"/> holds the
+    /// as long as <paramref name="dotLength"/>, and round dots get no extra room for their caps. <paramref name="stepLength"/> holds the
     /// length of the part up to each of its points.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
@@ -27,8 +27,6 @@ public static partial class MeshGenerator
         var room = stepLength[^1] - firstIndent;
         if (spaceLength == -1)
         {
-            // Unlike below, nothing is taken from room for the caps. So the last round dot is cut short at the end of the part, and old
-            // letters may depend on that.
             dotLength /= 2;
             spaceLength = dotLength;
         }

@@ -17,7 +17,7 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>Old scenes set this value, but nothing reads it. Each flash sets it to 0, because it begins at full strength.</summary>
+    /// <summary>The seconds in which the flash appears. Each flash appears at once, and sets this to 0.</summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;

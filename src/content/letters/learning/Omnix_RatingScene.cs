@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// The rating of each letter scene, from 0 to 1. It is the weight of an answer that the child gives there, and grows when the child
-/// completes the scene.
+/// The rating of each letter scene, from 0 to 1. The rating grows when the child completes the scene. The higher it is, the more an answer
+/// in the scene changes the rating of the letter.
 /// </summary>
 public sealed class Omnix_RatingScene
 {
@@ -36,7 +36,7 @@ public sealed class Omnix_RatingScene
 
     private static string ActiveScene => Scenes.Active?.Name ?? "";
 
-    /// <summary>In a scene without a rating, an answer has the full weight.</summary>
+    /// <summary>A scene that is not in the list has the highest rating.</summary>
     public float GetSceneRating() => dicSceneData.GetValueOrDefault(ActiveScene, maxRating);
 
     /// <summary>Raises the rating in memory only; <see cref="SaveScenesRating"/> stores it.</summary>

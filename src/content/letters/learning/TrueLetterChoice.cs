@@ -89,18 +89,17 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
             return "";
         }
 
-        // A letter with a low rating comes more often than a letter with a high rating. Wrong answers can make ratings and their sum
-        // negative. The weights would then be useless, so all letters come equally often.
+        // A letter with a low rating comes more often than a letter with a high rating. But wrong answers can make ratings and their sum
+        // negative. All letters then come equally often.
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
 
-        // Half the rating means double the weight. The common factor sum * 10 makes the weights large, so that rounding changes them
-        // little.
-        var weights = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
-        var draw = Rng.Value * weights.Sum();
+        // Each letter has some lots in the draw. For example, the ratings 12 and 15 with the sum 29 give 25 and 20 lots.
+        var lots = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
+        var draw = Rng.Value * lots.Sum();
         for (var i = 0; i < learned.Length; i++)
         {
-            draw -= weights[i];
+            draw -= lots[i];
             if (draw < 0) return learned[i].chr;
         }
         return learned[^1].chr;

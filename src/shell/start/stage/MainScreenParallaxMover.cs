@@ -8,10 +8,7 @@ public sealed class ScreenLayer
     public SceneObject Layer = null!;
     public float LocalPositionMultiplier;
 
-    /// <summary>
-    /// The object that the layer follows. Old scenes set no leader. Their layers follow their own place in the world, which changes when
-    /// their parent moves.
-    /// </summary>
+    /// <summary>The object that the layer follows.</summary>
     public Transform? Leader;
 }
 
@@ -25,6 +22,7 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
+            // Old scenes set no leader. They expect that a layer's new place depends on its own last place.
             var leader = layer.Leader ?? moved;
             moved.SetLocalX(leader.Position.x * layer.LocalPositionMultiplier);
         }

@@ -122,8 +122,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     }
 
     /// <summary>
-    /// Adapts the camera and the root widget to the present window: one unit of the container is one pixel, and the root widget's box
-    /// fills the view of the camera.
+    /// Adapts the camera and the root widget to the present window: one unit of the container is one pixel, and the root widget's box is as
+    /// large as the window.
     /// </summary>
     private void UpdateScreen()
     {
@@ -145,10 +145,9 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
         var view = cam.Viewport;
-        // From top to bottom, the camera always shows Screen.Height units. So a view that is lower than the screen shows more units from
-        // left to right.
+        // For a camera whose view does not fill the window, old scenes expect this: half the height of the view doubles the width of the
+        // box, and half the width of the view doubles the height of the box.
         var width = Screen.Width / view.height;
-        // Kept for old scenes: in a view that is narrower than the screen, the box is higher than the view.
         var height = Screen.Height / view.width;
         var box = new Bounds(center, new(width, height, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);

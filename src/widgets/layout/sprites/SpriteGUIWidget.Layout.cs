@@ -64,8 +64,9 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The widget keeps its scale. A square with sides of 1 is scaled instead, and becomes its new box.
-            var size = ScaleFor(Vector2.One);
+            // The box becomes as large as a scaled square, whatever size it had before. The scale of the widget stays.
+            var square = Vector2.One;
+            var size = Vector2.Scale(square, ScaleFor(square));
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
