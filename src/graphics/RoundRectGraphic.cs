@@ -17,7 +17,13 @@ public sealed class RoundRectGraphic : Graphic
 
     /// <summary>The material with which this object is drawn. It is made from <see cref="material"/>.</summary>
     private Material? mat;
+
+    /// <summary>
+    /// The size of the drawn quad. It has room for the points that <see cref="RoundRect.displaceTexture"/> moves outwards.
+    /// </summary>
     private Vector2 expandSize;
+
+    /// <summary>The area that the figure covers together with its shadow.</summary>
     private Rect totalRect;
 
     private Rectangle rtfm => (Rectangle)Transform;
@@ -45,8 +51,9 @@ public sealed class RoundRectGraphic : Graphic
     protected override void UpdateMaterial()
     {
         if (isShadow) return;
-        var size = rtfm.Size;
-        roundRect.UpdateMaterial(ref mat, material, ref size);
+        // UpdateMaterial adds the room for displaced points.
+        var quadSize = rtfm.Size;
+        roundRect.UpdateMaterial(ref mat, material, ref quadSize);
         SharedMaterial = mat;
         if (shadowObject)
         {
@@ -55,7 +62,7 @@ public sealed class RoundRectGraphic : Graphic
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.SharedMaterial = shadowObject.mat;
         }
-        var changed = RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect,
+        var changed = RoundRect.UpdateRect(rtfm.Rect.Center, quadSize, mat, Color, ref expandSize, ref totalRect,
             external_shadow: shadowObject);
         if (changed) MarkGeometry();
         RoundRect.SoftenEdge(mat, ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm));

@@ -130,8 +130,9 @@ public sealed class RoundRectMesh : Script
     {
         if (isShadow) return;
         CacheComponents();
-        var quad = size;
-        roundRect.UpdateMaterial(ref mat, material, ref quad);
+        // UpdateMaterial adds the room for displaced points.
+        var quadSize = size;
+        roundRect.UpdateMaterial(ref mat, material, ref quadSize);
         renderer!.SharedMaterial = mat;
         if (shadowObject)
         {
@@ -140,7 +141,7 @@ public sealed class RoundRectMesh : Script
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }
-        var changed = RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect,
+        var changed = RoundRect.UpdateRect(rect.Center, quadSize, mat, color, ref expandSize, ref totalRect,
             external_shadow: shadowObject);
         if (changed || !drawnColor.SameAs(color)) UpdateGeometry();
     }

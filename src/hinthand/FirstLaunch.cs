@@ -15,8 +15,8 @@ public static class Omnix_HandFirstLunchScene
 
     public static bool IsFirstLunchScene()
     {
-        // Older versions stored the first launch of every game under the name of the scene, so the value there is read while there is no
-        // value under Key. If this value is the rating of a letter game, GetInt returns 0, because a rating is a float.
+        // Older versions stored the first launch of letter games under the name of the scene too. If there is a rating under this name,
+        // GetInt returns 0, because a rating is a float.
         var key = PlayerPrefs.HasKey(Key) ? Key : Scene;
         return PlayerPrefs.GetInt(key) != 1;
     }

@@ -23,7 +23,7 @@ public sealed class Hints : Script
     internal bool Succeeded, Withdrawn, Urgent;
 
     /// <summary>The number of the frame in which the last hint was cleared, or −1.</summary>
-    private int clearedIn = -1;
+    private int clearedInFrame = -1;
 
     static Hints() => Statics.OnReset(() => inScene = null);
 
@@ -34,7 +34,15 @@ public sealed class Hints : Script
     /// Whether the game waits for a move of the child. It does not wait after <see cref="Clear"/>, until the game sets a new hint or calls
     /// <see cref="Wish.Add"/>.
     /// </summary>
-    public static bool AwaitMove => !inScene || inScene.Source != null || Wish.AskedIn >= inScene.clearedIn;
+    public static bool AwaitMove
+    {
+        get
+        {
+            if (!inScene || inScene.Source != null) return true;
+            // Within one frame, a game may call Clear and Wish.Add in any order.
+            return Wish.AskedInFrame >= inScene.clearedInFrame;
+        }
+    }
 
     public static bool IsShowing => inScene && XJ_HelpHandControl.instanc is { } hand && hand.GetProces();
 
@@ -57,7 +65,7 @@ public sealed class Hints : Script
     {
         if (!inScene) return;
         inScene.Source = null;
-        inScene.clearedIn = Time.FrameCount;
+        inScene.clearedInFrame = Time.FrameCount;
         inScene.Withdrawn = true;
         inScene.Urgent = false;
     }

@@ -69,8 +69,7 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // A mark can refill the chain during base.OnUpdate, and this block then runs again in the next frame. FlowSpeed is already 0 by
-            // then, and activeSpeed must keep the earlier speed.
+            // FlowSpeed is already 0 if the chain is emptied a second time. Then activeSpeed keeps the speed from before.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

@@ -67,8 +67,8 @@ public abstract partial class PipeChain
     }
 
     /// <summary>
-    /// Returns the next mark in the direction of travel, but skips named marks and marks whose flag has the expected value. The flag is
-    /// isOn when the water flows forward, and isOff when the water flows back.
+    /// Returns the next mark without a name whose flag differs from <paramref name="expected_value"/>. The flag is isOn when the water
+    /// flows forward, and isOff when the water flows back.
     /// </summary>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
@@ -83,7 +83,7 @@ public abstract partial class PipeChain
         return null;
     }
 
-    /// <summary>Skips the marks whose flag is false, because only a mark with the flag true ends the waiting.</summary>
+    /// <summary>Returns the next mark that ends the waiting. The flag of such a mark is true.</summary>
     private PipeMark? NextEndOfWaiting(int i, bool forward) => FindManualFlowEvent(i, forward, expected_value: false);
 
     protected abstract PipeMark NewMark();

@@ -84,8 +84,8 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // A third pipe may still be linked to this end of dst_pipe. With disconnect_prev, the third pipe loses its link. Kept for old
-            // scenes: the third pipe keeps its link if src was already linked to the other end of dst_pipe.
+            // A third pipe that was linked to this end of dst_pipe loses its link. Kept for old scenes: this does not happen when src only
+            // changes from one end of dst_pipe to the other.
             var isNewNeighbour = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
         }
@@ -136,8 +136,8 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// Gives an end that is not free the place, the direction and the width of the free end that it is linked to. An end at a balloon stays
-    /// as it is, because a balloon has no opening to fit.
+    /// An end with <see cref="PipeEnd.free"/> stays at its own place. Any other end gets the place, the direction and the width of the
+    /// end to which it is linked, if that end is free. An end at a balloon stays as it is, because a balloon has no opening to fit.
     /// </summary>
     public void UpdateEnd(PipeEnd? end)
     {

@@ -12,7 +12,7 @@ public static class Wish
     /// The number of the frame in which <see cref="Add"/> last made a wish. It is −1 when there is no wish. It also stays −1 after
     /// <see cref="Set"/>, so that a later Add makes a new wish even in the same frame.
     /// </summary>
-    public static int AskedIn { get; private set; } = -1;
+    public static int AskedInFrame { get; private set; } = -1;
 
     static Wish() => Statics.OnReset(Forget);
 
@@ -29,15 +29,15 @@ public static class Wish
     /// </summary>
     public static void Add(params ReadOnlySpan<string> parts)
     {
-        if (AskedIn != Time.FrameCount) Forget();
-        AskedIn = Time.FrameCount;
+        if (AskedInFrame != Time.FrameCount) Forget();
+        AskedInFrame = Time.FrameCount;
         Keep(parts);
     }
 
     public static void Forget()
     {
         lines.Clear();
-        AskedIn = -1;
+        AskedInFrame = -1;
     }
 
     /// <summary>Says the wish, but not while the narrator is speaking. Returns false when nothing is said.</summary>

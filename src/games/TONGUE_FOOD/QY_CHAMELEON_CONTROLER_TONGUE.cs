@@ -115,7 +115,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         rayHits2d.Clear();
         finishShot = false;
         animationActiv = true;
-        // If the tongue was out when the state was left, TongueWait brings it back first, and animationActiv is false until then.
+        // The tongue is still out if the state was left during a shot. TongueWait sets animationActiv to false until the tongue is back.
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
         // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;

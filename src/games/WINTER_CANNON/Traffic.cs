@@ -131,10 +131,7 @@ public abstract class WayChoice : CannonAction
     }
 }
 
-/// <summary>
-/// Chooses a random way and one of the cars that belong to this way. Only the first digit of the way's number is read, so there can be nine
-/// ways.
-/// </summary>
+/// <summary>Chooses a random way and one of the cars that belong to this way.</summary>
 public sealed class QX_WRC_WaysAndCars : WayChoice
 {
     public WaysAndCars[] waysAndCars = [];
@@ -142,6 +139,7 @@ public sealed class QX_WRC_WaysAndCars : WayChoice
 
     protected override bool Choose(string wayName)
     {
+        // Kept for old scenes: "WAY_12" counts as way 1 here.
         if (IndexOf(wayName, digits: 1) is not { } way) return false;
         if (waysAndCars.ElementAtOrDefault(way) is { } pool) return Take(pool.cars.Items, byChance: true, way, car);
         Complain($"the way \"{wayName}\" has no pool");

@@ -124,8 +124,7 @@ public sealed class Glow2DObject : Script
         effect.blurType = blurType;
         effect.accumulation = accumulation;
         var pixels = UpdateRect();
-        // Fit resizes the texture and returns the same texture, so the camera and the material can go on using it.
-        picture = TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
+        picture!.Resize(TextureSides.Limit(Mathf.RoundToInt(pixels.x)), TextureSides.Limit(Mathf.RoundToInt(pixels.y)));
         filter.SharedMesh = null;
         unflattenedScale = Transform.LocalScale;
         Transform.LocalScale = Transform.LocalScale with { z = 0 };

@@ -100,8 +100,7 @@ public static class UberShader
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
 
-            // This shader is no variant, because the third part of its name is unknown or the fourth part is missing. Callers can still
-            // learn that its alpha is separate.
+            // Kept for old code: a shader such as "KelvoUber/RGB+A/X/Sprite" is no variant, but its alpha counts as separate.
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };

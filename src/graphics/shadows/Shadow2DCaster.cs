@@ -9,6 +9,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class Shadow2DCaster : Script
 {
+    /// <summary>With this or any other negative count, <see cref="ShadowPossible"/> measures nothing.</summary>
+    internal const int NotCounting = -1;
+
     /// <summary>
     /// A fade of 0 gives a full shadow, and a fade near 1 a very faint shadow. The shader leaves out objects with a negative fade.
     /// </summary>
@@ -34,8 +37,8 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Returns whether the object may cast a shadow into the view. <paramref name="bounds"/> grows to contain the shadow as
-    /// <paramref name="matrix"/> projects it. <paramref name="count"/> counts the measured points. If it is negative, nothing is measured.
+    /// Adds the shadow, as <paramref name="matrix"/> projects it, to <paramref name="bounds"/>, and the number of its points to
+    /// <paramref name="count"/>. Returns false when the object cannot cast a shadow between the two depths, or when count is still 0.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -46,8 +49,6 @@ public sealed class Shadow2DCaster : Script
         ToShadow(z0, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
-        // The plane passes the same count to all its casters, so count also contains the points of the casters before this one. The plane
-        // only needs to know whether there is any shadow.
         return count > 0;
     }
 

@@ -142,9 +142,8 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // The casters count here the points that they measure for the box, and only the casters read the count. A negative count tells them
-        // to measure nothing, because no box is needed when everything is drawn.
-        var count = drawsAll ? -1 : 0;
+        // No box is needed when everything is drawn.
+        var count = drawsAll ? Shadow2DCaster.NotCounting : 0;
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref count, toClip);

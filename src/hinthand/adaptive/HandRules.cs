@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.HintHand;
 public enum AnimationRule
 {
     /// <summary>
-    /// With <c>WaitForAnimEnd</c> the hand waits for the clips of the thing and its parent, and a thing without a parent gets no hint.
+    /// Without <c>WaitForAnimEnd</c> the hand waits for no clips. With it, the hand waits for the clips of the thing and its parent, and
+    /// a thing without a parent gets no hint.
     /// </summary>
     NeedsParent,
 

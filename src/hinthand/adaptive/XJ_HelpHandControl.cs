@@ -33,11 +33,9 @@ public class XJ_HelpHandControl : AdaptiveHand
     public override void Enter()
     {
         base.Enter();
-
-        // If the hand was inactive when the last visit to this state began, ChangArray is still subscribed. OnRetire unsubscribes it, so
-        // that it is not subscribed twice.
-        OnRetire();
         instanc = this;
+        // An earlier visit to this state may have left ChangArray subscribed.
+        QY_Set_Help_Array.ChangArray -= ChangArray;
         QY_Set_Help_Array.ChangArray += ChangArray;
     }
 

@@ -65,7 +65,7 @@ public abstract partial class SceneHand : MachineAction
     /// In the first edition the fades take game time, the copy fades in with the hand, and the hand turns back while it fades out.
     /// </summary>
     protected virtual bool FirstEdition => false;
-    private bool Instant => appearanceTime.Value <= 0;
+    private bool ShowsNoHint => appearanceTime.Value <= 0;
 
     public override void Enter()
     {
@@ -80,7 +80,7 @@ public abstract partial class SceneHand : MachineAction
 
     public override void Update()
     {
-        var lostThing = !OriginalGO.Value && !Instant;
+        var lostThing = !OriginalGO.Value && !ShowsNoHint;
         if (!hand || lostThing) GiveUp();
         else Advance(hand, Subtree.Of(hand.SceneObject, recursive.Value));
     }
@@ -113,7 +113,7 @@ public abstract partial class SceneHand : MachineAction
     protected virtual float NextWait(float previous) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
     protected virtual void OnTake() { }
 
-    /// <summary>Called when the thing is shown again.</summary>
+    /// <summary>Shows the thing again. A hand that leaves the thing visible has nothing to do here.</summary>
     protected virtual void Wake(SceneObject thing) { }
 
     private void GoTo(Step next)
@@ -129,7 +129,7 @@ public abstract partial class SceneHand : MachineAction
             case Step.WaitForTurn: WaitForTurn(); break;
             case Step.WaitForStillness: WaitForStillness(hand); break;
             case Step.Take: Take(hand); break;
-            case Step.FadeIn when Instant: TidyUp(hand); break;
+            case Step.FadeIn when ShowsNoHint: TidyUp(hand); break;
             case Step.FadeIn: FadeIn(hand, fading); break;
             case Step.WaitForEffect: WaitForEffect(); break;
             case Step.Move: Move(hand); break;
@@ -158,7 +158,7 @@ public abstract partial class SceneHand : MachineAction
     private void TakeAim(Transform hand)
     {
         rest = (hand.LocalScale, hand.LocalEulerAngles);
-        if (Instant || OriginalGO.Value?.Transform is not { } thing) return;
+        if (ShowsNoHint || OriginalGO.Value?.Transform is not { } thing) return;
         var grip = thing;
         if (rules.GripsPart && thing.FirstBelow(levels: 3) is { } part) grip = part;
         hand.Position = grip.Position with { z = moveTo.Value.z };
@@ -168,7 +168,7 @@ public abstract partial class SceneHand : MachineAction
     {
         GoTo(Step.FadeIn);
         if (OriginalGO.Value is not { } thing) return;
-        if (Instant)
+        if (ShowsNoHint)
         {
             if (rules.HidesThing) thing.RecursiveSetAlpha(1);
             Wake(thing);

@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>. If <c>startWait</c> is 0, the first hint comes after <c>loopWait</c> too.
+/// <c>loopWait</c>. If one of the two is 0, the first hint comes after <c>loopWait</c> too.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,8 +56,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. Before later hints, previous is one of these two times. Kept for old scenes: if one of
-        // them is 0, the first hint is taken for a later hint.
+        // Before the first hint, previous is 0. Kept for old scenes: if startWait or loopWait is 0 too, this counts as a later hint.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

@@ -16,7 +16,7 @@ public sealed class MaskCreator : Script
     /// <summary>The holes are round. With <c>capsul</c>, a straight band also joins each hole to the next hole.</summary>
     public enum Mode { circl, capsul }
 
-    /// <summary>The shapes of a hole and of a band. The size of the textures does not matter.</summary>
+    /// <summary>The shapes of a hole and of a band. The textures have to be square, but their size does not matter.</summary>
     public Texture? circl, square;
 
     /// <summary>A hole's diameter in world units.</summary>
@@ -97,14 +97,12 @@ public sealed class MaskCreator : Script
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
 
-        var shapeWidth = shape ? shape.ShownSize.x : 1;
-
-        // A hole with a local scale of 1 is this wide in the world, if the objects above the spotlight have a scale of 1.
-        var unscaledWidth = Transform.LocalScale.x * shapeWidth;
+        // With a local scale of 1, the hole is this wide and this high, because the texture is square and the spotlight is scaled evenly.
+        var unscaledSide = Transform.LocalScale.x * (shape ? shape.ShownSize.x : 1);
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);
-        place.LocalScale = fromSize / unscaledWidth;
-        var closing = place.ScaleTo(toSize / unscaledWidth, timeMove);
+        place.LocalScale = fromSize / unscaledSide;
+        var closing = place.ScaleTo(toSize / unscaledSide, timeMove);
         if (curve is { Count: > 0 }) closing.With(curve);
     }
 }

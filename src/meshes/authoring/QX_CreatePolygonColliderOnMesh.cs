@@ -24,8 +24,8 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private static readonly Vector3 DonePlace = new(-7000, 0);
 
     /// <summary>
-    /// The origin of the mesh within the picture, in sprite units. Kept for old outlines: this is the middle of the largest picture, so the
-    /// outlines from smaller pictures come out shifted.
+    /// The origin of the mesh within the picture, in sprite units. Old outlines were made with exactly these numbers. They lie close
+    /// to the middle of the largest picture, (0.1024, 0.1024). Outlines from smaller pictures come out shifted.
     /// </summary>
     private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
 

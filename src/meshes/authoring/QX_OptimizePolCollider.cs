@@ -37,15 +37,15 @@ public sealed class QX_OptimizePolCollider : Script
         points = polygon.Points;
         pointsList = [.. polygon.Points];
         angle = [];
-        // The first angle belongs to the second point, so angle[k] is the angle at points[k + 1].
-        for (var i = 2; i < points.Length - 1; i++) angle.Add(GetAngle(points[i - 2], points[i - 1], points[i]));
-        // Kept for old outlines: the last three points always stay. Two of them have no angle, and the loop leaves out the angle of the
-        // third. When a point was dropped, the angles beside it are not measured again.
-        for (var k = angle.Count - 2; k >= 0; k--)
+        for (var i = 1; i < points.Length - 2; i++) angle.Add(GetAngle(points[i - 1], points[i], points[i + 1]));
+        // Kept for old outlines: the first point and the last three points always stay, and no angle is measured again after a point was
+        // dropped.
+        for (var i = points.Length - 4; i > 0; i--)
         {
-            if (MathF.Abs(angle[k] - 180) >= range) continue;
-            angle.RemoveAt(k);
-            pointsList.RemoveAt(k + 1);
+            // The first point has no angle, so the angle at points[i] is angle[i - 1].
+            if (MathF.Abs(angle[i - 1] - 180) >= range) continue;
+            angle.RemoveAt(i - 1);
+            pointsList.RemoveAt(i);
         }
         var optimized = createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon;
         optimized.Points = [.. pointsList];

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 /// </summary>
 internal sealed class MeshAssetReader(byte[] bytes)
 {
-    private const int FillModeMask = 3, Skinned = 0x40, HasAccuracy = 0x80;
+    private const int MeshTypeMask = 3, Skinned = 0x40, HasAccuracy = 0x80;
     private const int Solid = 0, Linear = 1, TwoAxes = 2;
 
     private readonly PackedReader data = new(bytes);
@@ -17,7 +17,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
     private BoneWeight[] weights = [];
     private Matrix4[] bindPoses = [];
 
-    /// <summary>The fill mode: 0 without gradients, 1 with linear gradients, and 2 when some gradients have two axes.</summary>
+    /// <summary>0 for a mesh without gradients, 1 with linear gradients, and 2 when some gradients have two axes.</summary>
     private int meshType;
 
     /// <summary>How many bits of a coordinate are its fraction.</summary>
@@ -29,8 +29,8 @@ internal sealed class MeshAssetReader(byte[] bytes)
     public Mesh Read(string name)
     {
         var flags = data.Byte();
-        meshType = flags & FillModeMask;
-        if (meshType == 3) throw data.Fault("the fill mode is unknown");
+        meshType = flags & MeshTypeMask;
+        if (meshType == 3) throw data.Fault("the mesh type is unknown");
         if ((flags & HasAccuracy) != 0) accuracy = data.Byte();
         if ((flags & Skinned) != 0) ReadBindPoses();
 
@@ -41,13 +41,13 @@ internal sealed class MeshAssetReader(byte[] bytes)
         uv2 = new Vector2[meshType == 2 ? vertexCount : 0];
         weights = new BoneWeight[bindPoses.Length > 0 ? vertexCount : 0];
 
-        // The fill mode is also the number of bits of a fill kind.
-        var kindBits = meshType;
-        var kinds = data.UnpackBits(partCount, kindBits);
+        // The gradType of a shape takes no bits in a mesh of type 0, one bit in type 1, and two bits in type 2.
+        var gradTypeBits = meshType;
+        var gradTypes = data.UnpackBits(partCount, gradTypeBits);
         var indexBits = meshType == 0 ? 0 : data.Byte();
         if (meshType != 0 && indexBits == 0) throw data.Fault("fill indices have no width");
-        var fills = data.UnpackBits(partCount, indexBits);
-        for (var i = 0; i < partCount; i++) ReadMeshPart(kinds[i], fills[i]);
+        var gradIndices = data.UnpackBits(partCount, indexBits);
+        for (var i = 0; i < partCount; i++) ReadMeshPart(gradTypes[i], gradIndices[i]);
 
         return new(name)
         {
@@ -86,7 +86,7 @@ internal sealed class MeshAssetReader(byte[] bytes)
         UnpackToVertex(count, z);
         if (bindPoses.Length > 0) ReadBoneWeights(count);
         if (meshType == 1) FillAlongOneAxis(count, gradient, gradIndex);
-        // Two bits can also hold the fill kind 3, which has no meaning. The uv and uv2 of such a shape stay 0.
+        // Two bits can also hold the gradType 3, which has no meaning. The uv and uv2 of such a shape stay 0.
         if (meshType == 2 && gradType <= TwoAxes) FillAlongTwoAxes(count, gradient, gradType, gradIndex);
         foreach (var index in TriSerializer.Read(data))
         {

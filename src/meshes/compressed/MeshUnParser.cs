@@ -51,7 +51,8 @@ public static partial class MeshUnParser
     /// <summary>Counts the object as a user no longer. A mesh without users is destroyed.</summary>
     public static void Decrement(BytesLinkContainer blink)
     {
-        if (blink.Held is not var (key, entry)) return;
+        if (blink.Held == null) return;
+        var (key, entry) = blink.Held.Value;
         blink.Held = null;
         // After ClearDictionary, the key may belong to a new mesh.
         if (UnPackedMeshes.GetValueOrDefault(key) != entry) return;

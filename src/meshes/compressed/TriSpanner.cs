@@ -106,7 +106,7 @@ public static class TriSpanner
     private static (List<int> references, List<int> codes) Walk(int[] tris, int[] neighbours, bool[] done, int edge)
     {
         List<int> references = [tris[Turn(edge, 1)], tris[Turn(edge, 2)]], codes = [];
-        var branches = new Queue<(int edge, int code)>();
+        var branches = new Queue<(int edge, int codeIndex)>();
         while (true)
         {
             if (IsOpen(edge))
@@ -129,7 +129,7 @@ public static class TriSpanner
             if (!branches.TryDequeue(out var branch)) return (references, codes);
             edge = branch.edge;
             // The walk may have reached the triangle behind this edge on another way. Then the code must not lead there any more.
-            if (!IsOpen(edge)) codes[branch.code] &= ~AcrossBC;
+            if (!IsOpen(edge)) codes[branch.codeIndex] &= ~AcrossBC;
         }
 
         bool IsOpen(int entry) => entry >= 0 && !done[entry / 3];

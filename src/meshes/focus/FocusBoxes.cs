@@ -44,8 +44,7 @@ internal static class FocusBoxes
         var weight = fromRightAngle / 45 / 6;
         var x = box.extents.x;
         var y = box.extents.y;
-        // The turn has made the two sides of the box more alike, so the longer side is stretched. With a weight of 1 it would be multiplied
-        // by the ratio of the two sides.
+        // The turn has made the two sides of the box more alike, so the longer side is stretched again.
         if (x > y) x *= Mathf.Lerp(1, x / y, weight);
         else y *= Mathf.Lerp(1, y / x, weight);
         // A turn by 90 degrees swaps width and height, so a smaller turn mixes them. At 45 degrees the estimate is a square.

@@ -59,6 +59,7 @@ public sealed partial class FocusOn : Script
     {
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
         if (Array.Find(Camera.All, camera => camera.SceneObject.Tag == tag) is not { } tagged) return null;
+        // A new FocusOn calls GetInstance too when it wakes, and finds itself here.
         var made = tagged.SceneObject.GetOrAddComponent<FocusOn>();
         Instances[tag] = made;
         return made;
@@ -113,7 +114,10 @@ public sealed partial class FocusOn : Script
 
     public CameraState GetFinalCameraState() => target;
 
-    /// <summary>Flies to a saved state, even after <see cref="StopFlying"/>.</summary>
+    /// <summary>
+    /// Flies to a saved state, even after <see cref="StopFlying"/>. The time becomes the new <see cref="TransitionDuration"/>, so later
+    /// flights take just as long.
+    /// </summary>
     public void LoadCamera(CameraState state, float time = DefaultTime)
     {
         start = SaveCamera();

@@ -62,17 +62,15 @@ public sealed partial class ZQ_MeshGen
     /// </summary>
     public int CornerIndex(int index)
     {
-        // The points are sorted clockwise, and the order begins on the left side, at the height of their centre. If the leftmost point lies
-        // above this height, it is one of the first points. If it lies below, it is one of the last points, and comes after the lowest
-        // point.
         var leftmost = URDLInt[0];
+        var topmost = URDLInt[1];
+        var rightmost = URDLInt[2];
         var lowest = URDLInt[3];
-        var isAmongLast = leftmost >= lowest;
-        // The edges before the leftmost point face the lower left corner 0, and the edges after it face the upper left corner 1.
-        if (isAmongLast && index >= leftmost) return 1;
-        if (!isAmongLast && index < leftmost) return 0;
-        for (var corner = 1; corner < URDLInt.Length; corner++)
-            if (index < URDLInt[corner]) return corner;
-        return 0;
+        // The notch is numbered clockwise from its left side on. The numbers begin either below or above the leftmost point.
+        var beginsBelowLeftmost = leftmost < lowest;
+        if (index < topmost) return beginsBelowLeftmost && index < leftmost ? 0 : 1;
+        if (index < rightmost) return 2;
+        if (index < lowest) return 3;
+        return beginsBelowLeftmost || index < leftmost ? 0 : 1;
     }
 }

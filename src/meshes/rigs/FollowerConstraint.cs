@@ -48,11 +48,10 @@ public sealed class FollowerConstraint : Script
 
     public void SavePose(int index) => TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
 
-    /// <summary>Goes back to the rest pose and stays there.</summary>
+    /// <summary>Goes back to the rest pose. An active follower then stays there, because it loses its weight.</summary>
     public void SnapPose()
     {
         Initial.ApplyTo(Transform);
-        // Without this, the next frame would move the object away from the rest pose.
         if (IsFollowing) TotalWeight = 0;
     }
 

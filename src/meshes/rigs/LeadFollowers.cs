@@ -50,7 +50,7 @@ public abstract class LeadFollower : Script
     {
         if (Data is not { IsSaved: true } rest || rest.leadTransform is not { Alive: true } lead) return;
         if (connectionType == ConnectionType.CopyMovement) ConnectAsCopy(rest, LocalPose.Of(lead).Matrix);
-        // The follower becomes the child, so the lead is connected as its parent.
+        // Both names mean the same: this object is the child, and the lead is the parent.
         else if (connectionType == ConnectionType.ConnectAsChild) ConnectAsParent(rest, lead.LocalToWorld);
     }
 

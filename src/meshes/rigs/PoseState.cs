@@ -44,17 +44,16 @@ internal sealed class PoseState
         var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
         var hasFlipped = Vector3.Dot(lastAxis, axis) < 0;
         if (!hasFlipped) return;
-        // Both angles are near 180 degrees when the rotation has passed 180, and near 0 when it has passed 0.
-        var hasPassed180 = lastAngle + angle > 180;
-        // During an even half turn, the measured angle grows from 0 to 180. During an odd half turn, it falls from 180 to 0. So an odd half
-        // turn is complete when the rotation has passed 0.
-        var isHalfTurnComplete = IsOdd ? !hasPassed180 : hasPassed180;
+        var isNear180 = (lastAngle + angle) / 2 > 90;
+        // The angles 180, 360 and 540 are measured as 180, 0 and 180. So the first half turn ends near 180, the second near 0, the third
+        // near 180.
+        var isHalfTurnComplete = IsOdd ? !isNear180 : isNear180;
         if (isHalfTurnComplete) halfTurns++;
         // The count stays at 0 when the target turns back beyond its start. Angle then grows around the flipped axis.
         else if (halfTurns > 0) halfTurns--;
     }
 
-    /// <summary>The angle is between 0 and 180 degrees.</summary>
+    /// <summary>Returns an angle between 0 and 180 degrees. The axis has no fixed length, because only its direction is used.</summary>
     private static (Vector3 axis, float angle) ToAxisAngle(Quaternion q)
     {
         var sign = q.w < 0 ? -1 : 1;

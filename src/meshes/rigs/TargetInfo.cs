@@ -32,9 +32,7 @@ public sealed class TargetInfo
 
     internal LocalPose Saved => new(TargetPosition, TargetRotation, TargetScale);
 
-    /// <summary>
-    /// Whether the rest data is missing. A scene can contain rest data without setting wasSaved, so the data is compared too.
-    /// </summary>
+    /// <summary>Whether the rest data is missing. Saved data can have these values too, and wasSaved is true then.</summary>
     internal bool IsBlank => !wasSaved && Saved == LocalPose.Identity && FollowerMatrix == Matrix4.Identity;
 
     internal void SetFullWeight()

@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Meshes;
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
     /// <summary>
-    /// With <paramref name="flipsFalling"/>, the end (x, 0) of a falling line becomes (x, 1), and (x, 1) becomes (x, 0). The older games
-    /// compare their lines in this form.
+    /// With <paramref name="flipsFalling"/>, the end (x, 0) of a falling line becomes (x, 1), and (x, 1) becomes (x, 0). If such a line
+    /// cuts off a corner, its other end lies outside the square. The older games compare their lines in this form.
     /// </summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
@@ -17,16 +17,13 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var right = new Vector2(1, point.y + slope * (1 - point.x));
         var meetsBottom = bottom is > 0 and < 1;
         var meetsTop = top is > 0 and < 1;
-        var cutsOffCorner = meetsBottom != meetsTop;
         var isFalling = slope < 0;
-        var bottomEdge = flipsFalling && isFalling ? 1 : 0;
-        // A rising line that cuts off a corner goes from the left edge to the top edge, or from the bottom edge to the right edge. A
-        // falling line goes from the right edge to the top edge, or from the bottom edge to the left edge, so left and right are swapped.
-        // Kept for the older games: with flipsFalling, they are not swapped.
-        if (isFalling && cutsOffCorner && !flipsFalling) (left, right) = (right, left);
-        var from = meetsBottom ? new(bottom, bottomEdge) : left;
-        var to = meetsTop ? new(top, 1 - bottomEdge) : right;
-        return new(from, to);
+        if (isFalling && flipsFalling) return new(meetsBottom ? new(bottom, 1) : left, meetsTop ? new(top, 0) : right);
+        if (meetsBottom && meetsTop) return new(new(bottom, 0), new(top, 1));
+        // A line that meets only one of these two edges cuts off a corner.
+        if (meetsBottom) return new(new(bottom, 0), isFalling ? left : right);
+        if (meetsTop) return new(isFalling ? right : left, new(top, 1));
+        return new(left, right);
     }
 
     public static Chord OfStroke(Vector2 from, Vector2 to, bool flipsFalling)

@@ -68,7 +68,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     /// </summary>
     private string counter = "";
 
-    /// <summary>The older games expect both changes, although the second partly undoes the first.</summary>
+    /// <summary>Whether the line is read with flipsFalling and with mirrors. The older games expect both.</summary>
     protected virtual bool FlipsAndMirrors => true;
 
     protected override void Work()

@@ -40,8 +40,8 @@ public sealed class ZQ_PIC_testMesh : Script
         mat = GetComponent<Renderer>()?.SharedMaterial;
         for (var k = 0; k < num; k++)
         {
-            // The uncut rest reaches clockwise from the newest cut to the first cut. When all is cut, an empty object takes its place and
-            // holds the sectors.
+            // The sectors 0 to k are cut. The rest goes from line k + 1 round to line 0. When all is cut, an empty object holds the
+            // sectors.
             var isAllCut = k == num - 1;
             var rest = isAllCut ? new SceneObject("Pizza " + k) : Sector("Pizza " + k, from: k + 1, to: 0, notch: 0);
             rest.Transform.Position = new(500 * k, 0);

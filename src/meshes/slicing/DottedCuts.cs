@@ -12,11 +12,11 @@ public static class DottedCuts
 
     public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dotSize)
     {
-        // The angle only decides how long the mesh is.
+        // The mesh always points to the right. It is as long as a line at this angle has to be.
         var line = Shape("Line",
             ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dotSize.x, dotSize.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
-        // The mesh of the line points to the right, and objects turn counterclockwise.
+        // Objects turn counterclockwise.
         line.Transform.EulerAngles = new(0, 0, 90 - angle);
         // Without this stretch, the line would be too thin to see.
         line.Transform.LocalScale = new(1, 3, 1);

@@ -28,8 +28,8 @@ public abstract class MeshSlicer : InstantAction
     public Var<float> NewPosKoef = 0f;
 
     /// <summary>
-    /// Where the silhouettes lie. With 0.9, each silhouette lies where its piece lay in the whole picture. With a smaller factor, the
-    /// silhouettes lie nearer to the middle of the picture.
+    /// Where the silhouettes lie. The slicer adds 0.1 to this factor. With a sum of 1, each silhouette lies where its piece lay in the
+    /// whole picture. With a smaller sum, the silhouettes lie nearer to the middle of the picture.
     /// </summary>
     public Var<float> NewPosKoefSiluet = 0f;
 

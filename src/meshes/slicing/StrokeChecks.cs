@@ -17,8 +17,8 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     protected Vector2 Out => new(outX.Value, outY.Value);
 
     /// <summary>
-    /// Whether the ends of a line that falls to the right are flipped between the top edge and the bottom edge, as
-    /// <see cref="Chord.Through"/> describes. The older games give the expected line in this form, so the stroke gets this form too.
+    /// Whether the end (x, 0) of a falling stroke becomes (x, 1), and the end (x, 1) becomes (x, 0). The older games give the expected line
+    /// in this form.
     /// </summary>
     protected virtual bool FlipsFalling => true;
 

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>
 /// A piece of the unit square: from its apex to the border, and clockwise along the border from point One to point Two.
 /// <see cref="ZQ_MeshGen.F"/> returns how far along the border a point lies: 0 to 4, clockwise from the lower left corner.
-/// <see cref="ZQ_MeshGen.P"/> returns the point at such a distance.
+/// <see cref="ZQ_MeshGen.P"/> returns the point at such a distance. Beyond 4 it goes round again, so 5 gives the same point as 1.
 /// </summary>
 public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
 {

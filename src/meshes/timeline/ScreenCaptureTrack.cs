@@ -64,11 +64,11 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var seenHeight = 2 * main.Size;
         var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;
         var texels = size.To2D() * texelsPerUnit;
-        // The centre of the film is a place in the world, but its size is a number of texels. Snapshot.Draw makes a texture of this size.
-        var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
-        return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
+        // Snapshot.Draw makes a texture with one texel for each unit of this box.
+        var box = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
+        return Snapshot.Draw(box, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {
-            // Snapshot.Draw has fitted the camera to the film, but the camera must see the object.
+            // The texture shows exactly the object, however many texels it has.
             camera.Size = size.y / 2;
             camera.Aspect = size.x / size.y;
             camera.Near = 0;

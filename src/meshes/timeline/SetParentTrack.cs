@@ -48,7 +48,9 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         }
         var moved = SceneObject.Transform;
         before = (moved.Parent, LocalPose.Of(moved));
-        moved.SetParent(Parent.Transform, keepWorld: TransformOption != SetParentTransformOption.SaveLocalPosition);
+        var keepsLocalPose = TransformOption == SetParentTransformOption.SaveLocalPosition;
+        // With all other options, the object looks as large as before.
+        moved.SetParent(Parent.Transform, keepWorld: !keepsLocalPose);
         if (TransformOption == SetParentTransformOption.ResetPosition) moved.LocalPosition = Vector3.Zero;
         else if (TransformOption == SetParentTransformOption.CustomLocalPosition)
         {

@@ -39,7 +39,7 @@ public sealed class AquariumWater : Script
     public float WaterTexFPS = 15;
     public string WaterTexPath = "";
 
-    /// <summary>Children of this name show the same waves.</summary>
+    /// <summary>Children with exactly this name show the same waves. Upper and lower case count as equal.</summary>
     public string WaterLayerPrefix = "Water";
 
     private BoxCollider2D box = null!;

@@ -11,7 +11,7 @@ public sealed class ParentalGateService : IParentalGateService
 
     private SceneObject? view;
 
-    /// <summary>This service is never switched off, so there is nothing to force.</summary>
+    /// <summary>Does the same as <see cref="CreateUIView(Action{Component?})"/>.</summary>
     public bool ForceCreateUIView(Action<Component?> success) => CreateUIView(success);
 
     public bool CreateUIView(Action<Component?> success) => Create(InFrontOfCamera, success);

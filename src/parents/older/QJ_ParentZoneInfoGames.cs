@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Parents;
 /// <summary>The older name of <see cref="PlayRecord"/>.</summary>
 public static class QJ_ParentZoneInfoGames
 {
+    /// <summary>The older name of <see cref="PlayedGame"/>.</summary>
     public sealed class Game : PlayedGame;
 
     public static List<PlayedGame> Games => PlayRecord.Games;

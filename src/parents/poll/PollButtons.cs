@@ -53,8 +53,8 @@ public class ZX_ToolkitToggleButton : PollButton
     public bool IsSelected { get; set; }
 
     /// <summary>
-    /// With <paramref name="blockNextSwitch"/>, the next touch confirms the state instead of switching it: the state stays, and
-    /// <see cref="OnSelectedChanged"/> is raised again.
+    /// With <paramref name="blockNextSwitch"/>, the next touch leaves the state as it is. The next touch or call then raises
+    /// <see cref="OnSelectedChanged"/> even if the state stays the same.
     /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {

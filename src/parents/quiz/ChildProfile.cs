@@ -9,19 +9,23 @@ public sealed class ChildProfile : Script
 
     [Inject] private IParentsQuizSegment parentsQuiz = null!;
 
+    /// <summary>
+    /// Each picked answer adds 1, also when it replaces another gender or age. Each topic, level or preference that is taken back subtracts
+    /// 1.
+    /// </summary>
     public int ClicksCount { get; private set; }
     public bool SomethingPicked => ClicksCount > 0;
 
     public void SetGender(Gender gender)
     {
-        Count(on: true);
+        Count(isPicked: true);
         parentsQuiz.SetGender(gender);
         SharedAnswers.Keep(gender);
     }
 
     public void SetAge(Age age)
     {
-        Count(on: true);
+        Count(isPicked: true);
         parentsQuiz.SetAge(age);
         SharedAnswers.Keep(age);
     }
@@ -52,5 +56,5 @@ public sealed class ChildProfile : Script
     public void SendLevelReadings() => parentsQuiz.SendLevelReadings();
     public void SendChildPreferences() => parentsQuiz.SendChildPreferences();
 
-    private void Count(bool on) => ClicksCount += on ? 1 : -1;
+    private void Count(bool isPicked) => ClicksCount += isPicked ? 1 : -1;
 }

@@ -22,8 +22,7 @@ public sealed class FinishPageController : Script
 
     protected override void OnUpdate()
     {
-        // The last page begins to close the view as soon as the user reaches it, so a late answer must not replace FinishPage by
-        // EmptyFinishPage any more, or the other way round. If both are still inactive, one of the two must be chosen first.
+        // The last page is already closing the view, so it is not exchanged any more.
         var isChosen = FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf;
         if (isChosen && profile.Swiper.IsOnLastPage) return;
         FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);

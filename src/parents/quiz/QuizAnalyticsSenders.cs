@@ -29,7 +29,7 @@ public sealed class CloseQuizAnalyticsSender : Script
     }
 }
 
-/// <summary>Raises the analytics event of each page that is left forwards.</summary>
+/// <summary>When the user goes on to a later page, raises the analytics event of each page that is now behind.</summary>
 public sealed class QuizAnalyticsSender : Script
 {
     public ParentQuizSwiper Swiper = null!;
@@ -38,9 +38,9 @@ public sealed class QuizAnalyticsSender : Script
 
     public void PageChangedAnalyticsSender(int page)
     {
-        for (var left = lastActivePage; left < page; left++)
-            Swiper.Pages[left].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
-        // After turning back, lastActivePage is smaller again. So a page that is left twice also reports twice.
+        for (var passed = lastActivePage; passed < page; passed++)
+            Swiper.Pages[passed].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
+        // After turning back, lastActivePage is smaller again. So a page that is passed twice also reports twice.
         lastActivePage = page;
     }
 
