@@ -55,9 +55,11 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     protected override Hint? Describe()
     {
         if (base.Describe() is not { } own) return null;
-        var later = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
-        if (own.Target) return own with { Points = [.. later] };
-        return own.Points is [var first, ..] ? own with { Points = [first, .. later] } : own;
+        if (!own.Target && own.Points.Count == 0) return own;
+        // The first target is an object or a point of the hand's own. The first point of HandHelpValues gives way to this target.
+        var firstPoint = own.Target ? [] : own.Points.Take(1);
+        var laterPoints = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
+        return own with { Points = [.. firstPoint, .. laterPoints] };
     }
 
     /// <summary>The hand begins no hint while it believes that another hint is being shown.</summary>
