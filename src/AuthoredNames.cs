@@ -48,10 +48,16 @@ internal static class AuthoredNames
         return isObject || !name.Contains('/') ? null : Line(name);
     }
 
+    /// <summary>
+    /// Finds events that look like those of the pointer but are never sent, such as "Mouse/Down" instead of "MouseMT/Down".
+    /// </summary>
     private static string? PointerEvent(string name)
     {
-        if (name.Split('/') is not [var family, var action] || !family.StartsWith("Mouse", StringComparison.OrdinalIgnoreCase)) return null;
-        if (family == "MouseMT" && PointerEvents.Contains(action)) return null;
+        if (name.Split('/') is not [var family, var action]) return null;
+        var isMeantForPointer = family.StartsWith("Mouse", StringComparison.OrdinalIgnoreCase);
+        if (!isMeantForPointer) return null;
+        var exists = family == "MouseMT" && PointerEvents.Contains(action);
+        if (exists) return null;
         return $"the pointer never sends \"{name}\"; it sends MouseMT/ with {string.Join(", ", PointerEvents)}";
     }
 }

@@ -10,6 +10,7 @@ internal static class AuthoredTypes
     internal static void Register()
     {
         TypeRegistry.Register(typeof(AuthoredTypes).Assembly);
+        // The action Preference in a graph then reads and writes the same settings as the class PlayerPrefs.
         Preference.Prefix = JollyDishes.PlayerPrefs.BrimoJollyDish;
         Colouring.PaintingStages.Register();
     }

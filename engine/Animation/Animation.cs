@@ -51,7 +51,6 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         }
     }
 
-    /// <summary>The state of the main clip comes first.</summary>
     public AnimationState this[int index] => States[index];
 
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };

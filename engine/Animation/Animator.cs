@@ -6,7 +6,7 @@ public sealed class Animator : Component
     /// <summary>Code may name a state with or without this prefix.</summary>
     internal const string Layer = "Base Layer.";
 
-    /// <summary>In a plan, this trigger stands for the end of the state's clip.</summary>
+    /// <summary>In a plan, this trigger stands for the end of the state's clip. A clip that runs backwards never sets it off.</summary>
     private const string ClipEndTrigger = "end";
 
     private readonly HashSet<string> triggers = [];
@@ -187,10 +187,9 @@ public sealed class Animator : Component
     private bool IsClipOver()
     {
         if (run is not { Clip.Length: > 0 }) return true;
-        // A clip that runs backwards may begin at its end, so being there does not mean that it is over. Reaching its start does not count
-        // either.
         var runsBackwards = Speed * state!.Speed < 0;
-        return !runsBackwards && progress >= 1 - Wrapping.Epsilon;
+        if (runsBackwards) return false;
+        return progress >= 1 - Wrapping.Epsilon;
     }
 
     private string? NameOf(int hash)

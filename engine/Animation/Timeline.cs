@@ -59,7 +59,7 @@ public abstract class TimelineBehaviour
     /// <summary>The item has ended, or the timeline stops during the item.</summary>
     public virtual void Pause() { }
 
-    /// <summary>The timeline has stopped. Every behaviour gets this call before the first gets <see cref="Destroy"/>.</summary>
+    /// <summary>The timeline has stopped. No behaviour is destroyed before all have got this call.</summary>
     public virtual void GraphStop() { }
     public virtual void Destroy() { }
 }

@@ -126,7 +126,7 @@ public abstract class Tween : IKeepsWaiting
         if (time >= TotalDuration && !Done) End();
     }
 
-    /// <summary>Shows the tween at a time of its sequence, counted from the end of the delay.</summary>
+    /// <summary>Called by the sequence that contains this tween. The seconds count from the end of this tween's delay.</summary>
     internal void Follow(float seconds)
     {
         if (Orphaned) return;

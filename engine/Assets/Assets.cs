@@ -79,7 +79,7 @@ public static class Assets
     public static void UnloadUnused()
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
-        foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
+        foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropUnusedSamples();
         // The collector does not see native memory, which is most of what assets use, so it would not run by itself.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }

@@ -51,7 +51,7 @@ public sealed class AudioClip : EngineObject
 
     /// <summary>
     /// True when the decoding of the file has ended. A sound that was made from samples has no file, so IsDecoded stays false, and
-    /// <see cref="DropSamples"/> never frees its samples.
+    /// <see cref="DropUnusedSamples"/> never frees its samples.
     /// </summary>
     internal bool IsDecoded => decoding is { IsCompleted: true };
 
@@ -64,7 +64,7 @@ public sealed class AudioClip : EngineObject
     /// <summary>
     /// Frees the samples of a long sound that is not playing. They take megabytes, and they are decoded again when the sound is needed.
     /// </summary>
-    internal void DropSamples()
+    internal void DropUnusedSamples()
     {
         if (Length < LongSeconds || !IsDecoded || SoundMix.Plays(this)) return;
         decoded = 0;

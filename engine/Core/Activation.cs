@@ -73,7 +73,8 @@ internal static class Activation
     }
 
     /// <summary>
-    /// Code may go on using the children of a destroyed object until the end of the frame, so components that it adds to them still wake.
+    /// On a destroyed object, no component wakes any more. Components on its children still wake, because code may use the children until
+    /// the end of the frame.
     /// </summary>
     private static bool MayWake(Component c) => !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself;
 

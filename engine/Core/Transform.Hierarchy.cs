@@ -33,12 +33,12 @@ public partial class Transform
         SetScene(SceneObject, scene);
         if (keepWorld) Restore(matrixBefore, rotationBefore, positionBefore);
         Invalidate();
-        var wasMarked = SceneObject.IsMarked;
+        var wasMarkedForDestruction = SceneObject.IsMarked;
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
-        // Below a marked parent no component could start to run, so those of a saved child start now.
-        var isSaved = wasMarked && !SceneObject.IsMarked;
-        if (isSaved && SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
+        // An object that leaves a destroyed parent survives. Components that could not start to run there start now.
+        var survives = wasMarkedForDestruction && !SceneObject.IsMarked;
+        if (survives && SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }

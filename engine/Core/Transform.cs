@@ -238,8 +238,8 @@ public partial class Transform : Component
         for (var i = 0; i < 3; i++)
             if (collapsed[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
-        // Every real inverse has this 1 already. It is missing only when two axes are parallel: then "full" has no inverse either, and the
-        // result is all zeros. With the 1, such a result maps every point to 0.
+        // When two axes are parallel, "full" has no inverse either, and the result is all zeros. A 1 in the corner makes it a matrix that
+        // maps every point to 0. All other results have this 1 already.
         result.m33 = 1;
         return result;
 

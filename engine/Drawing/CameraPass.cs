@@ -15,7 +15,9 @@ internal static class CameraPass
 
     static CameraPass() => Statics.OnReset(() => nesting = 0);
 
-    /// <summary>Without <paramref name="toGpu"/> the callbacks are called, but nothing is drawn.</summary>
+    /// <summary>
+    /// Without <paramref name="toGpu"/> nothing is drawn. The callbacks are still called, except those that change the finished picture.
+    /// </summary>
     public static void Run(Camera camera, bool toGpu)
     {
         if (nesting == Sets.Count) Sets.Add(new());
@@ -39,7 +41,7 @@ internal static class CameraPass
             RendererList.Order();
             if (toGpu) Draw(camera, set);
             Tell(camera, AfterRender);
-            PostProcess(camera, toGpu);
+            if (toGpu) PostProcess(camera);
         }
         finally
         {
@@ -108,7 +110,7 @@ internal static class CameraPass
         void AddPass(int pass) => DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
     }
 
-    private static void PostProcess(Camera camera, bool toGpu)
+    private static void PostProcess(Camera camera)
     {
         var components = camera.SceneObject.ComponentList;
         for (var i = 0; i < components.Count; i++)
@@ -116,7 +118,7 @@ internal static class CameraPass
             if (components[i] is not { Steps: true, Callbacks.PostProcess: true } c) continue;
             var target = camera.TargetTexture is { Alive: true } own ? own : GraphicsDevice.Frame;
             var source = RenderTexture.GetTemporary(target.Width, target.Height);
-            if (toGpu) Targets.Blit(target, source);
+            Targets.Blit(target, source);
             try { c.CallPostProcess(source, target); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
             RenderTexture.ReleaseTemporary(source);

@@ -223,7 +223,7 @@ internal static unsafe class DrawQueue
 
     private static void AddCall(Call call)
     {
-        // PutValues has written the textures of the new draw from here on.
+        // PutValues has already written the textures of this call, beginning at the index textureCount.
         call.FirstTexture = textureCount;
         textureCount += call.Program.Shader.TextureIds.Length;
         EnsureRoom(ref calls, callCount + 1);

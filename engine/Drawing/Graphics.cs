@@ -13,9 +13,6 @@ public static class Graphics
     /// <summary>This is true while nobody will see the frame. Then only an active texture is drawn into.</summary>
     internal static bool FrameRests { get; set; }
 
-    /// <summary>This is false while cameras draw nothing. Code that changes their pictures can then skip its work too.</summary>
-    public static bool DrawsFrame => GraphicsDevice.Attached && !FrameRests;
-
     private static bool CanDraw => GraphicsDevice.Attached && (!FrameRests || RenderTexture.Active is { Alive: true });
 
     /// <summary>Draws the part <paramref name="subMesh"/> of the mesh, or all parts when it is −1.</summary>
@@ -183,8 +180,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Divides red, green and blue by the alpha with which they were multiplied. A value above the alpha shows that they were not
-    /// multiplied, because alpha holds something else there, such as shadows. Such a colour is returned as it is.
+    /// Divides red, green and blue by the alpha with which they were multiplied. A colour with a value above its alpha cannot have been
+    /// multiplied, and is returned as it is.
     /// </summary>
     private static Color32 Straight(Color32 c)
     {

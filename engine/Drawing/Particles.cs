@@ -248,8 +248,8 @@ public sealed class Particles : Renderer
             Playing = false;
             return;
         }
-        // A frame may be longer than the Duration. With frames of 3 seconds and a Duration of 1, taking off only the Duration would leave a
-        // time of 2 seconds, then 4, then 6.
+        // A frame that is longer than the Duration begins only one new loop. If the rest of the frame stayed in the time, it would add up,
+        // and later short frames would each begin a loop too.
         time -= MathF.Max(Duration, seconds);
         burstDue = true;
     }

@@ -161,9 +161,9 @@ internal static class ShaderTable
         yield return new("Painter/CanvasMaskedShader", "colouring", "MASKED",
             $"{TextureAndColor} _MaskTex _OffsetSize=0,0,1,1")
         { Keywords = VectorKeywords };
+        // Each of these two shaders has two names.
         foreach (var name in (string[])["Custom/FillingShader", "filling"])
             yield return new(name, "colouring", "FILLING", filling) { Keywords = VectorKeywords };
-        // Both names mean the same shader, and both are in use.
         foreach (var name in (string[])["Custom/UserTexturesNotFound", "zone"])
             yield return new(name, "colouring", "ZONE", zone) { Keywords = ["VECTOR_ON", "VECTOR_AA"] };
     }

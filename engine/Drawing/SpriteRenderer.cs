@@ -30,7 +30,7 @@ public class SpriteRenderer : Renderer
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code has assigned stays.
             if (SharedMaterial != made) return;
-            // A renderer that is being copied gets its material before its sprite. The material already shows the sprite then.
+            // A copied renderer has already got the material of its source, which shows this sprite.
             if (value != null && made?.MainTexture == value) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;

@@ -20,6 +20,7 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
 
     static AutoSave() => Statics.OnReset(() =>
     {
+        // A reset ends a test. Changes that no thread is writing yet are no longer needed then.
         foreach (var saver in Savers) saver.writing?.Wait();
         Savers.Clear();
     });

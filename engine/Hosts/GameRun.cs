@@ -22,6 +22,7 @@ public static class GameRun
         }
         WarmUp.Begin();
         try { return options.Headless ? InMemory(options, app, prepare) : InWindow(options, app, prepare); }
+        // The computer cannot draw, or the script that the command line names does not exist.
         catch (Exception e) when (e is PlatformNotSupportedException or FileNotFoundException)
         {
             // A player who starts the game by its icon sees no console, so the message gets a window.

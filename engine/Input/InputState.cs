@@ -114,6 +114,7 @@ internal static class InputState
                 break;
             case InputKind.TouchCancel:
                 Touches.Cancel(e.Id);
+                // The event of a cancelled touch has a place too, and the mouse moves there.
                 FollowFirstTouch(e, Buttons.Release);
                 break;
             case InputKind.KeyDown: Keyboard.Press((Keys)e.Id); break;

@@ -13,6 +13,7 @@ internal sealed class TouchList
 
     public bool IsFirst(long device) => items.Count > 0 && items[0].device == device;
 
+    /// <param name="pen">Holds the pressure and the angles of a pen. Its other values are not used.</param>
     public void Begin(long device, Vector2 at, TouchKind kind, Touch pen)
     {
         var isAlreadyDown = FindHeld(device) >= 0;

@@ -88,8 +88,11 @@ public sealed class Image : Graphic
     {
         if (picture is not VectorTexture drawing) return;
         var scale = Transform.WorldScale;
+        // A mirrored image has a negative scale.
+        var width = Area.width * MathF.Abs(scale.x);
+        var height = Area.height * MathF.Abs(scale.y);
         // The width and height of a drawing are counted in the units of its file.
-        var enlargement = MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height);
+        var enlargement = MathF.Max(width / drawing.Width, height / drawing.Height);
         var pixelsPerFileUnit = enlargement * camera.PixelsPerUnit;
         // A drawing that is prepared for the scale 1 has PictureDensity.PixelsPerUnit pixels for each file unit.
         drawing.Prepare(pixelsPerFileUnit / PictureDensity.PixelsPerUnit);

@@ -282,9 +282,9 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
-        // When no part of the content is hidden, there is no share to tell. Content that begins before the view then counts as scrolled to
-        // its end.
-        if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
+        // Content that fits into the view has no hidden part to scroll to. It gives 1 while it is pulled out of the view at the left or
+        // lower edge, and otherwise 0.
+        if (hidden <= 0) return box.Min[axis] < view.Min[axis] ? 1 : 0;
         return (view.Min[axis] - box.Min[axis]) / hidden;
     }
 

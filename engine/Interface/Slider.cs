@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 [Needs(typeof(Rectangle))]
 public sealed class Slider : Component, IPointerFollower
 {
-    private float value;
+    private float current;
     private bool vertical;
     private Rectangle? handle;
     private Image? fill;
@@ -52,14 +52,14 @@ public sealed class Slider : Component, IPointerFollower
     [Authored]
     public float Value
     {
-        get => value;
+        get => current;
         set
         {
-            value = Mathf.Clamp01(value);
-            if (this.value == value) return;
-            this.value = value;
+            var next = Mathf.Clamp01(value);
+            if (next == current) return;
+            current = next;
             Show();
-            if (Woken) Changed.Raise(value);
+            if (Woken) Changed.Raise(next);
         }
     }
 
@@ -73,9 +73,9 @@ public sealed class Slider : Component, IPointerFollower
 
     private void Show()
     {
-        if (fill) fill.FillAmount = value;
+        if (fill) fill.FillAmount = current;
         if (!handle) return;
-        var anchor = vertical ? new Vector2(0.5f, value) : new Vector2(value, 0.5f);
+        var anchor = vertical ? new Vector2(0.5f, current) : new Vector2(current, 0.5f);
         handle.AnchorMin = anchor;
         handle.AnchorMax = anchor;
     }

@@ -70,9 +70,9 @@ public static class FrameLoop
             Time.InPhysicsStep(false);
             physicsTime -= Time.PhysicsStep;
         }
-        // Most frames fall between two steps. So that bodies move smoothly, they are shown on their way from the place before the latest
-        // step to the place after it.
-        var shareOfNextStep = (float)(physicsTime / Time.PhysicsStep);
-        Physics.ShowBodies(shareOfNextStep);
+        // Most frames fall between two steps. Until the next step is due, bodies move smoothly from their place before the latest step to
+        // their place after it.
+        var shareOfWay = (float)(physicsTime / Time.PhysicsStep);
+        Physics.ShowBodies(shareOfWay);
     }
 }

@@ -151,13 +151,14 @@ public abstract class MachineAction
     /// <summary>Runs a step of a routine. If the routine began in an earlier visit, it can no longer finish the action.</summary>
     internal bool Step(IEnumerator steps, int routineVisit)
     {
-        var outer = inOldRoutine;
+        // This step may run inside a step of another routine, which goes on afterwards.
+        var wasInOldRoutine = inOldRoutine;
         inOldRoutine = routineVisit != Visit;
         Machine!.BeginStep();
         try { return steps.MoveNext(); }
         finally
         {
-            inOldRoutine = outer;
+            inOldRoutine = wasInOldRoutine;
             Machine.EndStep();
         }
     }

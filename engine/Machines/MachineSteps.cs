@@ -6,7 +6,10 @@ namespace Kelvo.Engine;
 /// Runs the routine of an action. Each step of the routine counts as a step of the machine, so an event that the routine sends changes the
 /// state when the step is over.
 /// </summary>
-/// <param name="visit">The visit of the state in which the routine began. In a later visit, the routine cannot finish the action.</param>
+/// <param name="visit">
+/// The visit of the state in which the routine began. The routine may still run when the state is visited again, and must not finish the
+/// action of the new visit.
+/// </param>
 internal sealed class MachineSteps(MachineAction action, IEnumerator steps, int visit) : IEnumerator, IDisposable
 {
     public object? Current => steps.Current is IEnumerator inner ? new MachineSteps(action, inner, visit) : steps.Current;

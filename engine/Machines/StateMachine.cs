@@ -78,10 +78,13 @@ public sealed partial class StateMachine : Component, IAuthored
     private Graph WithValues(YamlNode values)
     {
         var own = new Graph(graph ?? throw values.Error("variables need \"states\" or a \"graph\", here or in the template"));
-        // A map tells the kind of its variable, so it may also add a new one.
         foreach (var (name, value) in values.Entries)
-            if (!value.IsMap && !own.Variables.ContainsKey(name.Text!))
-                AuthoredReader.Report(name.Error($"the graph has no variable \"{name}\"; a new one is written with its kind"));
+        {
+            // A new variable is written with its kind, as in "count: { kind: int, value: 3 }".
+            var hasKind = value.IsMap;
+            if (hasKind || own.Variables.ContainsKey(name.Text!)) continue;
+            AuthoredReader.Report(name.Error($"the graph has no variable \"{name}\"; a new one is written with its kind"));
+        }
         GraphFile.ReadVariables(own, values);
         return own;
     }

@@ -63,8 +63,13 @@ internal static partial class VariableNotation
         return isArray ? ReadArray(value, type, reader) : Variable.Of(type, reader.Read(value, type));
     }
 
-    /// <summary>Makes an empty array that accepts new elements. An array that is made without a list always stays empty.</summary>
-    private static Variable EmptyArray(Type type) => (Variable)Activator.CreateInstance(type, [Array.CreateInstance(ElementOf(type), 0)])!;
+    /// <summary>Makes an array variable that begins empty, and to which a graph can add elements.</summary>
+    private static Variable EmptyArray(Type type)
+    {
+        // Without this argument, the constructor would make an array that accepts no elements.
+        var noElements = Array.CreateInstance(ElementOf(type), 0);
+        return (Variable)Activator.CreateInstance(type, [noElements])!;
+    }
 
     /// <summary>Returns the type of the variable for an array, and the type of the value for every other kind.</summary>
     private static Type TypeOf(YamlNode node, string? kind) => kind switch
@@ -103,7 +108,7 @@ internal static partial class VariableNotation
     private static Variable OfSameKind(object? value) => value switch
     {
         IList list => new ArrayVar(list.Cast<object?>()),
-        // An object that does not exist, or not yet, was read as null.
+        // The reader gives null for the path of an object that it does not find.
         null => Variable.Of(typeof(SceneObject), null),
         _ => Variable.Of(value.GetType(), value),
     };

@@ -60,6 +60,8 @@ public sealed class BallisticBody : Component
 
     private void TellContacts()
     {
+        // A collider that is switched off ends its contact. After it is switched on again, a new contact is told.
+        touched.RemoveWhere(static c => !c.Running);
         Own.Clear();
         SceneObject.CollectComponents(Own, includeInactive: false);
         if (Own.Count == 0) return;

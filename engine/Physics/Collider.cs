@@ -26,7 +26,7 @@ public abstract class Collider : TouchArea
         ref readonly var inverse = ref Transform.WorldToLocal;
         var way = inverse.MultiplyVector(ray.direction);
         var scale = way.Magnitude;
-        // A flat collider with the z scale 0 can be hit, but only by a slanted ray. A ray along the z axis has no direction in local space.
+        // When the z scale is 0, a ray along the z axis has no direction in local space.
         if (scale < 1e-12f) return false;
         var localRay = new Ray(inverse.MultiplyPoint3x4(ray.origin), way / scale);
         if (!cast(localRay, out var localDistance, out var uv)) return false;

@@ -32,6 +32,7 @@ internal sealed class Contacts
         (before, now) = (now, before);
         foreach (var (a, b, phase) in news)
         {
+            // A listener may destroy colliders. They are marked for destruction until the end of the frame, and get no more news.
             if (a && !a.IsMarked) a.Tell(phase, b);
             if (b && !b.IsMarked) b.Tell(phase, a);
         }

@@ -84,12 +84,13 @@ internal static partial class Simulation2D
         /// <summary>The place of the owner, or of the collider when it has no owner.</summary>
         private (Metres origin, float angle) PlaceOf(Body? owner)
         {
-            if (owner is { Inner: { } inner } && !MovedByCode(owner)) return (inner.Position, inner.Rotation);
-            // Without an owner, the place of the collider counts. When code has moved the owner, the place of the owner's transform counts,
-            // because the inner body follows only after the colliders.
-            var carrier = owner?.Transform ?? collider.Transform;
-            return (ToMetres(carrier.Position), carrier.EulerAngles.z * Mathf.Deg2Rad);
+            if (owner == null) return PlaceOf(collider.Transform);
+            // The inner body is still at the old place. Prepare moves it when all colliders are up to date.
+            if (MovedByCode(owner)) return PlaceOf(owner.Transform);
+            return (owner.Inner!.Position, owner.Inner.Rotation);
         }
+
+        private static (Metres origin, float angle) PlaceOf(Transform t) => (ToMetres(t.Position), t.EulerAngles.z * Mathf.Deg2Rad);
 
         private void Build(Body? owner, Seat now, Metres origin, float angle)
         {

@@ -133,8 +133,8 @@ internal static partial class Simulation2D
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
     /// <summary>
-    /// Only local values are compared, so a move of the parent does not count. <see cref="Write"/> then puts the object back to where its
-    /// body is in the world.
+    /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
+    /// place in the world when the parent moves.
     /// </summary>
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);

@@ -26,7 +26,6 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
             [var thing, "in", var states] => () => IsIn(thing, states),
             [var thing, "was", var states] => () => WasIn(thing, states),
             [var list, "has", var item] => () => values.ReadList(list).Any(one => Compare(one, values.Read(item)) == 0),
-            [_, "near", ['@', ..], ..] => throw new PlayFailure("\"near\" takes two objects, no point"),
             [var a, "near", var b] => Near(a, b, units: "100"),
             [var a, "near", var b, var units] => Near(a, b, units),
             [var a, var sign, var b] when Relation(sign) is { } holds => () => holds(Compare(values.Read(a), values.Read(b))),
@@ -78,8 +77,13 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
         return machines;
     }
 
-    private Func<bool> Near(string a, string b, string units) => () => Object(a) is { } one && Object(b) is { } other
-        && Vector2.Distance(one.Transform.Position, other.Transform.Position) <= values.ReadNumber(units);
+    private Func<bool> Near(string a, string b, string units)
+    {
+        var hasPoint = a.StartsWith('@') || b.StartsWith('@');
+        if (hasPoint) throw new PlayFailure("\"near\" takes two objects, no point");
+        return () => Object(a) is { } one && Object(b) is { } other
+            && Vector2.Distance(one.Transform.Position, other.Transform.Position) <= values.ReadNumber(units);
+    }
 
     /// <summary>The test is true when the object has not moved since the frame in which the test was last run.</summary>
     private Func<bool> Still(string thing)

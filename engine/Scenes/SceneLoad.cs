@@ -44,8 +44,13 @@ public sealed class SceneLoad : IKeepsWaiting
     /// </summary>
     internal Task<SceneObject[]>? Background { get; }
 
-    /// <summary>
-    /// True when the scene can open at the end of this frame. Without patience, the end of the frame waits for the objects.
-    /// </summary>
-    internal bool Ready => AllowActivation && (!patient || Background is { IsCompleted: true });
+    /// <summary>True when the scene opens at the end of this frame.</summary>
+    internal bool OpensNow
+    {
+        get
+        {
+            if (!AllowActivation) return false;
+            return !patient || Background is { IsCompleted: true };
+        }
+    }
 }

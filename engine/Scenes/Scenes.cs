@@ -154,7 +154,7 @@ public static class Scenes
         while (i < PendingLoads.Count)
         {
             var load = PendingLoads[i];
-            if (load.Ready)
+            if (load.OpensNow)
             {
                 PendingLoads.RemoveAt(i);
                 Finish(load);
@@ -208,8 +208,7 @@ public static class Scenes
         if (load.Mode == LoadMode.Single)
         {
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-            // Trimming takes long, so another thread does it. This thread then waits only if it needs native memory meanwhile. Between two
-            // scenes, nobody notices such a wait.
+            // This takes long, so another thread does it.
             Task.Run(NativeHeap.Trim);
         }
         var buildIndex = Build.FindIndex(p => SceneFiles.NameOf(p) == name);

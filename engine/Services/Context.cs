@@ -122,6 +122,7 @@ public static class Context
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         List<Target> found = [];
+        HashSet<MethodInfo> known = [];
         for (var t = type; t != null && t != typeof(Script) && t != typeof(object); t = t.BaseType)
         {
             foreach (var member in t.GetMembers(own).Where(m => m is FieldInfo or PropertyInfo))
@@ -129,7 +130,9 @@ public static class Context
             foreach (var method in t.GetMethods(own))
             {
                 var mark = method.GetCustomAttribute<InjectAttribute>();
-                if (mark != null || method.Name == "Construct") found.Add(new(method, mark));
+                var isWanted = mark != null || method.Name == "Construct";
+                // An overridden method is found again in the base class, but must be called only once.
+                if (isWanted && known.Add(method.GetBaseDefinition())) found.Add(new(method, mark));
             }
         }
         // All members are filled before any method is called, because a method may use the members of a base class.

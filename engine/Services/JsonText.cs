@@ -19,7 +19,7 @@ public static partial class JsonText
     /// <exception cref="JsonException">The text holds so many values that they could fill the memory.</exception>
     public static string Checked(string json)
     {
-        // Each value but the first follows one of these characters. The limit is so high that those inside texts may count too.
+        // Each value but the first follows one of these characters. The limit leaves room for commas and brackets inside texts.
         if (json.AsSpan().CountAny(",[{") > MostValues) throw new JsonException("The text holds too many values.");
         return json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase) ? WithWholeLetters(json) : json;
     }

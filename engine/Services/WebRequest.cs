@@ -73,7 +73,16 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     public byte[] Bytes { get; private set; } = [];
 
     /// <summary>The answer as a text. An answer that is far larger than any text of the game gives an empty text.</summary>
-    public string Text => Bytes.Length > Folders.LargestText ? "" : new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
+    public string Text
+    {
+        get
+        {
+            if (Bytes.Length > Folders.LargestText) return "";
+            // Some servers put a byte order mark before the text. A StreamReader leaves it out, while GetString would keep it.
+            using var reader = new StreamReader(new MemoryStream(Bytes), Encoding.UTF8);
+            return reader.ReadToEnd();
+        }
+    }
 
     /// <summary>The answer as a picture, or null when the answer is no picture.</summary>
     public Texture? Picture => Texture.Decode(Bytes, Path.GetFileNameWithoutExtension(Address));

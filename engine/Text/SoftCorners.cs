@@ -66,9 +66,6 @@ internal static class SoftCorners
             if (Dot(before, after) < Sharp && Find(letter, contour, at, end, radius) is { } corner) corners.Add(corner);
             before = after;
         }
-        // The end of the contour is also its start. Find may give a corner there the distance 0, and this corner then belongs at the start
-        // of the list.
-        corners.Sort((a, b) => a.At.CompareTo(b.At));
         LimitReaches(corners, contour.Length);
         return corners;
     }
@@ -125,7 +122,7 @@ internal static class SoftCorners
         // The lower limits prevent a division by 0 and the root of a negative number at a turn by 180 degrees.
         var reach = radius * MathF.Sqrt((1 - cosine) / Math.Max(1 + cosine, 1e-3f));
         var weight = MathF.Sqrt(Math.Max(1 + cosine, 0) / 2);
-        return new(from % contour.Length, reach, weight, place);
+        return new(from, reach, weight, place);
     }
 
     private static SKPoint DirectionAt(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);

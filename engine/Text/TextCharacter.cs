@@ -14,5 +14,7 @@ public struct TextCharacter
     public int Line;
     public float Baseline;
     public Vector3 BottomLeft, TopLeft, TopRight, BottomRight;
+
+    /// <summary>The index of the link that contains the character, or −1 when the character is in no link.</summary>
     internal int Link;
 }

@@ -77,6 +77,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Puts the letters into lines that are at most <paramref name="width"/> units wide. A width of 0 means no limit.</summary>
+    /// <param name="fontSize">The font size to try. It counts in place of the size in the settings.</param>
     public void Wrap(Font font, TextSettings s, float fontSize, float width)
     {
         Lines.Clear();

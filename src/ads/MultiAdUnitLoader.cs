@@ -59,6 +59,8 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     public void LoadInterstitialAd() => interstitials.Load();
     public void LoadBannerAd() => banners.Load();
     public void LoadRewardAd() => rewards.Load();
+
+    // ExpensiveAd returns the preferred unit among the loaded units.
     public IInterstitialAd? InterstitialAd() => interstitials.ExpensiveAd();
     public IRewardAd? RewardAd() => rewards.ExpensiveAd();
     public IBannerAd? BannerAd() => banners.ExpensiveAd();

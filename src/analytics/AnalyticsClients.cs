@@ -54,6 +54,8 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
     protected void LogEvent(string name, IReadOnlyDictionary<string, object?> parameters)
     {
         if (!logging) return;
+
+        // Kept from older builds: there is no quotation mark after the name.
         var text = new StringBuilder().Append("|Event|: \"").AppendLine(name).Append("|Parameter(s)|: ");
         if (parameters.Count == 0) text.Append(" --- ");
         foreach (var (key, value) in parameters) text.AppendLine().Append($"{key} : {value};");

@@ -36,6 +36,7 @@ public class AnalyticsKey
         this[KeyParameters.Store] = store.Or(EmptyParameterValue);
     }
 
+    /// <summary>Copies the slots of another key. A <see cref="LegacyAnalyticsKey"/> has no slots, so it cannot be copied.</summary>
     public AnalyticsKey(AnalyticsKey other) => other.Parameters.CopyTo(Parameters, 0);
 
     private string? this[KeyParameters slot]

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// Raises the current scene's rating by a tenth after a task. The rating, from 0 to 1, tells how much the child's answers count.
+/// Raises the current scene's rating by a tenth after a task. The higher the rating of a scene, the more each answer in the scene changes
+/// the child's ratings for letters.
 /// </summary>
 public sealed class Omnix_UpRatingScene : InstantAction
 {

@@ -63,7 +63,10 @@ public sealed class ScrollEnableControl : Script
     }
 }
 
-/// <summary>Keeps the strip still while the player drags this object's scroll view, and until the view has come to rest.</summary>
+/// <summary>
+/// Keeps the strip still while the player drags this object's scroll view. The strip may scroll again when the view has come to rest, at
+/// the latest.
+/// </summary>
 [Needs(typeof(ScrollView))]
 public sealed class DragController : Script
 {

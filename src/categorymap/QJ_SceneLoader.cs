@@ -52,7 +52,7 @@ public static class QJ_SceneLoader
         if (mode != LoadMode.Additive || scene.Name is ConsoleSceneName or MapSceneName) return;
         map?.Switch(on: false);
         uiContainer = AppState.instance.uiContainer;
-        // The game's views begin without the scale that the container had before. Old games may depend on this.
+        // Old games expect the container at scale 1.
         if (uiContainer) uiContainer.Transform.LocalScale = Vector3.One;
         Scenes.SetActive(scene);
     }

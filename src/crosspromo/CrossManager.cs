@@ -42,7 +42,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     {
         var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
         var earliest = Time.Now + shortestWait;
-        // waitingForUpdate only becomes true after the remote settings have arrived, so an online game gives them at least a moment.
+        // Until the remote settings arrive, waitingForUpdate is false. So an online game waits for at least a second.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;

@@ -23,7 +23,7 @@ public sealed class ZX_InitRemoteSettings : Script
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
         // In this frame, other classes take their settings from the remote values, such as the server from which the icons are loaded.
         yield return Wait.Frames(1);
-        // AppState starts cross-promotion when it starts itself.
+        // The start-up of AppState also starts cross-promotion.
         AppState.Run();
         CrossManager.instance.EnableMultipleIconCopies(true);
         CrossManager.instance.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", UsualCount));

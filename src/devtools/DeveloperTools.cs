@@ -4,7 +4,7 @@ using Kelvo.ToolKit.CategoryMap;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Installs the scenario window and the issue reporter, in development builds only.</summary>
+/// <summary>Installs the scenario window and the issue reporter. ProjectContext uses this installer only in development builds.</summary>
 public sealed class DeveloperTools : IInstaller, IIssueReporter
 {
     /// <summary>A disabled reporter counts as initialized, so that nothing waits for it.</summary>

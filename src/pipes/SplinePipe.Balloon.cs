@@ -38,8 +38,8 @@ public abstract partial class SplinePipe
         drops.AddComponent<MeshRenderer>().SharedMaterial = activeMaterial;
     }
 
-    /// <summary>How many neighbouring tubes will add a drop record to this balloon.</summary>
-    private int OpeningsBeside
+    /// <summary>How many drops this balloon will get from the openings of neighbouring tubes.</summary>
+    private int DropsFromNeighbours
     {
         get
         {

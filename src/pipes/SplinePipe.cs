@@ -103,7 +103,7 @@ public abstract partial class SplinePipe : Script
         if (path_points.Count > 0) return "it is in a chain already";
         if (flow_direction == 0) return "it needs a flow_direction";
         if (!isBallon) return TubeFault();
-        if (drops_data.Length + OpeningsBeside < 2) return "it needs two drop records";
+        if (drops_data.Length + DropsFromNeighbours < 2) return "it and the tubes beside it have fewer than two drops";
         return WaterMaterial ? null : "it has no WaterMaterial";
     }
 }

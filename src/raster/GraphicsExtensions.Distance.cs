@@ -9,10 +9,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public static partial class GraphicsExtensions
 {
-    /// <summary>
-    /// A caller can give a pixel this cost or a higher one, such as infinity. The float transform then ignores the cost of this pixel.
-    /// <see cref="FarCost"/> is much lower, and is not ignored.
-    /// </summary>
+    /// <summary>The float transform ignores this cost and all higher costs, such as infinity.</summary>
     private const float Unreachable = 1e20f;
 
     public static void DistanceTransform<T>(this Pixmap<Vector2i> df, Pixmap<T> pixmap, Predicate<T> predicate)

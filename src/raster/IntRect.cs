@@ -42,8 +42,8 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     {
         if (!initialized)
         {
-            // If r began as a default rectangle and only its edges were set, its flag is still false.
-            this = r with { initialized = true };
+            this = r;
+            initialized = true;
             return;
         }
         xMin = Math.Min(xMin, r.xMin);

@@ -20,10 +20,8 @@ public static class MagicKernel
         if (len is < 0 or > LongestSide)
             throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
 
-        // A kernel is three pixels wide. When a side shrinks, these are new pixels, and the 5 leaves room for rounding.
-        var mostSources = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
         var infos = new KernelInfo[len];
-        var weights = new float[len * mostSources];
+        var weights = new float[len * MostSources(len, len0)];
         CalcKernels(len, len0, infos, weights);
         return (infos, weights);
     }
@@ -42,6 +40,15 @@ public static class MagicKernel
                 : Shrinking(centre, scale, len0, cursor, kernel_w);
             cursor += kernel_i[j].Length;
         }
+    }
+
+    /// <summary>Gives the greatest number of old pixels from which a new pixel can be blended.</summary>
+    private static long MostSources(int len, int len0)
+    {
+        if (len > len0) return 3;
+        var oldPixelsInThreeNew = 3L * len0 / Math.Max(len, 1);
+        const int roomForRounding = 5;
+        return Math.Min(len0, oldPixelsInThreeNew + roomForRounding);
     }
 
     /// <summary>Beyond the edge of the old pixels, the pixel at the edge gets the weight.</summary>

@@ -1,7 +1,7 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Walks the pixels of a clipped region row by row, without allocating. If the region has no columns, it has no rows either.
+/// Walks the pixels of a clipped region row by row, without allocating. A clipped region has at least one pixel, or is all zero.
 /// </summary>
 internal struct RegionWalk(IntRect region)
 {

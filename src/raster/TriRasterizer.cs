@@ -31,43 +31,44 @@ public static class TriRasterizer
         // Turns the value of an edge into the weight of the corner opposite to the edge.
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
-        // Both walks start at the row of the leftmost corner and lead away from it, so the left side of the triangle moves right from row
-        // to row.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
-        var middle = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
-        Walk(middle - one, -one);
-        Walk(middle, one);
+        var cornerRow = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
 
-        void Walk(long y, long rowStep)
+        // Below and above the leftmost corner, the left side of the triangle moves right from row to row. So each row can begin at the
+        // column where the previous row found the triangle.
+        var start = left;
+        for (var y = cornerRow - one; y >= bottom; y -= one) start = ScanRow(y, start);
+        ScanRow(cornerRow, left);
+        start = left;
+        for (var y = cornerRow + one; y <= top; y += one) start = ScanRow(y, start);
+
+        // Gives the first column that is not left of the triangle.
+        long ScanRow(long y, long from)
         {
-            for (var start = left; y >= bottom && y <= top; y += rowStep)
+            var triangleStart = from;
+            var eAB = ab.At(from, y);
+            var eBC = bc.At(from, y);
+            var eCA = ca.At(from, y);
+            for (var x = from; x <= right; x += one)
             {
-                var eAB = ab.At(start, y);
-                var eBC = bc.At(start, y);
-                var eCA = ca.At(start, y);
-                for (var x = start; x <= right; x += one)
+                // The combined number is negative if any of the three numbers is negative.
+                if ((eAB | eBC | eCA) >= 0)
                 {
-                    // The combined number is negative if any of the three numbers is negative.
-                    if ((eAB | eBC | eCA) >= 0)
-                    {
-                        var w0 = (float)(eBC * scale);
-                        var w1 = (float)(eCA * scale);
-                        var w2 = (float)(eAB * scale);
-                        // If the triangle turns clockwise, b and c were swapped above, so their weights are swapped back here.
-                        callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
-                    }
-                    else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                    // Column x is still left of the triangle, and the triangle begins further right in the next row. So the next row can
-                    // leave out column x. Only after the row "middle" can the triangle begin further left, because its leftmost corner can
-                    // lie between "middle" and the next row.
-                    else if (y != middle) start += one;
-
-                    eAB -= ab.Dy * one;
-                    eBC -= bc.Dy * one;
-                    eCA -= ca.Dy * one;
+                    var w0 = (float)(eBC * scale);
+                    var w1 = (float)(eCA * scale);
+                    var w2 = (float)(eAB * scale);
+                    // If the triangle turns clockwise, b and c were swapped above, so their weights are swapped back here.
+                    callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                 }
+                else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
+                else triangleStart = x + one;
+
+                eAB -= ab.Dy * one;
+                eBC -= bc.Dy * one;
+                eCA -= ca.Dy * one;
             }
+            return triangleStart;
         }
     }
 

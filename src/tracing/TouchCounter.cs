@@ -75,9 +75,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>Whether the finger has drawn enough, and is near enough to the end, to finish the stroke.</summary>
     public bool CheckCloseDrawing(float progress, Vector2 point)
     {
-        // The window can reach beyond the end of the stroke, so progress can be a little more than 1.
-        var rest = MathF.Abs((1 - progress) * curveLength);
-        if (rest >= GreatestRest * drawingZoneHalfWidth) return false;
+        var distanceToEnd = MathF.Abs((1 - progress) * curveLength);
+        if (distanceToEnd >= GreatestRest * drawingZoneHalfWidth) return false;
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
         if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
@@ -116,7 +115,10 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return length > 0 ? length + Step : 0;
     }
 
-    /// <summary>Gives the length one step beyond the last place in reach, or 0 if no place is in reach.</summary>
+    /// <summary>
+    /// Goes back along the stroke to a place in reach, and gives the length one step ahead of this place, where the window ends. The result
+    /// is 0 if no place is in reach.
+    /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
         for (var length = start; length > 0; length -= Step)

@@ -34,7 +34,7 @@ public static class WrittenNames
         foreach (var field in fields) Rules[field] = fault;
     }
 
-    /// <summary>True when a clip's file has this name, or when a file gives this name to a state with a clip.</summary>
+    /// <summary>True when a clip's file has this name, or when a file gives it to a state of an Animation or an AnimatorPlan.</summary>
     public static bool IsAnimation(string name) =>
         StateNames.ContainsKey(name) || Assets.Resources.Files.Any(f => f.Extension == ".clip.yaml" && f.Name == name);
 

@@ -81,16 +81,21 @@ internal static class ObjectPath
     /// </summary>
     private static SceneObject? FromRoot(SceneObject self, string path)
     {
+        if (self.Scene != null && FindIn(self.Scene, path) is { } near) return near;
+        foreach (var scene in Scenes.WithKept)
+            if (FindIn(scene, path) is { } found) return found;
+        return null;
+    }
+
+    private static SceneObject? FindIn(Scene scene, string path)
+    {
         var cut = path.IndexOf('/');
         var name = cut < 0 ? path : path[..cut];
-        foreach (var scene in Scenes.WithKept.Prepend(self.Scene).OfType<Scene>())
+        foreach (var root in scene.RootList)
         {
-            foreach (var root in scene.RootList)
-            {
-                if (root.Name != name) continue;
-                var found = cut < 0 ? root : root.Find(path[(cut + 1)..]);
-                if (found != null) return found.SceneObject;
-            }
+            if (root.Name != name) continue;
+            var found = cut < 0 ? root : root.Find(path[(cut + 1)..]);
+            if (found != null) return found.SceneObject;
         }
         return null;
     }

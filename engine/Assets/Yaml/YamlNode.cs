@@ -75,10 +75,10 @@ public sealed class YamlNode
         {
             throw new AuthoringException($"{file}:{e.Start.Line}: {e.Message}");
         }
-        // The parser throws this when the text ends inside a list or map.
+        // The parser throws this when a line such as "name: Bo" follows while a bracket is still open.
         catch (InvalidOperationException)
         {
-            throw new AuthoringException($"{file}:{parser.Current?.End.Line ?? 1}: a bracket from here on is not closed");
+            throw new AuthoringException($"{file}:{parser.Current?.End.Line ?? 1}: a bracket is still open at the end of this line");
         }
     }
 

@@ -268,7 +268,8 @@ internal sealed class SvgReader
     {
         if (Linked(use) is not { } source) throw new SvgException(use, $"<use> refers to nothing: {Text(use, "href")}");
         var copy = new XElement(source);
-        copy.SetAttributeValue("id", null);
+        // Each id goes on naming the original element, and not its copy.
+        foreach (var e in copy.DescendantsAndSelf()) e.SetAttributeValue("id", null);
         var shift = FormattableString.Invariant($"{Text(use, "transform")} translate({Number(use, "x", 0)} {Number(use, "y", 0)})");
         var kept = use.Attributes().Where(a => a.Name.LocalName is not ("x" or "y" or "width" or "height" or "href" or "transform"));
         var group = new XElement(use.Name.Namespace + "g", kept, new XAttribute("transform", shift), copy);

@@ -98,8 +98,9 @@ public sealed class Glide : MachineAction
         var t = o.Transform;
         var from = Read();
         var end = EndFrom(from);
-        // A turn to given angles takes the shorter way, if it can. A relative turn keeps its length, which may be more than half a turn.
-        if (what == PlaceKind.Turn && !IsRelative) from = new(Nearer(from.x, end.x), Nearer(from.y, end.y), Nearer(from.z, end.z));
+        // A relative turn may be longer than half a turn, so its start is not changed.
+        if (what == PlaceKind.Turn && !IsRelative)
+            from = new(StartOfTurn(from.x, end.x), StartOfTurn(from.y, end.y), StartOfTurn(from.z, end.z));
         tween = Tweens.To(Read, Write, end, seconds.Value).From(from).With(ease).For(t).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
@@ -122,9 +123,8 @@ public sealed class Glide : MachineAction
     /// turn. This method gives −30 as the start of such a tween. An angle up to 180 is returned as it is, so a tween from 0 to 330 does
     /// make nearly a whole turn.
     /// </summary>
-    private static float Nearer(float angle, float end)
+    private static float StartOfTurn(float angle, float end)
     {
-        // Only angles above 180 can stand for a negative tilt. Smaller angles are kept, even when the end is negative and far away.
         var mayBeNegative = angle > 180;
         var isLongWay = angle - end > 180;
         return mayBeNegative && isLongWay ? angle - 360 : angle;

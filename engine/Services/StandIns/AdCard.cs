@@ -39,7 +39,8 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
         // An ad that was shown must be loaded again before the next time.
         IsLoaded = false;
         SetOpen(this);
-        (canvas, _) = OverlayPanel.Make("Ad", place: default, size: default, OverlayPanel.AdColor, $"{Unit}\nTap to close");
+        var text = $"{Unit}\nTap to close";
+        (canvas, _) = OverlayPanel.Make("Ad", place: default, OverlayPanel.FullSize, OverlayPanel.AdColor, text);
         Opened.Raise();
     }
 

@@ -5,12 +5,13 @@ internal static class OverlayPanel
 {
     public static readonly Color AdColor = new(0.25f, 0.45f, 0.6f);
 
+    /// <summary>With this size, a panel fills the screen, and a caption fills its panel. The place then does not matter.</summary>
+    public static readonly Vector2 FullSize = Vector2.Zero;
+
     /// <summary>The height of the screen in units of the canvas. Sizes are given in these units.</summary>
     private const float ViewHeight = 1080;
 
-    /// <summary>
-    /// The place goes from (0, 0) at the lower left of the screen to (1, 1) at the upper right. A size of 0 fills the screen.
-    /// </summary>
+    /// <summary>The place goes from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
     public static (SceneObject canvas, RichTextUI caption) Make(string name, Vector2 place, Vector2 size, Color color, string text)
     {
         var canvas = new SceneObject(name);
@@ -24,7 +25,7 @@ internal static class OverlayPanel
         panel.Color = color;
         Put((Rectangle)panel.Transform, place, size);
         var caption = Child<RichTextUI>(panel.SceneObject, "Caption");
-        Put((Rectangle)caption.Transform, place: default, size: default);
+        Put((Rectangle)caption.Transform, place: default, FullSize);
         caption.Text = text;
         caption.AutoSize = true;
         caption.MinSize = 12;
@@ -42,7 +43,7 @@ internal static class OverlayPanel
 
     private static void Put(Rectangle r, Vector2 place, Vector2 size)
     {
-        var fills = size == default;
+        var fills = size == FullSize;
         r.AnchorMin = fills ? Vector2.Zero : place;
         r.AnchorMax = fills ? Vector2.One : place;
         r.Pivot = fills ? new(0.5f, 0.5f) : place;

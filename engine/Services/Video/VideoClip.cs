@@ -61,6 +61,7 @@ public sealed class VideoClip : EngineObject
         AssetKinds.Register(".video.yaml", FromPictures);
     }
 
+    /// <summary>Returns the sound file beside the video. Paths have no extension, so both files have the same path.</summary>
     private static AudioClip? SoundOf(AssetFile file) => file.Load(file.Path, typeof(AudioClip)) as AudioClip;
 
     private static VideoClip FromPictures(AssetFile file)

@@ -216,7 +216,7 @@ public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
         Audio.PlaySound(Voice, audioVolume.Value, animationSpeed.Value, group_name: group);
         animation.Play(animationSpeed.Value);
-        // Unlike in the other actions, waitForEndAnim here means the animation that has just begun. The started event is not sent then.
+        // Here, waitForEndAnim makes the action wait for its own animation, even without a finish event. No started event is sent then.
         if (waitForEndAnim.Value) return;
         Send(startedEvent);
         if (!HasFinishEvent) Finish();

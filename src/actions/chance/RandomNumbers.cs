@@ -97,8 +97,7 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 
 /// <summary>
 /// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. At most one of the three comes from
-/// <see cref="arrayPrev"/>, as long as there are enough other integers. So after the graph has widened the range, most of the three are
-/// new.
+/// <see cref="arrayPrev"/>, as long as there are enough other integers.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
@@ -148,10 +147,10 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         foreach (var index in lastElementAtEnd.Take(marks)) items[index] = 1;
     }
 
-    /// <summary>Below five, the result is greater than the necessary number.</summary>
-    private static int DrawMarks(int necessary)
+    private static int DrawMarks(int necessary) => necessary switch
     {
-        if (necessary < 4) return Rng.Range(necessary + 1, 5);
-        return Math.Max(necessary, 5);
-    }
+        < 4 => Rng.Range(necessary + 1, 5),
+        4 => 5,
+        _ => necessary,
+    };
 }

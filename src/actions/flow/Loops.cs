@@ -29,15 +29,15 @@ public class WJ_FOR : BranchAction
 }
 
 /// <summary>
-/// Works like <see cref="WJ_FOR"/>, but the first round of the loop has the index <c>From</c>. The first visit comes at the end of that
-/// round, so the action sets the index to <c>From</c> and then raises it for the second round.
+/// Works like <see cref="WJ_FOR"/>, but the rounds are numbered from <c>From</c> on. With <c>From</c> 5 and <c>To</c> 8, the loop has the
+/// rounds 5, 6 and 7.
 /// </summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {
     protected override string? Choose()
     {
-        var isFirstVisit = !Running;
-        if (isFirstVisit) Index.Value = From.Value;
+        var isEndOfFirstRound = !Running;
+        if (isEndOfFirstRound) Index.Value = From.Value;
         return base.Choose();
     }
 }

@@ -14,10 +14,7 @@ public sealed class FoodWindows
     private readonly int[] order;
     private readonly int count;
 
-    /// <summary>
-    /// Half a step along a row, in the units of the windows' local positions. The step in the world is divided by the scale of the first
-    /// window and not by the scale of the mask. Old scenes are laid out for this step.
-    /// </summary>
+    /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
     private readonly float halfPitch;
 
     private FoodWindows(Transform mask, Transform used, int foods)
@@ -25,6 +22,8 @@ public sealed class FoodWindows
         var first = mask.GetChild(0);
         var next = mask.GetChild(1);
         var diagonalNeighbour = mask.GetChild(InRow + 1);
+
+        // The scale of the mask would be right here, but old scenes are laid out for the scale of the first window.
         halfPitch = first.LocalScale.x == 0 ? 0 : MathF.Abs((next.Position.x - first.Position.x) / first.LocalScale.x / 2);
         Cell = diagonalNeighbour.Position - first.Position;
         count = Math.Min(foods, Most);

@@ -7,7 +7,9 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 {
     private const int MostOnOneArc = 5;
 
-    /// <summary>The depth from one food to the next food, so that overlapping foods do not mingle.</summary>
+    /// <summary>
+    /// The depth from one layer to the next layer behind it. Each food has its own layer, so overlapping foods do not mingle.
+    /// </summary>
     private const float LayerDepth = 8;
 
     public OwnerVar FoodGroup = new();
@@ -71,16 +73,14 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector3 PlaceOf(int i, int count)
     {
-        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc. On a single arc, each food
-        // lies behind the previous food. On two arcs, each food lies in front of the previous food.
-        if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), i);
+        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc.
+        if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), layer: i);
 
-        // The layers of the first arc are positive and those of the second arc negative, so the first arc lies behind the second arc. If
-        // the first arc holds an even number of foods, its steps are narrower.
+        // If the first arc holds an even number of foods, its steps are narrower.
         var onFirst = count / 2;
         var narrowing = onFirst % 2 == 1 ? 1 : 1.4f;
-        if (i < onFirst) return On(distance, angle.Value * Steps(i, onFirst, 1.65f) / narrowing, count - i);
-        return On(distanceSecond, angleSecond.Value * Steps(i - onFirst, count - onFirst, 1.55f), -i);
+        if (i < onFirst) return On(distance, angle.Value * Steps(i, onFirst, 1.65f) / narrowing, layer: count - i);
+        return On(distanceSecond, angleSecond.Value * Steps(i - onFirst, count - onFirst, 1.55f), layer: -i);
 
         Vector3 On(Var<float> radius, float degrees, int layer) =>
             (Vector3)FoodShapes.RotateV2(Vector2.Up * radius.Value, degrees) + Vector3.Forward * (localZPos.Value + LayerDepth * layer);

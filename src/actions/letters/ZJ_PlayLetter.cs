@@ -91,6 +91,9 @@ public sealed class ZJ_PlayLetter : MachineAction
         Action[] clips = [PlayTypeSound, () => PlayLetterSound(translit)];
         if (Language == "tr") Array.Reverse(clips);
         clips[0]();
+
+        // A clip that is repeated for ever would keep the second clip from being heard.
+        if (source) source.Loop = false;
         while (IsHeard) yield return null;
         clips[1]();
     }

@@ -118,7 +118,7 @@ public sealed class WJ_GetGOMaterialName : InstantAction
 
     protected override void Work()
     {
-        if (Looks.RendererOf(SceneObject.Value) is { } renderer) Name.Value = renderer.SharedMaterial!.SourceName();
+        if (Looks.RendererOf(SceneObject.Value)?.SharedMaterial is { } material) Name.Value = material.SourceName();
     }
 }
 

@@ -63,7 +63,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
     }
 
-    /// <summary>Draws a number below a limit that is random too, as in older builds.</summary>
+    /// <summary>The number only tells the materials apart. Its random limit has no use, and is kept from older builds.</summary>
     private static int RandomId()
     {
         var limit = short.MaxValue + Rng.Range(-50, 378);

@@ -65,8 +65,7 @@ public sealed class XJ_MakeOutline : MachineAction
         if (!blending) return;
         var progress = Mathf.Progress(Time.Real - began, seconds);
 
-        // The graph may change the strength and the width of the line while the line appears. A new colour has no effect until the next
-        // visit.
+        // While the line appears, the graph may change the strength and the width of the line, but not its colour.
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
         Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
         arrived = progress >= 1;

@@ -248,7 +248,10 @@ public sealed class QX_BezierCurve : MoveAction
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
-        endOffset = moveToTouch.Value ? (touch - target) with { z = InFrontOfTarget } : Vector3.Zero;
+
+        // With moveToTouch, the flight ends at the touched point. When the target moves, this end moves along with it.
+        var fromTargetToTouch = (touch - target) with { z = InFrontOfTarget };
+        endOffset = moveToTouch.Value ? fromTargetToTouch : Vector3.Zero;
     }
 
     protected override bool Step(Transform moved)

@@ -23,14 +23,15 @@ internal static class ComponentNames
         foreach (var name in path.Split('.'))
         {
             if (type == typeof(Material)) return true;
-            var next = type.GetMember(name, AnyCase).Select(OpenType).FirstOrDefault(open => open != null);
+            var next = type.GetMember(name, AnyCase).Select(ReachableType).FirstOrDefault(found => found != null);
             if (next == null) return false;
             type = next;
         }
         return true;
     }
 
-    private static Type? OpenType(MemberInfo member) => member switch
+    /// <summary>The type of the member's value, or null if graphs may not reach the member.</summary>
+    private static Type? ReachableType(MemberInfo member) => member switch
     {
         FieldInfo f when f.IsPublic || f.IsDefined(typeof(AuthoredAttribute)) => f.FieldType,
         PropertyInfo p when p.GetMethod is { IsPublic: true } || p.IsDefined(typeof(AuthoredAttribute)) => p.PropertyType,

@@ -7,10 +7,7 @@ public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>
-    /// Receives the newest copy. The variable has a start value, so code that uses this action without a graph can read the copy too. A
-    /// variable that is made by <c>new()</c> would ignore the copy.
-    /// </summary>
+    /// <summary>Receives the newest copy. An unbound variable would ignore the copy, so this variable begins with the value null.</summary>
     public Var<SceneObject?> storeObject = new(value: null);
 
     /// <summary>With an empty tag the copy gets the source's tag.</summary>

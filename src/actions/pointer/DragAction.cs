@@ -17,8 +17,7 @@ public abstract class DragAction : MachineAction
 
     private Vector2 offset, grabbedAt;
 
-    /// <summary>True until the release event has been sent.</summary>
-    private bool holding;
+    private bool mustSendRelease;
 
     /// <summary>True once the finger has moved the object noticeably. A finger that rests on the object does not travel.</summary>
     private bool travelling;
@@ -33,7 +32,7 @@ public abstract class DragAction : MachineAction
         Dragged = movementGO.Value?.Transform;
         // The release event must also come after a press of the right button, and after a press that ends in this very frame. Without the
         // event the graph would never drop the object.
-        holding = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
+        mustSendRelease = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
         grabbedAt = Finger.Point;
         travelling = false;
         if (Dragged) offset = grabbedAt - (Vector2)Grab(Dragged);
@@ -44,9 +43,9 @@ public abstract class DragAction : MachineAction
         if (Dragged && InputMT.GetMouseButtonDown(0)) Press(Dragged);
         Tick();
         if (InputMT.GetMouseButton(0)) Follow(Finger.Point);
-        else if (holding)
+        else if (mustSendRelease)
         {
-            holding = false;
+            mustSendRelease = false;
             travelling = false;
             if (Dragged) Release(Dragged);
             Send(ReleaseEvent);
@@ -70,7 +69,7 @@ public abstract class DragAction : MachineAction
 
     private void Follow(Vector2 finger)
     {
-        holding = true;
+        mustSendRelease = true;
         if (Vector2.Distance(finger, grabbedAt) > RestingRadius) travelling = true;
         // While a finger carries the object, the child may touch the screen with the other hand. The object must not jump to that hand.
         if (travelling) InputMT.KeepFinger();

@@ -58,9 +58,8 @@ public abstract class HomingDrag : DragAction
 
     protected override void Press(Transform dragged)
     {
-        // The graph may have given the thing another rest scale since the state began.
-        var isAtRest = ScaleOf(dragged) != temporaryScale;
-        if (isAtRest) restScale = ScaleOf(dragged);
+        // Any scale that does not come from holding the thing or from its flight home is a rest scale. The graph may have set a new one.
+        if (ScaleOf(dragged) != temporaryScale) restScale = ScaleOf(dragged);
 
         // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);

@@ -103,6 +103,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
+        // The names of the old clips for the purity are in capitals.
         MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + CharacterNames.Root(Owner)?.Tag.ToUpperInvariant(),
         _ => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(CharacterNames.Root(Owner)?.Tag),
     };

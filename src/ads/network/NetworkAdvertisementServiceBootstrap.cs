@@ -22,7 +22,7 @@ public static class NetworkAdvertisementServiceBootstrap
     }
 }
 
-/// <summary>Starts the ad service with the network that this build uses.</summary>
+/// <summary>The app starts the ad service through this class. The simulated network is the only network.</summary>
 public static class AdNetworkAdapterBootstrap
 {
     public static void Configure(ICountryAnalyzer countryAnalyzer, IAdNetworkSettings networkSettings) =>

@@ -6,7 +6,7 @@ using static JollyDishes.QX_AnalyticsModelType;
 
 namespace JollyDishes;
 
-// When the app is paused, the component stores the present events. If the app is closed during the pause, the next start sends them.
+// When the app is paused, the component stores the present events. If the app is killed during the pause, the next start sends them.
 public sealed partial class QX_Analytics
 {
     private static QX_Analytics? registered;
@@ -93,7 +93,18 @@ public sealed partial class QX_Analytics
     protected override void OnQuit()
     {
         Report(MAP_ALL_SESSION);
-        if (!IsOnStartScreen) return;
+        if (IsOnStartScreen) ReportStartScreen();
+
+        // The app is paused before it quits. A mini-game stores its events at that pause, and they are sent now.
+        Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
+
+        // The next start must not send the other events again.
+        SaveBoolValues(QuitInMap, false);
+        SaveBoolValues(QuitInStart, false);
+    }
+
+    private static void ReportStartScreen()
+    {
         SetSourceExitStartScene("exit");
         QX_AnalyticsSceneTimeFactory.StoreTime(QX_AnalyticsSceneTimeType.START_SCENE_TIME);
         Report(MAP_START_SCENE);

@@ -14,6 +14,8 @@ public static class StartReport
         QX_Analytics.SetGameNumberSession(game);
         QX_Analytics.SetGameNumber();
         QX_Analytics.SetMiniGameNumberAllGames();
+
+        // If the child leaves the game at once, the game's report says that the child only went in and out.
         QX_Analytics.SetEscapeStage(nameof(MiniGamesAction.EscapeStage.in_and_out));
         new SceneObject(QX_AnalyticsConst.TimerObject).AddComponent<QX_AnalyticsMiniGameTime>();
         Tell(EventJD3.EscapeSource.start);

@@ -116,10 +116,11 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         ReferrerInfo = null;
         if (link == OrganicLink) return;
         var info = new InstallReferrerInfo { InstallTime = ToTime(installed), ClickTime = ToTime(clicked) };
-        var isReadable = false;
+        var hasParameters = false;
         foreach (var part in link.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
             if (part.Split('=', 2) is not [var name, { Length: > 0 } value]) continue;
+            hasParameters = true;
             switch (name)
             {
                 case "utm_source": info.Source = value; break;
@@ -128,9 +129,8 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
                 case "utm_term": info.Term = value; break;
                 case "utm_content": info.Content = value; break;
             }
-            isReadable = true;
         }
-        if (isReadable) ReferrerInfo = info;
+        if (hasParameters) ReferrerInfo = info;
     }
 
     private static DateTime? ToTime(long seconds) => seconds == 0 ? null : DateTime.UnixEpoch.AddSeconds(seconds);

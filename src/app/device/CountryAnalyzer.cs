@@ -100,7 +100,10 @@ public static class CountryAnalyzer
         var version = RemoteConfig.GetInteger(UserCountryConfigVersion, -1);
         if (version == -1) return;
         var table = CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _);
-        if (table == null || table.version >= version) return;
+
+        // Kept from older builds: a stored table that cannot be read is not replaced.
+        if (table == null) return;
+        if (table.version >= version) return;
         FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable,
             $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/country_config.json");
     }

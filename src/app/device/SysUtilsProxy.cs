@@ -46,7 +46,7 @@ public static class SysUtilsProxy
 
     /// <summary>
     /// Returns the user's first language that is among the tags, whatever its region. When no language is among the tags, returns the
-    /// user's first language.
+    /// user's first language, and the app then uses its default language.
     /// </summary>
     private static string GetNativePreferredAppLanguage(string[] tags)
     {

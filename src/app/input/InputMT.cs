@@ -126,7 +126,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     protected override void OnStart() => pointerPosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
 
-    // A pointer that is created after InputReady is refreshed in the same frame by one of these two methods.
+    // If this component is created after InputReady, one of these two methods refreshes the pointer in the same frame.
     protected override void OnUpdate() => RefreshIfOwn();
     protected override void OnFixedUpdate() => RefreshIfOwn();
 

@@ -76,20 +76,19 @@ public abstract class LookerBase : Script
     {
         var target = GetTarget();
         ShouldReturnToStartingPos = target == null;
-        var way = (target ?? startingPos) - zeroPos;
-        way.z = 0;
-        var offset = ShouldReturnToStartingPos ? way : Offset(way);
-        var goal = zeroPos + offset;
+        var goal = target is { } point ? zeroPos + Offset(point - zeroPos) : startingPos;
         smoothedPos = (smoothedPos * lookLag + goal) / (lookLag + 1);
         Transform.LocalPosition = smoothedPos;
     }
 
     /// <summary>
-    /// Returns how far the object moves from the middle of the ellipse. For a flat ellipse or a <see cref="reactionRange"/> of 0, the
-    /// object does not move.
+    /// Returns how far the object moves from the middle of the ellipse, when <paramref name="way"/> leads from there to the target. For a
+    /// flat ellipse or a <see cref="reactionRange"/> of 0, the object does not move.
     /// </summary>
     private Vector3 Offset(Vector3 way)
     {
+        way.z = 0;
+
         // The inverse of a flat ellipse is all zero. In any other inverse, m33 is 1.
         var isFlat = axesMatrixInv.m33 == 0;
         if (reactionRange <= 0 || isFlat) return default;

@@ -97,18 +97,19 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     private void Follow()
     {
         if (!UserInput) return;
-        if (updateTime == Time.Now)
+        var isPaused = updateTime == Time.Now;
+        if (isPaused && updateFrame == Time.FrameCount) return;
+        updateTime = Time.Now;
+        updateFrame = Time.FrameCount;
+        if (isPaused)
         {
-            if (updateFrame == Time.FrameCount) return;
-            // The game is paused, but a new frame has begun. During a pause, the emulator does not copy the player's pointer. The presses
-            // and releases of an earlier frame no longer count.
+            // During a pause, the emulator does not copy the player's pointer. The presses and releases of an earlier frame no longer
+            // count.
             Button0_Delta = 0;
             Button1_Delta = 0;
             Button2_Delta = 0;
             return;
         }
-        updateTime = Time.Now;
-        updateFrame = Time.FrameCount;
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);

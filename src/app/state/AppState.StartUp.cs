@@ -44,15 +44,14 @@ public sealed partial class AppState
         StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, () => Input.MultiTouch = true));
     }
 
-    /// <summary>
-    /// Goes back to the state after the start. The event bus does not announce that the open views are gone, and old scenes may depend on
-    /// this.
-    /// </summary>
+    /// <summary>Goes back to the state after the start.</summary>
     public void ResetState()
     {
         loadingSceneIndex = appSettings.scene.mainIndex;
         lockWidgets = false;
         breakScroll = false;
+
+        // Kept for old scenes: the property uiViewMode would announce this change on the event bus, but the field does not.
         openViews = 0;
         StateReset.Raise();
         ResetAspect();

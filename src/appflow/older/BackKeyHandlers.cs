@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
-/// Handles the back key in a game. The first open object with one of the known names gets an event. Only a "closeButton" gets none: it
-/// makes the state machine on this script's object pause the game.
+/// Handles the back key in a game. The first open object with one of the known names gets an event. For a "closeButton", and when no such
+/// object is open, the state machine on this script's object gets the event instead.
 /// </summary>
 public sealed class QZ_AndroidBackButtonEvent : Script
 {

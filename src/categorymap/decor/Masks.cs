@@ -90,6 +90,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
+
+        // Kept for old scenes: in a copied object, a solid picture changes from "Mask_Color" to "MaskAlpha".
         if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
             return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
         // Linear and solid pictures have no mask shader of their own.

@@ -51,9 +51,10 @@ public sealed class ZJ_InternetConnection : MachineAction
     public override void Enter()
     {
         if (isTrue == null && isFalse == null) Finish();
-        else if (Network.Online && QX_CheckInet.Probe(seconds: 10) is { } request) probe = request.Send();
+        else if (!Network.Online) Answer(reached: false);
+        else if (QX_CheckInet.Probe(seconds: 10) is { } request) probe = request.Send();
         // Without a home page, the device's own answer counts.
-        else Answer(Network.Online);
+        else Answer(reached: true);
     }
 
     public override void Update()

@@ -72,8 +72,11 @@ public sealed class Omnix_CustomMapScroll : Script
             var slowingRate = 0f;
             speed = Mathf.SmoothDamp(speed, 0, ref slowingRate, SlowingTime, Time.Delta);
             X = Mathf.MoveTowards(X, target, speed * Time.Delta);
+            return;
         }
-        else if (X <= leftBorderX) PullBack(leftBorderX);
+
+        // With a negative borderOffset, an object between the borders can get here too. Such an object stays where it is.
+        if (X <= leftBorderX) PullBack(leftBorderX);
         else if (X >= rightBorderX) PullBack(rightBorderX);
     }
 

@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A service that is created on first use and outlives scenes. After the service was destroyed, using it throws.</summary>
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
-    // The lock keeps two threads from creating two services. It does not stop a service that asks for the instance in its own OnWake, while
-    // Create is still running: a thread can enter its own lock again, and FindInScene then finds the new service.
+    /// <summary>Keeps two threads from creating two services.</summary>
     private static readonly Lock instanceLock = new();
     private static T? instance;
     private static bool wasDestroyed;

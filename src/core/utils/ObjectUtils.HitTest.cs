@@ -51,7 +51,7 @@ public static partial class ObjectUtils
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, localOrigin);
         if (renderer) return (renderer.Bounds, worldOrigin);
         if (collider) return (collider.Bounds, worldOrigin);
-        // An object without a box of its own is tested with the given box, which here counts as a box in world space.
+        // Kept for old callers: for an object without a box of its own, the given box counts as a box in world space.
         return (given, worldOrigin);
     }
 

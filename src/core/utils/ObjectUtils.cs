@@ -49,12 +49,13 @@ public static partial class ObjectUtils
         if (Same(tfm, root)) return "";
         ArgumentNullException.ThrowIfNull(tfm);
         var path = tfm.Name;
-        for (var parent = tfm.Parent; !Same(parent, root); parent = parent.Parent)
+        var parent = tfm.Parent;
+        while (parent && parent != root)
         {
-            if (!parent) return null;
             path = $"{parent.Name}/{path}";
+            parent = parent.Parent;
         }
-        return path;
+        return Same(parent, root) ? path : null;
     }
 
     /// <summary>

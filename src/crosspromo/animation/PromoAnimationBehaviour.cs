@@ -210,8 +210,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         Log("waiting for playing animation to stop");
         var part = introAnimation is { isPlaying: true } ? introAnimation : backgroundAnimation!;
         if (part.isPlaying) yield return IPromoAnimationItem.While(() => part.isPlaying);
-        // The callback may ask for the next animation, which begins only if the state is no longer Play. The routine that plays the part
-        // sets the state too, but perhaps only later in this frame.
+        // The routine that plays the part sets this state too, but perhaps only later in this frame.
         AnimationState = State.Stop;
     }
 

@@ -13,7 +13,7 @@ public sealed class DefaultBannerBehaviour : Script
     private const float LandscapeHalfHeight = 768, LandscapeAspect = 1.33f;
     private const float PortraitHalfHeight = 1024, PortraitAspect = 0.75f;
 
-    /// <summary>Half the width of the part of the drawing that fills the width of a narrow, upright phone.</summary>
+    /// <summary>A narrow, upright phone shows only the middle of the drawing. This is half the width of that middle part.</summary>
     private const float HalfPhoneWidth = 460;
 
     public Transform containerTr = null!;
@@ -80,7 +80,6 @@ public sealed class DefaultBannerBehaviour : Script
         var heightFit = halfHeight / PortraitHalfHeight;
         if (!isNarrow) return heightFit;
         if (CrossUtils.isTablet) return heightFit * aspect / PortraitAspect;
-        // A phone shows only the middle of the drawing. The sides are cut off.
         var halfWidth = halfHeight * aspect;
         return halfWidth / HalfPhoneWidth;
     }

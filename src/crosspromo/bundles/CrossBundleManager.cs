@@ -6,9 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The answer to a request for a template. After a failure, the template is null, but a repeated download may still bring it later.
-/// <paramref name="completed"/> does not mean success: it is true after most failures too. It is false only if the request came while a
-/// failed download was being repeated.
+/// The answer to a request for a template. After a failure, <paramref name="template"/> is null. If the request came while a failed
+/// download was being repeated, <paramref name="completed"/> is false. In all other cases it is true, even after a failure.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 

@@ -67,7 +67,7 @@ public sealed class CrossLoader : Script
         LoadBanner(language, tag);
     }
 
-    /// <summary>When <c>completed</c> is false, the icon may still arrive, so a place is kept for it.</summary>
+    /// <summary>When <c>completed</c> is false, the bundle manager is still trying to load the icon, so a place is kept for it.</summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) => Answered(failed.bundleName, takesPlace: !failed.completed);
 
     private void OnBannerSuccessfulDownload(PromoTemplateLoadEventArgs loaded)

@@ -128,8 +128,7 @@ internal static partial class PromoBundleCheck
         Require(clip.Events.Count == 0, $"the clip {clip.Name} calls methods");
         foreach (var track in clip.Tracks)
         {
-            // Unlike the paths in the YAML files, the path of a clip is followed when the template already has a parent in the game. There,
-            // ".." could lead out of the template.
+            // When the clip plays, the template has a parent in the game, and ".." could lead to this parent.
             var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
             var isAllowed = AllowedMember().IsMatch(track.Member) && !leadsOutside;
             Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The countries in which one app may be promoted. If the list contains "UN", the app may be promoted everywhere except in the other
-/// countries of the list. If "UN" is the only entry, the app may be promoted nowhere.
+/// The countries in which one app may be promoted. For example, "DE, FR" means only Germany and France, and "UN, DE, FR" means everywhere
+/// except Germany and France. An empty list means everywhere, and "UN" alone means nowhere.
 /// </summary>
 public sealed class AppCountriesInfo
 {

@@ -12,7 +12,7 @@ public sealed partial class PromoIconCopy : Script
     private IconMovementType movementType = AppSettings.instance.promo.iconMovementType;
     private int positionForAnalytics;
 
-    public string appTag => original?.appTag ?? "";
+    [NotCopied] public string appTag { get; private set; } = "";
 
     /// <summary>Null when the app has no banner of its own, and after the original of this icon was destroyed.</summary>
     public PromoBannerOriginal? banner => original ? original.banner : null;
@@ -31,6 +31,7 @@ public sealed partial class PromoIconCopy : Script
     public void Init(PromoIconOriginal comp)
     {
         original = comp;
+        appTag = comp.appTag;
         animationController = GetComponentInChildren<PromoAnimationBehaviour>(includeInactive: true);
         animationController?.RefreshSettings();
     }

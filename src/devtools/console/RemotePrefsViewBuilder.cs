@@ -52,10 +52,11 @@ public sealed class RemotePrefsViewBuilder : SharedPage
         if (!wasOpen) unfolded.Add(source);
     }
 
-    /// <summary>
-    /// Returns the value that the game uses, even if it comes from another source than the section's. Secrets are not shown. Other values
-    /// are read without the cache, since the page must not store anything.
-    /// </summary>
-    private static string Shown(string key) =>
-        Secrets.MentionedIn(key) ? "…" : RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
+    /// <summary>Returns the value that the game uses, even if it comes from another source than the section's.</summary>
+    private static string Shown(string key)
+    {
+        if (Secrets.MentionedIn(key)) return "…";
+        // Without "cache: false", GetString would save the value to the cache.
+        return RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
+    }
 }

@@ -24,11 +24,15 @@ public sealed class EjRemoteSettings(string serverUrl, SettingsData settings, Te
 
     private IEnumerable<string[]> Rows(string action)
     {
-        if (Network.Online)
-            return SettingsWebRequest($"{serverUrl}?action={action}&team={identifier}").Split('/')
-                .Select(row => row.Split(',', StringSplitOptions.RemoveEmptyEntries));
-        EngineConsole.Log("<color=red>Cannot load settings for EJCreator from remote server because has not network connection</color>");
-        return [];
+        if (!Network.Online)
+        {
+            const string offline = "Cannot load settings for EJCreator from remote server because has not network connection";
+            EngineConsole.Log($"<color=red>{offline}</color>");
+            return [];
+        }
+        // For example, the answer "17,Anna/23,Ben" has two rows.
+        var answer = SettingsWebRequest($"{serverUrl}?action={action}&team={identifier}");
+        return answer.Split('/').Select(row => row.Split(',', StringSplitOptions.RemoveEmptyEntries));
     }
 
     private string SettingsWebRequest(string address)

@@ -11,9 +11,9 @@ public static partial class GUIHelper
     private static double tooltipTime;
 
     /// <summary>
-    /// Draws a grid that can be scrolled, and returns the new scroll position. Only visible cells are drawn. cell.Size is the size of each
-    /// cell. In spite of its name, cell.Position is the gap between the cells. A negative nX means a single column as wide as the area. A
-    /// negative nY means a single row as high as the area.
+    /// Draws a grid that can be scrolled, and returns the new scroll position. Cells far outside the area are not drawn. cell.Size is
+    /// the size of each cell. In spite of its name, cell.Position is the gap between the cells. A negative nX means a single column as wide
+    /// as the area. A negative nY means a single row as high as the area.
     /// </summary>
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
@@ -90,7 +90,10 @@ public static partial class GUIHelper
 
     private static Vector2 Step(Rect cell) => cell.Size + cell.Position;
 
-    /// <summary>Returns the numbers of the visible columns or rows. A negative count means a single column or row.</summary>
+    /// <summary>
+    /// Returns the numbers of the visible columns or rows, and of the next column or row behind them. A negative count means a single
+    /// column or row.
+    /// </summary>
     private static IEnumerable<int> Visible(float scroll, float view, float step, int count)
     {
         int Index(float place) => Math.Clamp((int)place, 0, Math.Max(count, 1) - 1);

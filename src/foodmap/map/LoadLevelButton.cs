@@ -23,6 +23,8 @@ public class LoadLevelButton : Button
     public bool isUnderAds;
 
     private ILanguage? language;
+
+    /// <summary>The position of the icon when it was pressed. The icon moves with the map.</summary>
     private Vector3 mouseDownPosition;
 
     public void Construct(ILanguage appLanguage) => language = appLanguage;

@@ -37,8 +37,7 @@ public sealed class ParallaxBackground : Script
         {
             var layer = entry.Layer;
             var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
-            // The map has not been scrolled yet. So the layer is where the scene has put it, and the scroller is at x = 0, where the
-            // ParallaxCoefficient makes no difference.
+            // Kept for old scenes: the ParallaxCoefficient is left out here.
             if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
         }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];

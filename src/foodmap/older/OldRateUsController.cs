@@ -41,10 +41,11 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
 
     /// <summary>
     /// The rating view leads to the store, outside the app. So if somebody leaves the app while the view is open and then comes back, the
-    /// app counts as rated. The engine calls OnFocus before OnPause, so <see cref="wasLeftOpen"/> is still true when this method needs it.
+    /// app counts as rated.
     /// </summary>
     protected override void OnFocus(bool focused)
     {
+        // When somebody comes back, the engine first calls OnFocus(true) and then OnPause(false).
         if (focused && wasLeftOpen) ApplicationWasRated = true;
     }
 

@@ -2,9 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>
-/// Lists the objects of the active scene that have scripts. Kept for old scenes: an object with a RichText is not listed.
-/// </summary>
+/// <summary>Lists the objects of the active scene that have scripts but no RichText.</summary>
 public sealed class SceneNavigation : Script
 {
     [NotCopied] public List<Entry> objectsWithBehaviours = [];

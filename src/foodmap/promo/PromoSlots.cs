@@ -14,7 +14,7 @@ public sealed class CrossPromoParentInitialize : Script
     }
 }
 
-/// <summary>Belongs to a promo slot. If the slot has no icon some frames after the app was resumed, the slot is switched off.</summary>
+/// <summary>Belongs to a promo slot. Some frames after the app was resumed, an empty slot is switched off.</summary>
 public sealed class CrossPromoIconContainer : Script
 {
     private const int FramesAfterResume = 5;

@@ -117,7 +117,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files of the scene are read while the screen is being covered and the voice says the name of the game.
-        Scenes.Preload(scene);
+        Scenes.Preload(PathOf(scene));
         while (Fader.Animating) yield return null;
         yield return Wait.Seconds(wait);
         if (openDestination != null) scene = openDestination;
@@ -127,16 +127,17 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         string[] attempts = [scene, CurrentMapName.Get(), CurrentMapName.Default];
         foreach (var attempt in attempts.Distinct())
         {
-            // Kept from older builds: the path of a game has folders. Scenes.Load only reads the name at its end, so it opens the preloaded
-            // scene.
-            var path = GetSceneType(attempt) == SceneType.Game ? $"{GamesFolder}{attempt}/{attempt}" : attempt;
             gameLoaded = false;
-            var load = Scenes.Load(path);
+            var load = Scenes.Load(PathOf(attempt));
             yield return load;
             if (load?.Scene != null) break;
         }
         yield return Uncover(CurrentName, start);
     }
+
+    /// <summary>The scene of a game is in a folder of its own.</summary>
+    private static string PathOf(string scene) =>
+        GetSceneType(scene) == SceneType.Game ? $"{GamesFolder}{scene}/{scene}" : scene;
 
     private IEnumerator UncoverNextFrame(string scene, double start)
     {

@@ -63,8 +63,8 @@ public sealed class LanguageSelector : Slider
 
     protected override void OnTouch()
     {
-        // A touch on the chosen language must not switch it off.
-        if (!IsSwitchedOn) IsSwitchedOn = true;
+        var isChosen = IsSwitchedOn;
+        if (!isChosen) IsSwitchedOn = true;
     }
 
     // A selector has no knob that could move, so the base method is not called.

@@ -48,8 +48,8 @@ public sealed class Cart : Script
             var length = AddWagon(sample, x, count, step, posted);
             x += length + Coupling;
         }
-        // The tractor stands right at the front wagon, without a coupling.
-        tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = x - Coupling + TractorLength / 2 };
+        var front = x - Coupling;
+        tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = front + TractorLength / 2 };
     }
 
     /// <summary>
@@ -69,7 +69,9 @@ public sealed class Cart : Script
 
     private static float Room(bool posted) => posted ? BareRoom : SignRoom;
 
-    private static float LengthWithoutSeats(int wagons, bool posted) => TractorLength + wagons * (Room(posted) + Coupling);
+    /// <summary>There is a coupling between two wagons, but none between the front wagon and the tractor.</summary>
+    private static float LengthWithoutSeats(int wagons, bool posted) =>
+        wagons * Room(posted) + (wagons - 1) * Coupling + TractorLength;
 
     /// <summary>Builds a wagon and returns its length.</summary>
     private float AddWagon(SceneObject sample, float rear, int seats, float step, bool posted)

@@ -82,11 +82,12 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     private void MakeSample(SceneObject template, int kind)
     {
         var sample = Characters.Copy(template, telegaNeedsFood.Value?.Transform);
-        // The name begins with the number of the kind, so that state machines can tell the kinds apart.
-        if (Children.At(sample, 0) is { } first)
+        if (Children.At(sample, 0) is { } figure)
         {
-            first.Name = $"{kind}_{first.Name}";
-            Log.Info(first.Name);
+            // State machines tell the kinds apart by the number at the beginning of this name.
+            figure.Name = $"{kind}_{figure.Name}";
+            // The log lists the kinds that the child has to find.
+            Log.Info(figure.Name);
         }
         foreach (var machine in sample.GetComponents<StateMachine>()) EngineObject.Destroy(machine);
         EngineObject.Destroy(sample.GetComponent<Animation>());

@@ -121,7 +121,6 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         var y = Height(prevIndex);
         // The children of the column are ordered from the top shelf to the bottom shelf.
         var shelfBelow = Math.Min(prevIndex + 1, column.ChildCount - 1);
-        // Kept for old scenes: y is compared with prevPos, and not with the height of the shelf in the last frame.
         var hasRisen = y > prevPos;
         var hasSunk = y < prevPos;
         if (hasRisen && Height(shelfBelow) > minYPos.Value) Track(shelfBelow);

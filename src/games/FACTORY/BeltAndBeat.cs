@@ -31,8 +31,8 @@ public sealed class QZ_MoveKonveerUV : MachineAction
 }
 
 /// <summary>
-/// Waits for as long as the current half beat has already lasted. The action does not wait for the end of the half beat, because old graphs
-/// are timed for this wait.
+/// Waits for as long as the current half beat has already lasted. For example, 0.2 seconds after a beat, the action waits for 0.2 seconds.
+/// Old graphs are timed for this wait, although it does not end at a beat.
 /// </summary>
 public sealed class TaktChecker : MachineAction
 {
@@ -51,7 +51,8 @@ public sealed class TaktChecker : MachineAction
             return;
         }
         var halfBeat = taktLength.Value / 2;
-        left = (Time.SinceSceneLoad - startTime.Value) % halfBeat;
+        var sinceHalfBeat = (Time.SinceSceneLoad - startTime.Value) % halfBeat;
+        left = sinceHalfBeat;
     }
 
     public override void Update()

@@ -85,7 +85,7 @@ public sealed class JW_COO_randomValue : InstantAction
 
 /// <summary>
 /// Watches the cuts of a food that is cut into two or three pieces. While <see cref="checkSlice"/> is on, an even count of cuts hides the
-/// food, sends an event and switches <see cref="checkSlice"/> off.
+/// food, sends an event and switches <see cref="checkSlice"/> off. The graph switches it on again for the next cut.
 /// </summary>
 public sealed class JW_COO_checkSliced : MachineAction
 {
@@ -112,8 +112,7 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // The event is sent after every second cut, but the action only finishes after the last cut. Kept for old graphs: the last
-        // cut has the number 6 for a food in two pieces, and the number 4 for a food in three pieces.
+        // Kept for old graphs: a food in two pieces needs six cuts, and a food in three pieces needs four.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);
@@ -140,12 +139,14 @@ public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
 public sealed class JW_COO_SetDirectionMoveTo : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> delta = 0f, outDelta = new(), k = 0f;
+    public Var<float> delta = 0f, outDelta = new();
+
+    /// <summary>The step is <see cref="delta"/> times this factor. For an object without children, the factor is set to 1.</summary>
+    public Var<float> k = 0f;
 
     protected override void Work()
     {
         if (owner.Value?.Transform is not { } piece) return;
-        // Kept for old graphs: after an object without children, k stays 1.
         if (piece.ChildCount == 0) k.Value = 1;
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
         outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;
@@ -179,6 +180,8 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     /// <summary>Has no effect.</summary>
     public Var<Vector3> GetNextPoint = new();
     public Var<bool> setFood = false;
+
+    /// <summary>The number of collected goals. After the particles were sent, the graph sets it back to 0.</summary>
     public Var<int> count = 0;
     public ArrayVar<Vector3> points = Array.Empty<Vector3>();
 

@@ -46,8 +46,9 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         // Kept for old letters: the partitions are only coloured if the name of a direct child contains "PARTITION".
         var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         if (!hasPartitions) return;
-        // All partitions share the material of the one whose whole name is "PARTITION". This one may lie deeper in the letter.
-        var material = letter.FindChild(Partition)?.GetComponent<Renderer>()?.SharedMaterial;
+        // All partitions share one material, so it is enough to colour the first.
+        var first = letter.FindChild(Partition);
+        var material = first?.GetComponent<Renderer>()?.SharedMaterial;
         material?.SetFloat("_S", fuel.staturationValue);
         material?.SetFloat("_H", fuel.hueValue);
     }

@@ -30,7 +30,7 @@ public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 
     public override void Update()
     {
-        if (XQ_AZB_GameManager.instance is { } car)
+        if (XQ_AZB_GameManager.instance is { Alive: true } car)
         {
             engineTime.Value = car.CurrentEngineTime;
             endGame.Value = car.EndGame;

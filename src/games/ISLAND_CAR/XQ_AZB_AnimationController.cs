@@ -56,6 +56,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     /// <summary>Begins an act if there is a reason for one. This is only called when no story is told and no next act waits.</summary>
     private void Begin(Habit habit)
     {
+        // An endless story begins again each time it has ended.
         if (habit.Endless != null) Play(habit.Endless);
         else if (habit.Special.Length > 0 && IsTapped()) Play(Rng.Pick(habit.Special));
         else if (looping && !looping.IsPlaying && timeAnim <= 0) Play(habit.Loop!);

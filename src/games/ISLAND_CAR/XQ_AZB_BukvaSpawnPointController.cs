@@ -164,7 +164,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
         var eye = letter.Transform.Position with { z = Camera.Main?.Transform.Position.z ?? 0 };
         if (!Physics.Raycast3D(new(eye, letter.Transform.Position - eye), out var hit)) return false;
         var isLetter = hit.SceneObject.Name == letter.Name;
-        // The logs of older builds have the same line.
+        // The log tells which object hides the letter.
         if (!isLetter) Log.Info($"{hit.SceneObject.Name} : {letter.Name}");
         return isLetter;
     }

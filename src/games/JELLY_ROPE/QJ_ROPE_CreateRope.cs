@@ -58,8 +58,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // The engine moves bodies in the order in which they were activated. At its end, Build will hang the weight on the last link, and
-        // then the weight must be moved after this link. So the weight is activated again.
+        // In each physics step, the engine moves the bodies in the order in which they were activated. The weight must come after the
+        // links, so it is activated again.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

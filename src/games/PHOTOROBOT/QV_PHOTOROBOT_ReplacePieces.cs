@@ -143,7 +143,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
-        // The edge was measured when the band's scale was still 1.
+        // The edge was measured before the band was stretched, at a scale of 1.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
         // The band still lies at the origin of its slot, so the distance that it has to move is its new local position.
         band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);

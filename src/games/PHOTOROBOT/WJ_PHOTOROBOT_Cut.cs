@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Cuts a picture into horizontal bands. Each band gets a place of its own, which is named by the band's number and has several slots. The
-/// band lies in the first slot of its place.
+/// Cuts a picture into horizontal bands. Each band gets a place of its own, which is named by the band's number. The band lies in the first
+/// slot of its place. The other slots are for bands of other pictures.
 /// </summary>
 public sealed class WJ_PHOTOROBOT_Cut : InstantAction
 {
@@ -79,7 +79,9 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     private void AddPlace(Transform root, SceneObject band, int number)
     {
         var place = root.AddChild($"{number}");
-        for (var slot = 1; slot <= piecesCount.Value; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
+        // Kept for old scenes: a place has as many slots as the picture has bands.
+        var slots = piecesCount.Value;
+        for (var slot = 1; slot <= slots; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
         var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
         var middle = band.Transform.Position;
         place.Position = number switch

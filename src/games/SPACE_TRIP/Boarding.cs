@@ -46,9 +46,8 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         else
         {
             rows.Lay(..top, step, rows.First.y, UpperArc(top));
-            var oneWindowBelow = rows.First.y - rows.Size.y;
-            // One window below the upper row would be too far down, so the lower row stands nearer to the middle of the ship.
-            var lowerY = oneWindowBelow * 0.45f;
+            // Directly below the upper row, the lower row would be too far down. The factor moves it up, towards y = 0.
+            var lowerY = (rows.First.y - rows.Size.y) * 0.45f;
             rows.Lay(top.., step, lowerY, LowerArc(count - top));
         }
     }

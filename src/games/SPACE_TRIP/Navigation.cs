@@ -30,8 +30,8 @@ internal static class OuterSpace
 /// </summary>
 public sealed class JW_SPA_STARTPlanter : MachineAction
 {
-    /// <summary>A planet may find no free place, so the search ends after this many more random places.</summary>
-    private const int Retries = 2000;
+    /// <summary>A planet may find no free place, so the search ends after this many random places.</summary>
+    private const int Attempts = 2001;
     private const int EmptySlots = 2;
 
     public ArrayVar<SceneObject?> posiblePlanet = new();
@@ -54,12 +54,12 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 
     private Vector3 FindRoom(Transform planet, List<Transform> pool)
     {
-        for (var retry = 0; ; retry++)
+        for (var attempt = 1; ; attempt++)
         {
             var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
             var place = new Vector3(point.x, point.y / OuterSpace.Aspect);
             // The last place is taken even if it is too near to another planet.
-            if (retry == Retries || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
+            if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
                 return place;
         }
     }

@@ -130,11 +130,11 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     protected override void Work()
     {
-        var inFlight = activePlanetsGO.Transforms();
+        var namesInFlight = activePlanetsGO.Transforms().ConvertAll(planet => planet.Name);
         var made = 0;
         foreach (var (i, planet) in posibleObj.Transforms().Index())
         {
-            if (inFlight.Exists(flying => flying.Name == planet.Name) || planet.FoodHolder() is not { } holder) continue;
+            if (namesInFlight.Contains(planet.Name) || planet.FoodHolder() is not { } holder) continue;
             var isTrue = i >= FirstTruePlanet && made < truePlanetWithFood.Value;
             if (isTrue) made++;
             else if (destoyChild.Value) continue;

@@ -120,11 +120,16 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     {
         if (Time.Real > reportAt) ReportFirstFlight();
         Aim();
+        if (moveBack.Value)
+        {
+            CountSeconds();
+            // On the way back, the distance to the origin is multiplied by Share in every frame.
+            return from * Share;
+        }
         var rim = (Vector2)direction.Value * radius.Value;
         var planned = rim * Share;
+        // Kept for old scenes: the seconds of this frame only count from the next frame on.
         CountSeconds();
-        // On the way back, the distance to the origin is multiplied by Share in every frame.
-        if (moveBack.Value) return from * Share;
         // Kept for old scenes: the angle is measured from the origin here, and not from the middle of the view as in Aim.
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;

@@ -43,9 +43,10 @@ public sealed class DottedPath
             // The first dot lies at the hero, and is never shown.
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;
-            // Kept for old scenes: the target is sought at the dot before, so the path ends one dot behind the target.
-            var across = dots[i - 1].Up * halfWidth;
-            met = meets(dots[i - 1].Position + across, dots[i - 1].Position - across);
+            // Kept for old scenes: one more dot is shown after the dot that touches the target.
+            var previous = dots[i - 1];
+            var across = previous.Up * halfWidth;
+            met = meets(previous.Position + across, previous.Position - across);
             last = i;
         }
         // The dots grow smaller towards the end. If the path ends at a target, they are all a little larger.

@@ -72,6 +72,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void ShowShot()
     {
         if (idleFor <= ShowFrom) return;
+        // Kept for old scenes: idleFor is more than ShowFrom here, so the pull begins with a jump.
         if (!letter) shownFor = idleFor;
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);

@@ -42,21 +42,26 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     protected override void OnUpdate()
     {
-        if (Camera.Main && Physics.Raycast3D(Camera.Main.ScreenRay(InputMT.mousePosition), out var hit, 2000))
-        {
-            // Kept for old scenes: the aim begins one frame after the press.
-            var aims = InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0);
-            if (InputMT.GetMouseButtonUp(0)) Shoot();
-            else if (aims) Aim(Transform.Position - hit.Point);
-        }
+        if (Camera.Main && Physics.Raycast3D(Camera.Main.ScreenRay(InputMT.mousePosition), out var hit, 2000)) FollowFinger(hit.Point);
         Slingshot.FaceFlight(GetComponent<BallisticBody>());
+    }
+
+    /// <summary>
+    /// Called while the finger is over a collider. Kept for old scenes: a finger that lifts anywhere else does not shoot.
+    /// </summary>
+    private void FollowFinger(Vector3 finger)
+    {
+        // Kept for old scenes: the aim begins one frame after the press.
+        var aims = InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0);
+        if (InputMT.GetMouseButtonUp(0)) Shoot();
+        else if (aims) Aim(Transform.Position - finger);
     }
 
     private void Aim(Vector2 way)
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, HighestAngle));
         length = Math.Clamp(way.Magnitude / Slingshot.DistancePerPull, 20, 100);
-        // At a length of 25, the cloak has its normal scale of 1. A shorter pull would shrink it.
+        // Kept for old scenes: a short pull leaves the cloak as it is.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.Position, Transform.Right * (Slingshot.SpeedPerPull * length));
     }

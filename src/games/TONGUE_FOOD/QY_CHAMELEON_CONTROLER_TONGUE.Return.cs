@@ -47,7 +47,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
-        // The victim is missing if the tongue has struck nothing, or if the character has eaten the letter.
+        // The character gets BackEvent when it has eaten the letter. Kept for old scenes: it also gets this event after a miss.
         if (!victim) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;

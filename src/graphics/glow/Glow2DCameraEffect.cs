@@ -34,8 +34,6 @@ public sealed class Glow2DCameraEffect : Script
     {
         if (!Prepare(ref blurMaterial, blurShader, "Blur shader")) return;
         if (!Prepare(ref accumMaterial, accumShader, "Accumulation shader")) return;
-        // While cameras draw nothing, there is no new picture to blur.
-        if (!Graphics.DrawsFrame) return;
         var halvings = Math.Clamp(downsample, 0, MostHalvings);
         var width = Math.Max(1, source.Width >> halvings);
         var height = Math.Max(1, source.Height >> halvings);

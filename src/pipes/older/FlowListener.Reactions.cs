@@ -25,9 +25,9 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A stored scene may have autoDisable or autoDestroy on although fsmAutoEnable is on too. This setter then switches both off,
-            // even if the value is not new. Kept for old scenes: the setter of autoDisable does so only if the value is new.
-            if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
+            // An old scene can contain a listener that has all three switches on.
+            if (_fsmAutoEnable) SetFlags(disable: false, destroy: false);
+            else if (value != _autoDestroy) SetFlags(_autoDisable && !value, value);
         }
     }
 

@@ -18,11 +18,7 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
     public List<FSMSceneObjectBridge>? fsmSubscribers;
     public string prefixGlobalFsmEvent = "GL_PSF_", prefixFsmEvent = "PSF_";
 
-    /// <summary>
-    /// This stays false when subscribing throws. There are two types of marks with the same key, and the messenger throws when a listener
-    /// for one type is added while there is a listener for the other type.
-    /// </summary>
-    private bool listens;
+    private bool isSubscribed;
 
     public void OnProgressEvent(TMark evt)
     {
@@ -46,14 +42,15 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
 
     protected override void OnEnable()
     {
+        // Subscribe throws if there are listeners for another type of marks. Then there is nothing to unsubscribe in OnDisable.
         Messenger.Subscribe<TMark>(Key, OnProgressEvent);
-        listens = true;
+        isSubscribed = true;
     }
 
     protected override void OnDisable()
     {
-        if (listens) Messenger.Unsubscribe<TMark>(Key, OnProgressEvent);
-        listens = false;
+        if (isSubscribed) Messenger.Unsubscribe<TMark>(Key, OnProgressEvent);
+        isSubscribed = false;
     }
 
     private static void Trace(string text)

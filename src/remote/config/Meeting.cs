@@ -1,8 +1,9 @@
 namespace Kelvo.ToolKit.Remote;
 
+/// <summary>The occasion of a meeting. These values are never combined.</summary>
 public enum ShowType { None = 0, Start = 1, Game = 2, Time = 4 }
 
-/// <summary>A menu that a meeting can show.</summary>
+/// <summary>A menu that a meeting can show. These values are never combined.</summary>
 public enum Unit { None = 0, Manual = 1, Questionnaire = 2, PlumkinsNewGamePopup = 4 }
 
 /// <summary>Tells which menus greet the user, and how often.</summary>
@@ -14,8 +15,9 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// The first meeting comes at launch number FirstShow, and each further meeting NextShow launches after the previous meeting. There are
-    /// at most MaxShow further meetings. If FirstShow and NextShow are 0, there is a meeting at every launch.
+    /// The first meeting comes at launch number FirstShow or NextShow, whichever is smaller. Each further meeting comes NextShow launches
+    /// after the previous meeting. There are at most MaxShow further meetings. If FirstShow and NextShow are 0, there is a meeting at every
+    /// launch.
     /// </summary>
     public sealed class Settings
     {

@@ -80,10 +80,9 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // Kept for old lists: a stored bundle stays in New until the next configuration, even if the present configuration does not
-            // list it.
+            // Kept for old lists: New takes over all stored bundles, even if the present configuration does not list them. The stored list
+            // is then emptied.
             New = [.. known.Union(NotDownloaded)];
-            // Nothing has to be stored now, because the next run begins with its own NotDownloaded.
             SaveBundleInfoList([]);
             return;
         }

@@ -80,11 +80,11 @@ public sealed partial class AppSettings
         public bool isAndroid => true;
         public int assetBundleCode => GetAssetBundleCode(GetAppVersion(bundleVersion));
 
+        /// <summary>An empty table first gets the value false for every edition.</summary>
         private VornAppTypeAndBoolDictionary SplitBinaries
         {
             get
             {
-                // SafeGet would add only one edition to an empty table, but settings files list all editions.
                 if (_splitBinary.Count == 0) _splitBinary.SetValueForEnumKeys(false);
                 return _splitBinary;
             }

@@ -54,8 +54,8 @@ public sealed partial class AppSettings
         public string defaultLangStr => _defaultLang.ToString();
 
         /// <summary>
-        /// The getter completes a table that lacks languages: English becomes supported, and the added languages are not supported. Kept
-        /// for old settings files: the setter ignores a table that does not have exactly <see cref="langCount"/> entries.
+        /// The getter completes a table that has fewer entries than <see cref="langCount"/>: English becomes supported, and the added
+        /// languages are not supported. The setter ignores such a table. Kept for old settings files: it also ignores a longer table.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

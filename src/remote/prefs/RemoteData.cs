@@ -41,9 +41,10 @@ public static class RemoteData
         record = RemoteRecord.Load<T>(remoteKey);
 }
 
+/// <summary>The app calls this class when it starts.</summary>
 public static class RemoteDataInitialize
 {
-    /// <summary>Forgets the records, so that their next use reads the authored records again.</summary>
+    /// <summary>The records need no loading here, because their first use reads them. So only old records are forgotten.</summary>
     public static void Initialize() => RemoteData.Forget();
 }
 

@@ -50,7 +50,7 @@ public class RestRequest(WebRequest request) : IDisposable
     /// <summary>Puts the parameters into the address, in place of those from an earlier call.</summary>
     public void UpdateRequestUrl() => request.Address = baseUrl + queryParams;
 
-    /// <summary>Calls <paramref name="completed"/> on the main thread, and never inside this call.</summary>
+    /// <summary>Starts the request and returns at once. Later, <paramref name="completed"/> is called on the main thread.</summary>
     public virtual void Send(Action completed) => request.Send(_ => completed());
 
     public void Dispose() => request.Abort();

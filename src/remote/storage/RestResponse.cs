@@ -34,7 +34,10 @@ public record Response
 /// </summary>
 public sealed record RestResponse(Response Result) : Response(Result);
 
-/// <summary>Whether a request succeeded, before its payload is read.</summary>
+/// <summary>
+/// Tells whether a request has succeeded. <see cref="RestRequest"/> makes this record first, then reads the payload, and returns a
+/// RestResponse.
+/// </summary>
 public sealed record RestResult : Response;
 
 /// <summary>Adds the payload, which is one object or a list.</summary>

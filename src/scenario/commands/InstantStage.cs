@@ -21,8 +21,9 @@ public partial class Stage
     /// The living objects of the line and of the lines below. They are in an array, because a command may change the scene in its loop.
     /// OfType removes the nulls that GatherObjects gives for objects without a T.
     /// </summary>
-    protected T[] Gathered<T>(bool include_this = true, bool use_group = true) where T : EngineObject =>
-        [.. GatherObjects<T>(include_this, include_nested: true, use_group).OfType<T>().Where(thing => thing.Alive)];
+    /// <param name="membersOfGroups">If true, the members of a group are given in place of the group itself.</param>
+    protected T[] Gathered<T>(bool include_this = true, bool membersOfGroups = true) where T : EngineObject =>
+        [.. GatherObjects<T>(include_this, include_nested: true, use_group: membersOfGroups).OfType<T>().Where(thing => thing.Alive)];
 
     /// <summary>The scene object of the line itself.</summary>
     protected SceneObject? OwnObject => ObjectOf(MainObject<EngineObject>());

@@ -38,16 +38,18 @@ public sealed class Stage_Broadcast : InstantStage
     protected override void Run(string cmd, string[] args)
     {
         if (args.Length == 0) return;
-        if (cmd == "!!") Dispatch(args[0], args[1..], MainObject<EngineObject>());
-        else if (args.Length == 1) Messenger.Dispatch(args[0]);
+        var name = args[0];
+        var texts = args[1..];
+        if (cmd == "!!") Dispatch(name, texts, last: MainObject<EngineObject>());
+        else if (texts.Length == 0) Messenger.Dispatch(name);
         else
         {
-            string[] texts = [.. args.Skip(1).Take(MostValues)];
-            Dispatch(args[0], texts[..^1], texts[^1]);
+            var lastIndex = Math.Min(texts.Length, MostValues) - 1;
+            Dispatch(name, texts[..lastIndex], last: texts[lastIndex]);
         }
     }
 
-    /// <summary>The last value has a parameter of its own, because "!!" sends an object there and not a text.</summary>
+    /// <summary>Sends the texts, and then the last value, which is a text or an object.</summary>
     private static void Dispatch<TLast>(string name, string[] texts, TLast last)
     {
         switch (texts)

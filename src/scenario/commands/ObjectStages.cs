@@ -76,7 +76,7 @@ public sealed class Stage_Filter : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
-        foreach (var group in Gathered<SceneObjectGroup>(use_group: false))
+        foreach (var group in Gathered<SceneObjectGroup>(membersOfGroups: false))
             foreach (var word in args)
                 if (word.Split('=', 2) is [var option, var value]) Set(group, option, value);
     }

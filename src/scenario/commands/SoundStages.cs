@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Scenarios;
 /// <summary>
 /// The line "sound PATH [OPTIONS]" plays a sound, and the line "voice NAME [OPTIONS]" plays a voice in the app's language. The script goes
 /// on at once. With the option "sync=PLAYS" it waits until the sound has played so many times.
+/// The option "V=VOLUME" sets the volume, and "S=SPEED" the speed. With "T=SECONDS", the speed is chosen so that one play takes this long.
 /// </summary>
 public sealed class Stage_Sound : Stage
 {

@@ -37,11 +37,10 @@ public sealed class Stage_Clone : InstantStage
     {
         foreach (var line in source?.subentries ?? [])
         {
-            var assigns = line.val_data.Contains(":=");
-            // On a line that assigns, SubstituteObj would give the old value of the variable.
-            var named = assigns ? line.obj_data : SubstituteObj(line);
-            var assignment = assigns ? line.val_data.Trim() : null;
-            foreach (var target in IterateGroup<SceneObject>(named, use_group: true).OfType<SceneObject>())
+            var assignment = line.val_data.Contains(":=") ? line.val_data.Trim() : null;
+            var boundObject = line.obj_data;
+            var thing = assignment != null ? boundObject : SubstituteObj(line);
+            foreach (var target in IterateGroup<SceneObject>(thing, use_group: true).OfType<SceneObject>())
                 yield return (target, assignment);
         }
     }

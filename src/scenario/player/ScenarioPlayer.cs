@@ -66,7 +66,6 @@ public sealed partial class ScenarioPlayer : Script
         var block = new Stage_Nested { scenario_player = this };
         block.Setup(parent: null, rootEntry);
         StartThread("", block);
-        block.Init("", []);
         if (update) Step(block.scenario_thread);
     }
 

@@ -59,20 +59,20 @@ public static class ScenarioStages
     public static IReadOnlyDictionary<string, StageInfo> StageInfos => stageInfos;
 
     public static void Add<T>(params ReadOnlySpan<string> words) where T : Stage, new() =>
-        Add<T>(onScenarioInit: null, onLevelWasLoaded: null, words);
+        Register<T>(onScenarioInit: null, onLevelWasLoaded: null, words, foldout: false);
 
     /// <summary>Adds a command that uses the lines below it. An editor can fold these lines.</summary>
     public static void AddFoldout<T>(params ReadOnlySpan<string> words) where T : Stage, new() =>
-        Add<T>(onScenarioInit: null, onLevelWasLoaded: null, words, foldout: true);
+        Register<T>(onScenarioInit: null, onLevelWasLoaded: null, words, foldout: true);
 
     public static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, params ReadOnlySpan<string> words) where T : Stage, new() =>
-        Add<T>(onScenarioInit, onLevelWasLoaded, words, foldout: false);
+        Register<T>(onScenarioInit, onLevelWasLoaded, words, foldout: false);
 
     public static bool IsStageFoldout(string line) => stageInfos.GetValueOrDefault(line.Split(' ')[0])?.Foldout == true;
 
     public static void TriggerNextReaction() => GuiReactionTriggerNext.Raise();
 
-    private static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, ReadOnlySpan<string> words, bool foldout)
+    private static void Register<T>(Action? onScenarioInit, Action? onLevelWasLoaded, ReadOnlySpan<string> words, bool foldout)
         where T : Stage, new()
     {
         foreach (var word in words) stageInfos.Add(word, new(word, () => new T(), foldout, onScenarioInit, onLevelWasLoaded));

@@ -1,9 +1,9 @@
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// A script line while it runs. The block creates a stage when it reaches the line, calls <see cref="Init"/> once, and then
-/// <see cref="Update"/> every frame until the stage is finished. For a line without a command, the block makes a plain stage without
-/// calling <see cref="Setup"/>, and this stage is finished from the start.
+/// A script line while it runs. The block creates a stage when it reaches the line, and calls <see cref="Init"/> and <see cref="Update"/>.
+/// If the stage is not finished then, the block calls Update again in each frame until it is. For a line without a command, the block makes
+/// a plain stage without calling <see cref="Setup"/>, and this stage is finished from the start.
 /// </summary>
 public partial class Stage
 {
@@ -36,7 +36,7 @@ public partial class Stage
     /// <summary>Takes the words behind the command word, in which variables are already replaced by their values.</summary>
     public virtual void Init(string cmd, string[] args) { }
 
-    /// <summary>Is first called in the same frame as <see cref="Init"/>, even when Init has already finished the line.</summary>
+    /// <summary>Runs at least once, also for a stage that was finished in <see cref="Init"/>.</summary>
     public virtual void Update() { }
 
     /// <summary>Commands draw into the debug overlay here.</summary>

@@ -25,8 +25,8 @@ public sealed partial class ScenarioEntry
     }
 
     /// <summary>
-    /// Spreadsheets read a cell with quotes or line breaks only if the whole cell is in quotes. Kept for old tables: a tab does not put the
-    /// cell in quotes, so the text after the tab goes into the next column.
+    /// Puts a text with quotes or line breaks in quotes, so that spreadsheets read it as one cell. Kept for old tables: a text with a tab
+    /// gets no quotes, so spreadsheets split it into two cells.
     /// </summary>
     public static string TableProcssorEscape(string text) =>
         text.AsSpan().ContainsAny("\"\r\n") ? $"\"{text.Replace("\"", "\"\"")}\"" : text;

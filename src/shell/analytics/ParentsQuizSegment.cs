@@ -20,6 +20,11 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     private const string NoAnswer = "null";
 
     private readonly IAnalyticsService sender = analyticsSender;
+
+    /// <summary>
+    /// What the parents have clicked since the last report. If they come back to a page and take an answer back, this click is reported
+    /// like a new answer. Kept for old reports.
+    /// </summary>
     private ParentQuizAnswersData pageAnswers = new();
     private string closeType = "";
 

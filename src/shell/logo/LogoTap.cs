@@ -68,6 +68,7 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
+        // Kept for old logos: after a refused tap, the next scene opens AfterTap seconds after the end of the script.
         wasTapped = true;
         DoTap();
     }

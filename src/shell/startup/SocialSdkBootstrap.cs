@@ -12,7 +12,7 @@ public sealed class SocialSdkBootstrap : Script
 
     protected override void OnWake()
     {
-        // A later copy stays too. Both copies then report, and this does no harm in a local log.
+        // A further copy is not removed. Its OnPause writes the same reports again, which does no harm in a local log.
         if (isInitialized) return;
         isInitialized = true;
         Scenes.Keep(SceneObject);

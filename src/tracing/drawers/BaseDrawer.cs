@@ -91,10 +91,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
         PreviousSpawnPosition = LastPoint;
     }
 
-    /// <summary>
-    /// Moves the last point back towards the one before it. PreviousSpawnPosition stays, so the next step is measured from the old place of
-    /// the point, unless the subclass logs the point again.
-    /// </summary>
+    /// <summary>Moves the last point back towards the one before it. PreviousSpawnPosition does not change.</summary>
     protected void ShortenLastStep(float length)
     {
         var share = LastLength > 0 ? length / LastLength : 0;

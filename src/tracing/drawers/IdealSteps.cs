@@ -16,9 +16,8 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
     public float RangeByProgress(float progress) => (progress - PreviousSpawnProgress) * curveLength;
 
     /// <summary>
-    /// Calls lay with a point and its progress for each whole step up to the given progress. The rest of the way gets no point, and the
-    /// next call begins behind this rest. So two neighbouring points can be nearly two steps apart. The result tells whether a point was
-    /// laid.
+    /// Calls lay with a point and its progress for each whole step up to the given progress. The result tells whether a point was laid.
+    /// For example, a step is 10 long, and the touch moves from 0 to 25. Then points are laid at 10 and 20, and the next point at 35.
     /// </summary>
     public bool Advance(float progress)
     {

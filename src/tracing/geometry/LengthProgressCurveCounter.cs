@@ -13,8 +13,8 @@ public static class LengthProgressCurveCounter
         new([.. LengthsAndPositions(curve).Select(key => new Key(key.Value, key.Time))]);
 
     /// <summary>
-    /// The curve is flat at each key, so between two keys the values do not grow quite evenly. The keys lie so close together that nobody
-    /// sees this.
+    /// An <see cref="Engine.Curve"/> is flat at each of these keys, so between two keys its values do not grow quite evenly. The keys lie
+    /// so close together that nobody sees this.
     /// </summary>
     private static IEnumerable<Key> LengthsAndPositions(Curve curve)
     {

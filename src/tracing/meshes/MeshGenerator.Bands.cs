@@ -72,10 +72,9 @@ public static partial class MeshGenerator
     {
         for (var i = 0; i < halfRoundVerticesCount; i++)
         {
-            // From one vertex of the cap to the next, the place on the texture turns too. It turns anticlockwise where the vertices turn
-            // clockwise, because v grows towards the right side of the band.
-            var turned = RotateV2(new(0, start ? 0.5f : -0.5f), SliceDegrees * i);
-            uvs[startIndex + i] = new(currentUV + xMult * turned.x, turned.y + 0.5f);
+            // The place of the vertex in a band of the width 1: x leads along the band, and y to its left side.
+            var place = RotateV2Clock(new(0, start ? -0.5f : 0.5f), SliceDegrees * i);
+            uvs[startIndex + i] = new(currentUV + xMult * place.x, 0.5f - place.y);
         }
     }
 

@@ -111,7 +111,10 @@ public sealed class AnimNew : AnimBasic
         RefreshState();
     }
 
-    /// <summary>Reads the animator's current state. If that is not the state of this object, the animator's next state is read.</summary>
+    /// <summary>
+    /// Reads the animator's current state. If that is not the state of this object, the animator's next state is read, and this can be a
+    /// foreign state too.
+    /// </summary>
     private AnimatorInfo RefreshState()
     {
         state = animator.Current;

@@ -55,9 +55,11 @@ public sealed class BounceTouch
 
     private bool Wobble(double start)
     {
-        var target = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
-        isReaction = touchBounce.WobbleReaction((float)(Time.Now - start) / touchBounce.duration, ref target);
-        if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = target;
+        var progress = (float)(Time.Now - start) / touchBounce.duration;
+        var scale = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
+        // WobbleReaction stretches the scale for this frame.
+        isReaction = touchBounce.WobbleReaction(progress, ref scale);
+        if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = scale;
         return isReaction;
     }
 }

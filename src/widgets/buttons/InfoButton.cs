@@ -74,6 +74,7 @@ public class InfoButton : ViewButton
         {
             get
             {
+                // Other languages use the page of the app's default language, which can be English or Russian.
                 if (_uriTemplates.IsNullOrEmpty())
                     _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri };
                 return _uriTemplates;

@@ -78,7 +78,7 @@ public abstract class SelectReaction : Script
         UpdateAlpha();
     }
 
-    // The next OnEnable stores the objects' present scale as their scale at rest.
+    /// <summary>Gives the objects their scale at rest, because the next OnEnable reads it from them.</summary>
     protected override void OnDisable()
     {
         if (scaleAmount == 0) return;

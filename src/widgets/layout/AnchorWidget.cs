@@ -127,14 +127,15 @@ public sealed class AnchorWidget : Script
         if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
         Vector2 place = neighbour.Transform.Position;
         var gap = ((Vector2)renderer.Bounds.Size + size) / 2;
-        // With RelativeLeft and RelativeRight, this object's left or right side touches the neighbour. With RelativeBottom and RelativeTop,
-        // this object lies below or above the neighbour.
+        var right = new Vector2(gap.x, 0);
+        var up = new Vector2(0, gap.y);
         return anchor switch
         {
-            AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),
-            AnchorType.RelativeRight => place - new Vector2(gap.x, 0),
-            AnchorType.RelativeBottom => place - new Vector2(0, gap.y),
-            _ => place + new Vector2(0, gap.y),
+            // Kept for old scenes: RelativeLeft places this object to the right of the neighbour, and RelativeRight to the left.
+            AnchorType.RelativeLeft => place + right,
+            AnchorType.RelativeRight => place - right,
+            AnchorType.RelativeBottom => place - up,
+            _ => place + up,
         };
     }
 

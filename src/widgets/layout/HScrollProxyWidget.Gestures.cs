@@ -49,6 +49,7 @@ public sealed partial class HScrollProxyWidget
     private void FindZones()
     {
         var ignored = settings.tkIgnoreBounds;
+        // Some old scenes have one empty entry in place of an empty list.
         if (ignored is [] or [null]) ignored = Search.AllByTag(IgnoreTag);
         tkIgnoreBoundsCollider = CollidersOf(ignored);
         tapLeftCollider = CollidersOf(settings.tapObjects.tapLeft);

@@ -36,9 +36,10 @@ public sealed class VnResizerX : Script
         if (!workCamera) return;
         GetBaseCamSize();
         var screen = AppState.instance.aspect;
-        var lower = VnCommonUtils.baseOrtographicSizeToUI - baseUICamSize;
+        // The object moves up or down together with the upper edge of the view.
+        var edgeRise = baseUICamSize - VnCommonUtils.baseOrtographicSizeToUI;
         var wider = workCamera.Aspect / baseUIScale;
-        Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y - lower } : position;
+        Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y + edgeRise } : position;
         Transform.LocalScale = aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale;
     }
 }

@@ -26,6 +26,7 @@ public static class BoundsTool
         {
             if (!renderer.Name.Contains(name, StringComparison.Ordinal)) continue;
             var next = renderer.Bounds;
+            // A renderer that has nothing to draw has an empty box.
             if (next.extents != Vector3.Zero) box.Encapsulate(next);
         }
         return box;

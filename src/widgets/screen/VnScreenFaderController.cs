@@ -50,6 +50,7 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
     /// </summary>
     public static void Stop()
     {
+        // The fader has set this flag if a fade is running.
         AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;
         Release();
     }

@@ -14,7 +14,10 @@ public sealed partial class AudioController
 
         public double time_start;
 
-        /// <summary>The seconds of the fade. This is never negative.</summary>
+        /// <summary>
+        /// The seconds of the fade. Kept for old code: if <see cref="Init"/> got a negative duration, this is the duration without its
+        /// sign.
+        /// </summary>
         public float duration;
         public float volume_start, volume_end;
 

@@ -122,9 +122,8 @@ public sealed partial class AudioController
         /// <summary>Runs in every frame, and also when the volume of the group changes or the group is muted.</summary>
         public void Update()
         {
-            // A sound that fades to a negative volume must be destroyed after the fade, and the result of Update tells this. A group is
-            // never destroyed, so the result is ignored here.
-            fade.Update(ref ownVolume);
+            // The result tells whether the fade must destroy its owner. A group is never destroyed.
+            _ = fade.Update(ref ownVolume);
             for (var i = ownSounds.Count - 1; i >= 0; i--)
             {
                 ownSounds[i].Update();

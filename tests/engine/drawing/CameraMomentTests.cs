@@ -102,6 +102,8 @@ public sealed class CameraMomentTests : DrawingTest
             RenderTexture.Active = Canvas;
             Graphics.DrawQuad(new(0, 0, 1, 1), Flat(Color.Blue), space: DrawSpace.Unit);
         }
+
+        protected override void OnPostProcess(RenderTexture source, RenderTexture target) => Graphics.Copy(Texture.White, target);
     }
 
     [SkippableFact]

@@ -46,6 +46,18 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.Equal(3, Time.FrameCount);
     }
 
+    [Fact]
+    public void A_mirrored_image_is_drawn_as_finely_as_any_other()
+    {
+        Author("resources/Sun.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 800"><circle r="400"/></svg>""");
+        var image = Add(canvas, "Sun").GetComponent<Image>()!;
+        image.Picture = Assets.Load<Texture>("Sun");
+        image.Transform.LocalScale = new(-1, -1, 1);
+        Host.Step(2);
+        // Only a drawing that is shown much smaller than it is gets mipmaps.
+        Assert.True(image.Picture!.MipMaps);
+    }
+
     private static Vector2 Pixel(float x, float y) => new(500 + x / 2, 250 + y / 2);
 
     [Fact]

@@ -343,6 +343,22 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_ballistic_body_meets_a_collider_again_that_was_switched_off_meanwhile()
+    {
+        var target = Make<BoxCollider>("Target", default);
+        target.IsTrigger = true;
+        var stone = Make<SphereCollider>("Stone", default).SceneObject;
+        var listener = stone.AddComponent<Listener>();
+        stone.AddComponent<BallisticBody>().UseGravity = false;
+        foreach (var isOn in new[] { true, true, false, true })
+        {
+            target.Enabled = isOn;
+            BallisticBody.StepAll(1);
+        }
+        Assert.Equal(["deep Target", "deep Target"], listener.Heard);
+    }
+
+    [Fact]
     public void Two_ballistic_bodies_hear_of_their_contact_once()
     {
         var one = Make<SphereCollider>("One", default);

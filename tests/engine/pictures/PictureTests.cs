@@ -78,6 +78,25 @@ public sealed class PictureTests : HeadlessTest
     }
 
     [Fact]
+    public void A_part_stays_itself_when_the_drawing_also_shows_a_copy_of_it()
+    {
+        const string lamp = """<g id="LAMP"><rect id="BULB" width="10" height="10"/></g>""";
+        Assert.Equal(PlaceOfBulb(lamp), PlaceOfBulb(lamp + """<use href="#LAMP" x="50"/>"""));
+
+        Vector3 PlaceOfBulb(string shapes)
+        {
+            var file = $"Lamp{shapes.Length}";
+            Author($"resources/{file}.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""");
+            var bulb = new SceneObject("Bulb").AddComponent<Picture>(p =>
+            {
+                p.File = file;
+                p.Part = "BULB";
+            });
+            return bulb.GetComponent<Renderer>()!.Bounds.center;
+        }
+    }
+
+    [Fact]
     public void A_copy_keeps_what_code_made_of_the_picture()
     {
         Author("resources/Face.svg", Face);

@@ -65,6 +65,29 @@ public sealed class InjectionTests : HeadlessTest
         Assert.Equal(200, new SceneObject("Baker").AddComponent<BreadBaker>().Heat);
     }
 
+    private class Waiter : Script
+    {
+        public readonly List<string> Calls = [];
+        protected virtual void Construct() => Calls.Add("waiter");
+    }
+
+    private sealed class HeadWaiter : Waiter
+    {
+        protected override void Construct()
+        {
+            base.Construct();
+            Calls.Add("head waiter");
+        }
+    }
+
+    [Fact]
+    public void An_overridden_method_is_called_once()
+    {
+        Context.InstallProject();
+        Scenes.Create("Test");
+        Assert.Equal(["waiter", "head waiter"], new SceneObject("Waiter").AddComponent<HeadWaiter>().Calls);
+    }
+
     private sealed class Stall : Script, IInstaller
     {
         public void Install(ContainerBuilder bindings) => bindings.Instance("sugar", "salt");

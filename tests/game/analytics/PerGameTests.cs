@@ -111,6 +111,22 @@ public sealed class PerGameTests : FlowTest
         Run("QX_AnalyticStartSceneTap: { tap: TAP_INFO }", "QY_ApplicationQuit: {}");
         Assert.Equal(2, Reports.Length);
         Assert.EndsWith("time_start=3 tap_interactive=0 tap_info=1 tap_exit=0 source_exit=exit source=auto", Reports[1]);
+
+        StartAgain();
+        Assert.Empty(Reports);
+    }
+
+    [Fact]
+    public void Quitting_in_a_game_reports_each_event_once()
+    {
+        StartAgain();
+        Open("SUPERHERO");
+        Run("QX_AnalyticsStartGame: {}");
+        Run("QY_ApplicationQuit: {}");
+        var atTheEnd = Reports;
+        StartAgain();
+        Assert.Equal(["app_goo_gp_map", "app_goo_gp_minigame", "app_goo_gp_passing"],
+            atTheEnd.Concat(Reports).Select(report => report.Split(',')[0]).Order());
     }
 
     [Fact]

@@ -65,6 +65,31 @@ public sealed class BarnTests : GameTest
         Assert.Equal([1, 1], Children.Of(wrong).CountBy(food => food.Name).Select(kind => kind.Value));
     }
 
+    [Fact]
+    public void The_train_stands_in_the_middle()
+    {
+        const float tractorLength = 340;
+        foreach (var kind in (string[])["PEAR", "PLUM", "CORN"])
+        {
+            Child(samples, kind);
+            Child(right, kind);
+        }
+        SceneObject wagons = new("Wagons"), tractor = new("Tractor");
+        var cart = new SceneObject("Cart").AddComponent<Cart>(made =>
+        {
+            made.samples = samples;
+            made.right = right;
+            made.wagons = wagons;
+            made.tractor = tractor;
+            made.wagon = Assets.Load<SceneObject>("Games/AMBAR_SC/WAGON")!;
+            made.seat = Assets.Load<SceneObject>("Games/AMBAR_SC/SEAT")!;
+        });
+        cart.Couple();
+        var rear = wagons.Transform.GetChild(0).LocalPosition.x;
+        var front = tractor.Transform.LocalPosition.x + tractorLength / 2;
+        Assert.Equal(0, rear + front, 0.01f);
+    }
+
     [Theory]
     [InlineData(0, -11, 0.15f, false, false)]
     [InlineData(0.5f, 0, -20.5f, true, false)]

@@ -38,6 +38,14 @@ public sealed class LetterActionTests : GameTest
     }
 
     [Fact]
+    public void A_phrase_that_is_repeated_still_comes_to_its_letter()
+    {
+        new ZJ_PlayLetter { letter = "A", type = Show_letter, loop = true, Owner = new("Board") }.Enter();
+        Host.StepSeconds(3);
+        Assert.Single(PlayingSounds.Named("A"));
+    }
+
+    [Fact]
     public void Others_are_silent_only_while_a_waiting_speaker_is_heard()
     {
         var first = new ZJ_PlayLetter { letter = "A", type = Show_letter, waitForEnd = true, Owner = new("First") };

@@ -62,8 +62,9 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // The kinds of the foods so far, such as "APPLE" for "APPLE_YELLOW". Excluded names count as taken kinds. So while
-        // noFoodDifferentColor is on, the excluded name "APPLE" leaves out apples of all colours.
+        // The kind of "APPLE_YELLOW" is "APPLE". Excluded names count as taken kinds. So while noFoodDifferentColor is on, the excluded
+        // name
+        // "APPLE" leaves out apples of all colours.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 
@@ -73,7 +74,10 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
             if (missing <= 0) break;
             if (excluded.Contains(row.FoodName)) continue;
             if (OldNames.Value && OldName(row.FoodName).name == "") continue;
-            if (noFoodDifferentColor.Value && !takenKinds.Add(row.FoodName.Split('_')[0])) continue;
+
+            // The kind counts as taken even if the food then cannot be made.
+            var isNewKind = takenKinds.Add(row.FoodName.Split('_')[0]);
+            if (noFoodDifferentColor.Value && !isNewKind) continue;
             if (Make(row)) missing--;
         }
         if (missing > 0) EngineConsole.Log(Shortage);

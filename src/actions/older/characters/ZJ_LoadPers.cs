@@ -38,6 +38,8 @@ public sealed class ZJ_LoadPers : MachineAction
         {
             // The box replaces the animal's own outline.
             EngineObject.DestroyNow(animal.GetComponent<PolygonCollider2D>());
+
+            // The new box is a copy of the reference object's box, which may be switched off.
             animal.AddComponent(box)?.Enabled = true;
         }
         if (model.GetComponent<StateMachine>() is { Graph: null }) EngineConsole.Log("Do not have FSM_TEMPLATE !!!");

@@ -21,8 +21,10 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         if (!isFirstLayout) return;
 
         // Each food stands in a wrapper of world scale 1, so the layout does not depend on the group's own scale.
-        foreach (var food in group.Children) Wrap(food);
+        foreach (var food in group.Children.ToArray()) Wrap(food);
         Arrange(group, windows);
+
+        // In spite of its name, this method bends the rows into arcs.
         FoodShapes.curveChecker(curveDelta.Value, group);
     }
 
@@ -42,7 +44,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         }
     }
 
-    protected static void Unwrap(Transform group, IEnumerable<Transform> wrappers)
+    protected static void Unwrap(Transform group, Transform[] wrappers)
     {
         foreach (var wrapper in wrappers)
         {
@@ -115,7 +117,7 @@ public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
     protected override void Arrange(Transform group, FoodWindows windows)
     {
         PlaceWrappers(group, windows, spread: 1.1f);
-        Unwrap(group, group.Children);
+        Unwrap(group, [.. group.Children]);
         group.LocalScale = Vector3.One;
         group.Rotation = Quaternion.Identity;
         Settle(group, drop: 0, colliderRise: 180);

@@ -59,7 +59,8 @@ public class XJ_Composition : InstantAction
 
     /// <summary>
     /// Returns the difference in height from each food of a row to the next food. The row rises up to its middle and then falls. For
-    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2.
+    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2. Kept for old scenes: an even row ends
+    /// higher than it begins. Six foods give 2, 4, 0, -2 and -1.
     /// </summary>
     private static IEnumerable<float> Curve(int count, float step, float factor)
     {

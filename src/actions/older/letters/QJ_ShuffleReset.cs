@@ -12,8 +12,8 @@ public sealed class QJ_ShuffleReset : InstantAction
     private const int Step = 500;
 
     /// <summary>
-    /// Where the three pieces stand. The row is the number of steps that the strip has moved, and after three steps the rows begin again.
-    /// The column is the number of the piece.
+    /// Where the three pieces stand. The row is the number of complete steps that the strip has moved, and after three steps the rows begin
+    /// again. The column is the number of the piece.
     /// </summary>
     public static readonly int[,] PiecesOffsets = { { 0, -Step, Step }, { Step, 0, -Step }, { -Step, Step, 0 } };
 
@@ -23,9 +23,10 @@ public sealed class QJ_ShuffleReset : InstantAction
     {
         if (owner.Value?.Transform is not { } strip) return;
         var x = strip.LocalPosition.x;
+        var completeSteps = (int)(x / Step);
 
-        // For a negative x the first remainder is negative, so 3 is added before the second remainder is taken.
-        var row = ((int)(x / Step % 3) + 3) % 3;
+        // For a negative number of steps the first remainder is negative, so 3 is added before the second remainder is taken.
+        var row = (completeSteps % 3 + 3) % 3;
         for (var i = 0; i < Math.Min(strip.ChildCount, 3); i++)
         {
             var piece = new Piece(strip.GetChild(i), PiecesOffsets[row, i]);

@@ -14,8 +14,8 @@ public sealed class ZJ_TweenStopBySceneObject : InstantAction
 }
 
 /// <summary>
-/// Stops tween components by name, by kind or all at once. Kept for old graphs: if the given object has no tween component of its own,
-/// nothing is stopped in the rest of the scene either.
+/// Stops tween components of one object or of the whole scene. Kept for old graphs: if the object itself has no tween component, the action
+/// does nothing.
 /// </summary>
 public sealed class XJ_RC_TweenMoveStop : InstantAction
 {

@@ -50,8 +50,8 @@ public sealed class StateMachineFSMAdd : InstantAction
 }
 
 /// <summary>
-/// Gives the first listed graph to an object's first machine, and adds a new machine for each further graph. If the first machine has a
-/// graph from a file already, the first listed graph does not replace that graph. Kept for old scenes: an empty first entry removes it.
+/// Gives the first listed graph to an object's first machine, and adds a new machine for each further graph. A first machine that already
+/// has a graph from a file keeps its graph. Kept for old scenes: if the first entry of the list is empty, this machine loses its graph.
 /// </summary>
 public sealed class QX_SetTemplate : InstantAction
 {

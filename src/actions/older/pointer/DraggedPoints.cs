@@ -83,8 +83,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
 
-        // Kept for old scenes: a point above the centre is lowered by as much as a point below the centre. The point above the centre then
-        // stays inside the oval.
+        // Kept for old scenes: a point above the centre is moved down too, and so does not get out of the oval.
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }
 }

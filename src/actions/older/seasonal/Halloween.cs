@@ -73,7 +73,6 @@ public sealed class Halloween_RandPos : InstantAction
         var at = Owner.Transform.Position;
         var center = camera.Transform.Position;
         var half = camera.HalfView();
-        // The point stays this far from the edges of the view. Old scenes may rely on these distances.
         var isWideScreen = camera.Aspect >= 1.9f;
         var margin = isWideScreen ? 300 : 100;
         var x = Near(at.x, center.x - half.x + margin, center.x + half.x - margin);

@@ -87,7 +87,12 @@ public sealed class JD3_WJ_GoodBadSound : PraiseAction
 
     public override void Enter()
     {
-        if (mode == GoodOrBad.mute) PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
+        if (mode == GoodOrBad.mute)
+        {
+            PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
+            Finish();
+            return;
+        }
         var line = Draw(mode, GameLanguage.Name, TryAgainLines, out _);
         if (Audio.PlaySound(line, volume.Value, speed.Value) == null) Finish();
         else FinishAfter(seconds: 0, finishEvent);

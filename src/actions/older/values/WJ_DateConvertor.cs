@@ -31,10 +31,10 @@ public sealed class WJ_DateConvertor : InstantAction
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
 
-        // The stored texts "no" and "" mean that there is no date yet. When no text is stored, the text is "" too. The setting is missing
-        // then, which is worth a warning.
-        var hasNoDateYet = PlayerPrefs.HasKey(DateKey) && text is ("no" or "");
-        if (!hasNoDateYet) Log.Warning("The release date cannot be read: " + text);
+        // The texts "no" and "" are valid, and mean that there is no date yet.
+        var isMissing = !PlayerPrefs.HasKey(DateKey);
+        var isValid = text is "no" or "";
+        if (isMissing || !isValid) Log.Warning("The release date cannot be read: " + text);
         return null;
     }
 }

@@ -151,10 +151,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private void KeepWithinPages()
     {
         if (Repeating) return;
-        // MaxPosition is usually smaller than MinPosition. Other code can set MinPosition to an even smaller number, and then Clamp would
-        // throw.
-        var rightmost = MathF.Max(MinPosition, MaxPosition);
-        targetPosition = Math.Clamp(targetPosition, MaxPosition, rightmost);
+        // The first page is in view when the strip is at its right end, and the last page when it is at its left end.
+        var rightEnd = MinPosition;
+        var leftEnd = MaxPosition;
+        if (targetPosition > rightEnd) targetPosition = rightEnd;
+        if (targetPosition < leftEnd) targetPosition = leftEnd;
     }
 
     private void PlacePages()

@@ -51,10 +51,11 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     private bool IsDue(Meeting.Settings settings)
     {
-        if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
-        // This rule also holds for the first meeting. If NextShow is smaller than FirstShow, the first meeting comes after NextShow
-        // launches, and remote settings may depend on that. MaxShow does not count the first meeting.
-        return ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow;
+        // ShowCount includes the first meeting, and MaxShow does not.
+        var isLimitReached = ShowCount > settings.MaxShow;
+        if (!isLimitReached && TryToShowCount >= settings.NextShow) return true;
+        // The first meeting comes after FirstShow or NextShow launches, whichever is sooner.
+        return ShowCount == 0 && TryToShowCount >= settings.FirstShow;
     }
 
     private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");

@@ -41,7 +41,7 @@ public sealed class OpenStoreButton : OutwardButton
     protected override void Leave() => ReviewRequestProxy.OpenStore();
 }
 
-/// <summary>Opens the form that ends the game. In full screen there is no window frame with a close button.</summary>
+/// <summary>Opens the form that ends the game. Players need it in full screen, where the window has no close button.</summary>
 public sealed class OpenExitFormButton : OutwardButton
 {
     protected override void Leave() => MenuViews.Show("UI/exitFormUIView");

@@ -23,7 +23,7 @@ public sealed class SettingsSegmentData : Script
 }
 
 /// <summary>
-/// Tells the games' trackers what happens in the settings. The trackers start with the first map, so nothing is reported before that.
+/// Tells the games' trackers what happens in the settings. The trackers start with the first map, so they hear nothing before that.
 /// </summary>
 public sealed class SettingsTracking : Script
 {
@@ -57,7 +57,7 @@ public sealed class SettingsTracking : Script
     }
 }
 
-/// <summary>Reports what parents do in the settings.</summary>
+/// <summary>Tells the app's own analytics what happens in the settings, apart from the games' trackers.</summary>
 public sealed class SettingsViewEventsSubscriber : Script
 {
     public SettingsView? SettingsView;

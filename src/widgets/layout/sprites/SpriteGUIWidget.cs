@@ -59,6 +59,7 @@ public sealed partial class SpriteGUIWidget : Script
     /// <summary>The bounds are in the widget's own units, before the scale.</summary>
     public Bounds GetBounds()
     {
+        // Kept for old menus: a widget without a MeshFilter gets an empty one.
         meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>();
         return meshFilter.SharedMesh?.Bounds ?? NonmeshBounds;
     }

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.UI;
 
 /// <summary>
-/// Holds a position or a scale for four shapes of the screen. For a shape between two of them, the two values are blended.
+/// Holds a position or a scale for four shapes of the screen. For a shape between two of them, <see cref="TransformExtension"/> blends the
+/// two values.
 /// </summary>
 public sealed class AspectData
 {
