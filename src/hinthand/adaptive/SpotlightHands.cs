@@ -56,7 +56,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (base.Describe() is not { } own) return null;
         if (!own.Target && own.Points.Count == 0) return own;
-        // The first target is an object or a point of the hand's own. The first point of HandHelpValues gives way to this target.
+        // The hand keeps its own first target, which is an object or a point. HandHelpValues only adds the points after the first.
         var firstPoint = own.Target ? [] : own.Points.Take(1);
         var laterPoints = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
         return own with { Points = [.. firstPoint, .. laterPoints] };
