@@ -101,12 +101,15 @@ public abstract partial class PipeChain
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
     }
 
-    /// <summary>Handling a mark can move the front, so PipeProgress is read again for each mark.</summary>
+    /// <summary>
+    /// Handles the marks that the front has passed since the last frame. If a listener of a mark sets the front back, the water passes some
+    /// marks a second time. These marks are not handled again. Otherwise the listener would set the front back again and again.
+    /// </summary>
     private void PassMarks()
     {
         if (PipeProgress > previousProgress)
         {
-            while (PipeProgress > NextEventProgress)
+            while (GetProgressEvent(nextMark) is { } mark && PipeProgress > mark.progress)
             {
                 ProcessEvent(nextMark, forward: true);
                 nextMark++;
@@ -114,8 +117,7 @@ public abstract partial class PipeChain
         }
         else if (PipeProgress < previousProgress)
         {
-            // A listener of a mark may set any progress, even a negative one. So the loop also ends at the first mark.
-            while (nextMark > 0 && PipeProgress < PrevEventProgress)
+            while (GetProgressEvent(nextMark - 1) is { } mark && PipeProgress < mark.progress)
             {
                 nextMark--;
                 ProcessEvent(nextMark, forward: false);

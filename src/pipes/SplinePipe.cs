@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// One pipe of a chain: a skinned tube, or a "balloon". A balloon is a row of round drops where the child drags the water.
+/// One pipe of a chain: a skinned tube, or a "balloon". A balloon is a row of round drops, and the water follows the player's finger there.
 /// </summary>
 public abstract partial class SplinePipe : Script
 {

@@ -115,14 +115,14 @@ public sealed class FloodScanner
         var hasFirstPart = ahead.Any && ahead.Last.y == nextRow && ahead.Last.x1 == span.x0 - 1L;
         if (hasFirstPart) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
-        LeaveBehind(start, span.SeenFrom - 1, span.y - rowStep);
+        LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;
     }
 
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
         if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
-        LeaveBehind(span.SeenTo + 1, x1, span.y - rowStep);
+        LeaveBehind(span.UnseenRight, x1, span.y - rowStep);
     }
 
     private void LeaveBehind(long x0, long x1, int y)
@@ -149,9 +149,10 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        /// <summary>On the previous row, the pixels from SeenFrom to <see cref="SeenTo"/> need no further look.</summary>
-        public long SeenFrom => x0 - 1L;
-        public long SeenTo => x1 + 1L;
+        // On the previous row, the scanner has already looked at the pixels from x0 to x1, and at one more pixel on each side to find out
+        // whether the run goes on there. These are the columns of the next pixels to the left and to the right.
+        public long UnseenLeft => x0 - 2L;
+        public long UnseenRight => x1 + 2L;
 
         /// <summary>Orders the rows in the sweep's direction, and the columns always upwards.</summary>
         public static int Compare(Span a, Span b, int rowStep) => a.y == b.y ? a.x0.CompareTo(b.x0) : a.y.CompareTo(b.y) * rowStep;

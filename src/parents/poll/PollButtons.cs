@@ -53,12 +53,13 @@ public class ZX_ToolkitToggleButton : PollButton
     public bool IsSelected { get; set; }
 
     /// <summary>
-    /// With <paramref name="blockNextSwitch"/>, the next touch leaves the state as it is. The next touch or call then raises
-    /// <see cref="OnSelectedChanged"/> even if the state stays the same.
+    /// With <paramref name="blockNextSwitch"/>, the next touch confirms the state instead of switching it. Listeners hear of this too:
+    /// when the parents confirm the answer that they gave last time, the poll moves on.
     /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
-        var notify = selected != IsSelected || dontSwitchSelectionOnNextTouch;
+        var isChanged = selected != IsSelected;
+        var isConfirmed = dontSwitchSelectionOnNextTouch;
         IsSelected = selected;
         dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
@@ -66,7 +67,7 @@ public class ZX_ToolkitToggleButton : PollButton
         var scale = selected ? Vector3.One : new(0, 0, 1);
         var seconds = selected ? tweenInDuration : tweenOutDuration;
         if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
-        if (notify) OnSelectedChanged.Raise(this, selected);
+        if (isChanged || isConfirmed) OnSelectedChanged.Raise(this, selected);
     }
 
     protected override void DoTouch()

@@ -20,18 +20,20 @@ public abstract partial class FlowListener<TMark>
         }
     }
 
+    /// <summary>
+    /// A scene can contain a listener that has all three switches on. Setting autoDestroy, even to true, then switches autoDisable and
+    /// autoDestroy off. Setting autoDisable does the same only if its value changes.
+    /// </summary>
     public bool autoDestroy
     {
         get => _autoDestroy;
         set
         {
-            // An old scene can contain a listener that has all three switches on.
-            if (_fsmAutoEnable) SetFlags(disable: false, destroy: false);
-            else if (value != _autoDestroy) SetFlags(_autoDisable && !value, value);
+            if (_fsmAutoEnable || value != _autoDestroy) SetFlags(_autoDisable && !value, value);
         }
     }
 
-    /// <summary>While fsmAutoEnable is on, autoDisable and autoDestroy stay off.</summary>
+    /// <summary>While fsmAutoEnable is on, autoDisable and autoDestroy can't be switched on.</summary>
     public bool fsmAutoEnable
     {
         get => _fsmAutoEnable;

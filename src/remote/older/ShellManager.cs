@@ -80,9 +80,8 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // Kept for old lists: New takes over all stored bundles, even if the present configuration does not list them. The stored list
-            // is then emptied.
             New = [.. known.Union(NotDownloaded)];
+            // New has taken over the stored list, so the stored list stays empty until New changes.
             SaveBundleInfoList([]);
             return;
         }

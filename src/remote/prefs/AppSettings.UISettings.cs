@@ -55,7 +55,7 @@ public sealed partial class AppSettings
 
         /// <summary>
         /// The getter completes a table that has fewer entries than <see cref="langCount"/>: English becomes supported, and the added
-        /// languages are not supported. The setter ignores such a table. Kept for old settings files: it also ignores a longer table.
+        /// languages are not supported. The setter only accepts a table with exactly langCount entries, and ignores any other table.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

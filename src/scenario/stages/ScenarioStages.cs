@@ -7,7 +7,10 @@ namespace Kelvo.ToolKit.Scenarios;
 /// </summary>
 public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
 
-/// <summary>All command words. They are case-sensitive.</summary>
+/// <summary>
+/// The link between scripts and other code, which can add commands here and listen to <see cref="GuiReactionTriggerNext"/>. The words of
+/// the commands are case-sensitive.
+/// </summary>
 public static class ScenarioStages
 {
     private static readonly Dictionary<string, StageInfo> stageInfos = [];
@@ -53,7 +56,7 @@ public static class ScenarioStages
         Add<Stage_SetMouseBtn>("setmousebtn");
     }
 
-    /// <summary>Raised when a colouring script asks for the next reaction.</summary>
+    /// <summary>Raised when the command "draw" is ready for the next reaction, because its pictures are complete.</summary>
     public static event Action? GuiReactionTriggerNext;
 
     public static IReadOnlyDictionary<string, StageInfo> StageInfos => stageInfos;

@@ -22,8 +22,9 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     private readonly IAnalyticsService sender = analyticsSender;
 
     /// <summary>
-    /// What the parents have clicked since the last report. If they come back to a page and take an answer back, this click is reported
-    /// like a new answer. Kept for old reports.
+    /// The answers that the parents have clicked since the last report. A second click on an answer takes it out again. For example,
+    /// Puzzles was reported, and the parents come back to switch it off. This is the first click since the report, so Puzzles is reported
+    /// again.
     /// </summary>
     private ParentQuizAnswersData pageAnswers = new();
     private string closeType = "";

@@ -16,7 +16,7 @@ public sealed class LogoTap : Script
     /// <summary>This many seconds after BeforeTouches, a tap can open the next scene.</summary>
     private const float BeforeTaps = 1;
 
-    /// <summary>The next scene opens this many seconds after the tap.</summary>
+    /// <summary>If the logo was tapped, the next scene waits this many seconds before it opens.</summary>
     private const float AfterTap = 0.5f;
 
     [Authored] private BoxCollider? BoxCollider;
@@ -68,13 +68,13 @@ public sealed class LogoTap : Script
 
     private void OnMouseDownMT()
     {
-        // Kept for old logos: after a refused tap, the next scene opens AfterTap seconds after the end of the script.
         wasTapped = true;
         DoTap();
     }
 
     private IEnumerator DelayBeforeLoadByTap()
     {
+        // A tap that DoTap has refused counts here too.
         if (wasTapped) yield return Wait.Seconds(AfterTap);
         // A grown-up may have opened the privacy policy. The scene stays until the parental gate and the policy are closed.
         while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;

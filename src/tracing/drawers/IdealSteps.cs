@@ -10,14 +10,15 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
     private readonly Engine.Curve lengthToProgress = LengthProgressCurveCounter.GetLengthToUnnormalizedCurve(curve);
     private readonly float curveLength = curve.length;
 
-    /// <summary>The progress up to which points are laid.</summary>
+    /// <summary>The next steps are counted from this progress.</summary>
     public float PreviousSpawnProgress { get; set; }
 
     public float RangeByProgress(float progress) => (progress - PreviousSpawnProgress) * curveLength;
 
     /// <summary>
     /// Calls lay with a point and its progress for each whole step up to the given progress. The result tells whether a point was laid.
-    /// For example, a step is 10 long, and the touch moves from 0 to 25. Then points are laid at 10 and 20, and the next point at 35.
+    /// For example, a step is 10 long, and the touch moves from 0 to 25. Then points are laid at 10 and 20. The next steps are counted from
+    /// the touch at 25, so the next point lies at 35.
     /// </summary>
     public bool Advance(float progress)
     {

@@ -39,7 +39,11 @@ public static partial class MeshGenerator
         }
         GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
             out var startsWithGap);
-        var first = firstIndent + (startsWithGap ? gap : 0) + (round ? halfWidth : 0);
+        var first = firstIndent;
+        if (startsWithGap) first += gap;
+        // A round dot begins behind its first cap. If spaceLength was −1, no room is kept for this cap, and the last dot reaches beyond the
+        // part. GetPartPoints cuts it off there.
+        if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
     }
@@ -94,16 +98,19 @@ public static partial class MeshGenerator
         return points[nextIndex];
     }
 
-    /// <summary>The piece of a polyline between two lengths.</summary>
+    /// <summary>The piece of a polyline between two lengths. No piece reaches beyond the polyline.</summary>
     public static List<Vector2> GetPartPoints(IReadOnlyList<Vector2> points, float[] lengths, float from, float to)
     {
         List<Vector2> piece = [GetPointByLength(points, lengths, from, out var next)];
-        while (next < points.Count && lengths[next] < to)
+        for (var i = next; i < points.Count; i++)
         {
-            piece.Add(points[next]);
-            next++;
+            if (lengths[i] >= to)
+            {
+                piece.Add(GetPointByLength(points, lengths, to, out _));
+                return piece;
+            }
+            piece.Add(points[i]);
         }
-        if (next < points.Count) piece.Add(GetPointByLength(points, lengths, to, out _));
         return piece;
     }
 }

@@ -42,8 +42,8 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            // This rotation is not for the quad, which already lies along the stroke. It is for the upright rectangle that
-            // BackgroundGenerator puts in the place of the quad.
+            // Before the dot is shown, BackgroundGenerator replaces the quad by an upright rectangle. This turn lays that rectangle along
+            // the stroke.
             dot.Transform.Rotation = UpAlong(b - a);
             partIndex++;
         }

@@ -23,7 +23,10 @@ public class InfoButton : ViewButton
         FadedSwitch.Run(infoSettings.fadingOutTime, infoSettings.fadingInTime, Open, rest: Rest);
     }
 
-    /// <summary>The result is false when there is no page for the language.</summary>
+    /// <summary>
+    /// Makes the page for the current language or, if there is none, the page for the app's default language. The result tells whether a
+    /// page was made.
+    /// </summary>
     public bool CreateUIView(SceneObject? parent)
     {
         var path = infoSettings.UriTemplates.SafeGet(State.currentLang, or: AppSettings.instance.ui.defaultLang);
@@ -74,7 +77,6 @@ public class InfoButton : ViewButton
         {
             get
             {
-                // Other languages use the page of the app's default language, which can be English or Russian.
                 if (_uriTemplates.IsNullOrEmpty())
                     _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri };
                 return _uriTemplates;

@@ -17,7 +17,7 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>The seconds in which the flash appears. Each flash appears at once, and sets this to 0.</summary>
+    /// <summary>Scenes can set this value, but nothing reads it. The flash always appears at once, and sets the value to 0.</summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;

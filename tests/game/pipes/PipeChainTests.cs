@@ -108,6 +108,19 @@ public sealed class PipeChainTests : GameTest
     }
 
     [Fact]
+    public void A_listener_can_set_the_water_back_and_hears_its_mark_only_once()
+    {
+        var chain = Chain(true, "30 a", "60 b");
+        Messenger.AddListener<JD4_PipeSystem.ProgressEvent>(JD4_PipeSystem.progressEventType, mark =>
+        {
+            if (mark.name == "b") chain.PipeProgress = 10;
+        });
+        Host.StepSeconds(1.5f);
+        Assert.Equal(["a", "b"], heard);
+        Assert.Equal(100, chain.PipeProgress, 2f);
+    }
+
+    [Fact]
     public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again()
     {
         var chain = Chain();

@@ -64,9 +64,8 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The box becomes as large as a scaled square, whatever size it had before. The scale of the widget stays.
-            var square = Vector2.One;
-            var size = Vector2.Scale(square, ScaleFor(square));
+            // The widget keeps its scale, and its box gets a new size. This size is also the scale that a box of 1 by 1 would need.
+            var size = ScaleFor(Vector2.One);
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
