@@ -47,8 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
         stampAt = new(x, y);
-        // The middle of a stamp with an even width lies half a pixel before (x, y). For an odd width, the rectangle becomes a little too
-        // large, which does no harm.
+        // At x = 10, a stamp that is 4 pixels wide covers the pixels 8 to 11. Their middle is 9.5. The rectangle is only used to find the
+        // tiles, so it may be a pixel too large.
         float middleX = x - 0.5f, middleY = y - 0.5f;
         float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
         int left = Mathf.FloorToInt(middleX - halfWidth), right = Mathf.FloorToInt(middleX + halfWidth);

@@ -68,13 +68,14 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         fader?.Ended -= FadeEnded;
     }
 
+    /// <summary>The fader calls this when it has uncovered a scene, and also when it has covered a scene that the child leaves.</summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        var isLeft = SceneManager.IsLoading;
+        var isCovered = SceneManager.IsLoading;
         // A quick child can win before the screen is uncovered completely. The game then stays won.
-        if (celebration && !isLeft) return;
-        // Kept for old listeners: a game that the child has left counts as started again.
+        if (celebration && !isCovered) return;
+        // Old listeners expect that a game also counts as started when it has just been covered.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 
