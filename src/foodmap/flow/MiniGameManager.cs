@@ -68,14 +68,16 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         fader?.Ended -= FadeEnded;
     }
 
-    /// <summary>The fader calls this when it has uncovered a scene, and also when it has covered a scene that the child leaves.</summary>
+    /// <summary>
+    /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
+    /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         var isCovered = SceneManager.IsLoading;
-        // A quick child can win before the screen is uncovered completely. The game then stays won.
+        // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isCovered) return;
-        // Old listeners expect that a game also counts as started when it has just been covered.
+        // Old listeners expect GameStarted in both cases.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 
