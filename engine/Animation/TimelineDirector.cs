@@ -9,7 +9,17 @@ public sealed class TimelineDirector : Component
     private readonly Dictionary<string, EngineObject> references = [];
     private readonly List<Part> parts = [];
 
-    public Timeline? Timeline { get; set; }
+    /// <summary>A new timeline stops the old one. It is not played until <see cref="Play()"/> is called.</summary>
+    public Timeline? Timeline
+    {
+        get;
+        set
+        {
+            if (value != field) Stop();
+            field = value;
+        }
+    }
+
     public TimelineWrap Wrap { get; set; }
     public bool PlayOnEnable { get; set; } = true;
 

@@ -2,33 +2,30 @@ namespace Kelvo.Engine;
 
 public abstract partial class EngineObject
 {
-    private const Transform? SceneRoot = null;
-
     /// <summary>
     /// Copies an object with its children into the scene root, with the same world position and rotation. The copy's name ends with
     /// "(Clone)". For a component, its whole object is copied, and the result is the component of the copy. For an asset, the authored
     /// values are copied.
     /// </summary>
-    public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
+    public static T Clone<T>(T source) where T : EngineObject => Copy(source, parent: null, (copy, from) =>
     {
         // The copy gets no parent, so its local position is also its world position.
-        o.Transform.LocalPosition = from.Transform.Position;
-        o.Transform.LocalRotation = from.Transform.Rotation;
-        return SceneRoot;
+        copy.Transform.LocalPosition = from.Transform.Position;
+        copy.Transform.LocalRotation = from.Transform.Rotation;
     });
 
     /// <summary>The copy stands in the scene root and has the local scale of the source.</summary>
-    public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject => Copy(source, (o, _) =>
-    {
-        o.Transform.LocalPosition = position;
-        o.Transform.LocalRotation = rotation;
-        return SceneRoot;
-    });
+    public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject =>
+        Copy(source, parent: null, (copy, _) =>
+        {
+            copy.Transform.LocalPosition = position;
+            copy.Transform.LocalRotation = rotation;
+        });
 
     /// <summary>
     /// The copy gets this parent and keeps the local position, rotation and scale of the source. Null means the scene root.
     /// </summary>
-    public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, (_, _) => parent);
+    public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, parent);
     public static T Clone<T>(T source, SceneObject parent) where T : EngineObject => Clone(source, parent.Transform);
 
     /// <summary>Gives one component the authored values of another component of the same type.</summary>
@@ -40,9 +37,9 @@ public abstract partial class EngineObject
     }
 
     /// <summary>
-    /// <paramref name="place"/> is given the copy and its source, may move the copy, and returns its parent or <see cref="SceneRoot"/>.
+    /// Before the copy enters the scene, <paramref name="move"/> gets the copy and its source, and can move the copy.
     /// </summary>
-    private static T Copy<T>(T source, Func<SceneObject, SceneObject, Transform?> place) where T : EngineObject
+    private static T Copy<T>(T source, Transform? parent, Action<SceneObject, SceneObject>? move = null) where T : EngineObject
     {
         if (!source) throw new ArgumentException("Nothing to clone: the source is missing or destroyed");
         var tree = source switch { SceneObject o => o, Component c => c.SceneObject, _ => null };
@@ -55,7 +52,8 @@ public abstract partial class EngineObject
         var copier = new Copier();
         var copy = copier.Tree(tree);
         copy.Name = tree.Name + "(Clone)";
-        copy.EnterScene(place(copy, tree));
+        move?.Invoke(copy, tree);
+        copy.EnterScene(parent);
         return source is SceneObject ? (T)(EngineObject)copy : copier.CopyOf(source);
     }
 }

@@ -64,7 +64,10 @@ public static class TypeRegistry
             return OfKind(Names.Values.SelectMany(e => e.Types()), kind);
     }
 
-    /// <summary>Finds any public class of the registered assemblies, also a static one. Scripts that play a game use this.</summary>
+    /// <summary>
+    /// Finds any public class of the registered assemblies, also a static one. A <see cref="PlayScript"/> can name such classes, as in
+    /// <c>Time::FrameCount</c>.
+    /// </summary>
     internal static Type? Class(string name)
     {
         lock (Gate) return Assemblies.SelectMany(a => a.ExportedTypes).FirstOrDefault(t => t.Name == name);

@@ -87,6 +87,7 @@ internal static class OggHeaders
         var bits = Number(packet, 4) + 1;
         // The next bit tells how the decoder adds up the values. It does not change their number.
         Skip(packet, 1);
+        // All axes of a grid have the same values, so the table holds the values of one axis.
         var isGrid = kind == 1;
         var values = isGrid ? GridSide(entries, dimensions) : entries * dimensions;
         Skip(packet, bits * values);

@@ -14,6 +14,7 @@ internal static unsafe class SoundDevice
     private const int Block = 512;
     private static readonly float[] Buffer = new float[Block * Channels];
     private static SDL_AudioStream* stream;
+    private static bool isSilent;
 
     /// <summary>Does nothing when the device is already open.</summary>
     public static void Open()
@@ -25,11 +26,14 @@ internal static unsafe class SoundDevice
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Rate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
-        SoundMix.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
+        // SDL opens the device paused, so it makes no sound before it is resumed.
+        SoundMix.HasDevice = stream != null && (isSilent || SDL_ResumeAudioStreamDevice(stream));
     }
 
+    /// <summary>Pauses or resumes the device. A device that is opened later follows the newest call.</summary>
     public static void SetSilent(bool silent)
     {
+        isSilent = silent;
         if (stream == null) return;
         if (silent) SDL_PauseAudioStreamDevice(stream);
         else SDL_ResumeAudioStreamDevice(stream);

@@ -41,7 +41,7 @@ internal sealed class GpuMesh
 
     public uint VertexArray => vertexArray;
 
-    /// <summary>Frees the buffers. The mesh makes a new <see cref="GpuMesh"/> if it is drawn again.</summary>
+    /// <summary>Frees the buffers. Nobody may use this object afterwards.</summary>
     public void Release()
     {
         GraphicsDevice.Discard(GraphicsDevice.Trash.VertexArray, vertexArray, generation);

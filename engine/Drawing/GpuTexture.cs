@@ -54,7 +54,7 @@ internal sealed class GpuTexture
         Targets.Restore();
     }
 
-    /// <summary>Frees everything on the GPU. The texture makes a new <see cref="GpuTexture"/> if it is drawn again.</summary>
+    /// <summary>Frees everything on the GPU. Nobody may use this object afterwards.</summary>
     public void Release()
     {
         GraphicsDevice.Discard(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
@@ -69,11 +69,13 @@ internal sealed class GpuTexture
     {
         pixelVersion = texture.PixelVersion;
         var gl = GraphicsDevice.Gl;
-        if (id == 0) id = gl.GenTexture();
+        var isNew = id == 0;
+        if (isNew) id = gl.GenTexture();
         GpuState.BindForUpload(id);
         if (texture is RenderTexture target)
         {
-            MakeTarget(gl, target);
+            // The pixels come from cameras, so there is nothing to send.
+            if (isNew) MakeTarget(gl, target);
             return;
         }
         texture.SendTo(this);

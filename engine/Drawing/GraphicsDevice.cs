@@ -104,7 +104,8 @@ public static class GraphicsDevice
         while (Stopwatch.GetElapsedTime(begun) < TrashTime && Discarded.TryDequeue(out var item))
         {
             if (item.generation != Generation) continue;
-            // OpenGL gives the ids of deleted objects to new ones, so nothing may remember a deleted id as bound.
+            // GpuState remembers the bound texture and vertex array, and Targets the bound framebuffer. They must forget a deleted id,
+            // because OpenGL gives it to a new object.
             switch (item.kind)
             {
                 case Trash.Texture:

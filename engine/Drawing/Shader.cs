@@ -66,7 +66,7 @@ public sealed class Shader : EngineObject
     /// <summary>These values count for every material that has no value of its own.</summary>
     public static MaterialValues Globals { get; } = new();
 
-    /// <summary>The queue of materials that have none of their own.</summary>
+    /// <summary>The place in the drawing order for materials that do not set a <see cref="Material.Queue"/>.</summary>
     public int Queue => Row.Queue;
     public int PassCount => Row.Passes;
 

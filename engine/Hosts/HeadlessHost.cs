@@ -12,7 +12,7 @@ public sealed class HeadlessHost : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
     private readonly List<ConsoleLine> lines = [];
-    private readonly GlWindow? memory;
+    private readonly GlWindow? offscreenWindow;
 
     /// <summary>
     /// With <paramref name="draw"/> it throws <see cref="PlatformNotSupportedException"/> if <see cref="CanDraw"/> is false.
@@ -20,7 +20,7 @@ public sealed class HeadlessHost : IDisposable
     public HeadlessHost(int width = 1024, int height = 768, bool draw = false)
     {
         Begin(width, height, Reach.None);
-        if (draw) memory = GlWindow.OpenOffscreen(width, height);
+        if (draw) offscreenWindow = GlWindow.OpenOffscreen(width, height);
     }
 
     /// <summary>Whether this machine has OpenGL 3.3, even if only in software. Without it, tests that draw are skipped.</summary>
@@ -66,7 +66,7 @@ public sealed class HeadlessHost : IDisposable
         for (var i = 0; i < frames; i++)
         {
             Clock.Advance(1.0 / Time.FramesPerSecond);
-            FrameLoop.Run(memory != null && Draws);
+            FrameLoop.Run(offscreenWindow != null && Draws);
         }
     }
 
@@ -175,7 +175,7 @@ public sealed class HeadlessHost : IDisposable
     public void Dispose()
     {
         Statics.ResetAll();
-        memory?.Dispose();
+        offscreenWindow?.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 

@@ -81,7 +81,7 @@ public static class Screen
             return;
         }
         windowed = (Width, Height);
-        // No display has a resolution of 1 by 1, and the desktop then keeps its own resolution.
+        // This keeps the desktop's own resolution, because no display has a resolution of 1 by 1.
         Set(1, 1, fullScreen: true);
     }
 

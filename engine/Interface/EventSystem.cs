@@ -49,7 +49,7 @@ public static class EventSystem
         for (var i = 0; i < Input.TouchCount; i++)
         {
             var touch = Input.GetTouch(i);
-            if (touch.Finger == pointer) return IsPointerOver(touch.Position);
+            if (PointerOf(touch) == pointer) return IsPointerOver(touch.Position);
         }
         return false;
     }

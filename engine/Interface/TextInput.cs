@@ -136,7 +136,11 @@ public sealed class TextInput : Component
             untilRepeat = SecondsToFirstRepeat;
             return true;
         }
-        if (!Input.KeyHeld(key)) return false;
+        return Input.KeyHeld(key) && HeldKeyRepeats();
+    }
+
+    private bool HeldKeyRepeats()
+    {
         untilRepeat -= Time.UnscaledDelta;
         if (untilRepeat > 0) return false;
         untilRepeat += SecondsBetweenRepeats;

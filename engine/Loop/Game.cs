@@ -72,8 +72,8 @@ public static class Game
     }
 
     /// <summary>
-    /// Pauses the game for some seconds after a link was opened. The pause begins in the next frame. Callers wait for the pause and for its
-    /// end, so both must come even if the browser stays in the background.
+    /// Pauses the game for some seconds after a link was opened, even if the browser opens in the background and the game keeps the focus.
+    /// The pause begins in the next frame. Callers wait until it has begun and ended.
     /// </summary>
     internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
 

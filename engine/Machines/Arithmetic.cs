@@ -23,7 +23,7 @@ internal static class Arithmetic
 
     /// <summary>
     /// Turns three doubles into a vector or colour when all parts are wanted and the kind can hold them. Otherwise the result is the single
-    /// number that the part names.
+    /// number that the part names. No variable has the kind Vector4.
     /// </summary>
     public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)
     {
@@ -71,7 +71,7 @@ internal static class Arithmetic
         int i => i,
         float f => f,
         double d => d,
-        string text when double.TryParse(text, CultureInfo.InvariantCulture, out var d) => d,
+        string text when double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var d) => d,
         _ => null,
     };
 }

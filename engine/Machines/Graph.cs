@@ -18,7 +18,10 @@ public sealed class Graph : EngineObject
         Variables = [];
     }
 
-    /// <summary>The copy shares the states and transitions of its source, and has variables of its own.</summary>
+    /// <summary>
+    /// The copy shares the states and transitions of its source, and has variables of its own. Afterwards, neither graph may get further
+    /// states or transitions.
+    /// </summary>
     internal Graph(Graph source)
     {
         states = source.states;

@@ -27,7 +27,7 @@ public sealed class OwnerVar
     {
         // The variable itself gives null for a destroyed object.
         if (other != null) return other.Value;
-        return owner ? owner : null;
+        return owner is { Alive: true } ? owner : null;
     }
 
     public static implicit operator OwnerVar(SceneObject? other) => new(other);

@@ -35,7 +35,8 @@ internal static class Values
             // Numbers are cut off at the point, while ChangeType would round them.
             float f when kind == typeof(int) => (int)f,
             double d when kind == typeof(int) => (int)d,
-            string text when kind == typeof(float) => float.TryParse(text, CultureInfo.InvariantCulture, out var f) ? f : 0f,
+            string text when kind == typeof(float) =>
+                float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var f) ? f : 0f,
             string text when kind == typeof(int) => int.TryParse(text, CultureInfo.InvariantCulture, out var i) ? i : 0,
             string text when kind == typeof(bool) => bool.TryParse(text, out var b) && b,
             IConvertible simple when kind.IsPrimitive => ChangedOrZero(simple, kind),

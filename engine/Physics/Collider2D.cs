@@ -83,7 +83,7 @@ public abstract class Collider2D : TouchArea
         }
     }
 
-    /// <summary>This number grows whenever a setting of the collider changes.</summary>
+    /// <summary>Counts the calls of <see cref="Changed"/>.</summary>
     internal int Revision { get; private set; }
 
     internal void Tell(ContactPhase phase, Collider2D other)

@@ -208,6 +208,7 @@ public sealed partial class PlayScript : IDisposable
         }
     }
 
+    /// <summary>Waits until an item fits. <see cref="Fitting"/> has then set the script's variable to this item.</summary>
     private Command Find(Func<IEnumerable<object?>> fitting) => () => Until(() => fitting().Any(), "nothing fitted");
 
     private IEnumerable<int> Include(string file) => Run(File.ReadAllText(file), file);

@@ -167,11 +167,18 @@ internal sealed partial class PlayValues(Random chance)
     private static object? Alive(object? value) => value is EngineObject { Alive: false } ? null : value;
 
     /// <summary>
-    /// A name or a variable, followed by any number of steps: <c>$variable</c>, <c>.member</c>, <c>/child</c> and <c>[item]</c>. Names
-    /// of objects and of global variables may contain slashes, so <c>/child</c> is a step only after a <c>$variable</c> or another step. A
-    /// name in quotation marks may contain any characters. Any other name ends before the next <c>$</c>, <c>.</c> or <c>[</c>. An item may
-    /// itself contain a pair of brackets, as in <c>$foods[$places[0]]</c>.
+    /// A start, followed by any number of steps. A name in quotation marks may contain any characters. Other names at the start may contain
+    /// slashes, so <c>Table/Plate</c> is one name, and not a name with a step.
     /// </summary>
-    [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
+    [GeneratedRegex("""
+        ^(?<start>
+            \$\w+                               # a variable of the script: $food
+            | (\$\$)? ("[^"]*" | [^"$.\[])+     # a global variable, an object or a word: $$coins Table/Plate
+        )
+        (?<step>
+            [$./] ("[^"]*" | [^"$./\[\]])+      # a variable, a member or a child: $size .Picture /Lid
+            | \[ ([^\[\]] | \[[^\]]*\])+ \]    # an item: [0] or [$places[0]]
+        )*$
+        """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Notation();
 }

@@ -61,6 +61,7 @@ public sealed class Font : EngineObject
     /// <summary>Draws letters in advance, so that the first text with these letters appears without a delay.</summary>
     public void Prepare(string letters)
     {
+        // The first call of FontFace.Of for a letter draws the letter.
         foreach (var letter in letters) FaceFor(letter, isBold: false).Of(letter);
         GlyphAtlas.Texture.Upload();
     }

@@ -145,13 +145,14 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     }
 
     /// <summary>
-    /// Loads an ad, or asks again later when the device is offline. While only the ad network is missing, nothing is asked again, because
-    /// <see cref="OnSdkAnswered"/> loads all kinds once the network has started.
+    /// Loads an ad, or asks again later when the device is offline. It also asks again for an ad that is not needed now, because new remote
+    /// rules may need the ad by then. While only the ad network is missing, nothing is asked again, because <see cref="OnSdkAnswered"/>
+    /// loads all kinds once the network has started.
     /// </summary>
     private void Load(bool needed, Action load, Action askAgain)
     {
-        if (needed && CanLoadAd) load();
-        else if (!Online) CallLater(askAgain, DelayToCheckInternetConnection);
+        if (!Online) CallLater(askAgain, DelayToCheckInternetConnection);
+        else if (needed && CanLoadAd) load();
     }
 
     private void ReplaceBanner()

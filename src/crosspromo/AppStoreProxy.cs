@@ -33,9 +33,7 @@ public sealed class AppStoreProxy : Script
 
     static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);
 
-    /// <summary>
-    /// StorePage is only the value at the start. OpenStore and TryOpenInstalledApp replace it before they report anything.
-    /// </summary>
+    /// <summary>StorePage is only the value at the start. It is never reported.</summary>
     public enum ComeBackSource { StorePage = 0, StoreApp = 1, InstalledApp = 2 }
 
     public static event Action<AppIdentifierInfo>? StoreOpened;

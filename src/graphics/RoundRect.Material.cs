@@ -92,7 +92,7 @@ public sealed partial class RoundRect
         look.Set(idGradientRelative, Overrides.gradientRelative, gradientRelative ? 1 : 0);
         look.Set(idGradientAngle, Overrides.gradientAngle, gradientAngle);
 
-        var place = look.Owns(mask_GradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(idGradientXYWH);
+        var place = look.OwnsAnyOf(mask_GradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(idGradientXYWH);
         if (look.Owns(Overrides.gradientPosition))
         {
             place.x = gradientPosition.x;
@@ -125,7 +125,7 @@ public sealed partial class RoundRect
     private void SetShadow(Refinement look)
     {
         look.Set(idShadowColor, Overrides.shadowColor, shadowColor);
-        var shadow = look.Owns(mask_ShadowXYSB) ? default : look.From.GetVector(idShadowXYSB);
+        var shadow = look.OwnsAnyOf(mask_ShadowXYSB) ? default : look.From.GetVector(idShadowXYSB);
         if (look.Owns(Overrides.shadowPosition))
         {
             shadow.x = shadowPosition.x;
@@ -143,7 +143,7 @@ public sealed partial class RoundRect
     private float SetDisplacement(Refinement look)
     {
         look.Set(idDisplaceTex, Overrides.displaceTexture, displaceTexture);
-        var displace = look.Owns(mask_DisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
+        var displace = look.OwnsAnyOf(mask_DisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
         if (look.Owns(Overrides.displaceUV))
         {
             displace.x = displaceUV.x;
@@ -162,7 +162,8 @@ public sealed partial class RoundRect
     /// </summary>
     private readonly record struct Refinement(Material From, Material To, Overrides Own)
     {
-        public bool Owns(Overrides field) => (Own & field) != 0;
+        public bool Owns(Overrides field) => (Own & field) == field;
+        public bool OwnsAnyOf(Overrides fields) => (Own & fields) != 0;
         public void Set(int id, Overrides field, float value) => To.SetFloat(id, Owns(field) ? value : From.GetFloat(id));
         public void Set(int id, Overrides field, Color value) => To.SetColor(id, Owns(field) ? value : From.GetColor(id));
 

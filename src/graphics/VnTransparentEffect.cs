@@ -59,9 +59,10 @@ public sealed class VnTransparentEffect : Script
         var direction = alpha > endAlpha ? -1 : 1;
         var duration = frameCount / (speed * ClipFramesPerSecond);
 
-        // Kept for old clips: in every drawn frame, the alpha changes by as much as belongs to one step of the physics. The speed is
-        // already part of the duration and counts here once more, so a fade at double speed takes a quarter of the time.
-        alphaPerFrame = Time.PhysicsStep * speed / duration * direction;
+        // Kept for old clips: each drawn frame counts as long as a step of the physics.
+        var frameSeconds = Time.PhysicsStep;
+        // Kept for old clips: the speed counts here and in the duration, so a fade at double speed takes a quarter of the time.
+        alphaPerFrame = frameSeconds * speed / duration * direction;
     }
 
     protected override void OnWake()

@@ -23,12 +23,13 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
     public void SetDesignType(string design) => menuType = design;
     public abstract void Close();
 
-    /// <summary>The button shows no gate of its own. Whoever opened this menu decides whether a gate follows the answer.</summary>
-    protected static void OnTouch(ButtonWidget? button, Action touched)
+    /// <summary>Makes each touch of the button run the action.</summary>
+    protected static void Connect(ButtonWidget? button, Action action)
     {
         if (!button) return;
+        // If an answer needs a parental gate, the code that opened this menu shows the gate afterwards.
         button.widgetSettings.parentalGate = false;
-        button.Touched += _ => touched();
+        button.Touched += _ => action();
     }
 
     /// <summary>Removes the view and reports the outcome. Later outcomes are ignored.</summary>
@@ -48,8 +49,8 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
 
     protected override void OnStart()
     {
-        OnTouch(closeButton, Close);
-        OnTouch(lockScreen, Close);
+        Connect(closeButton, Close);
+        Connect(lockScreen, Close);
         DoStart();
     }
 

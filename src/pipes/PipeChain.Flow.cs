@@ -94,7 +94,7 @@ public abstract partial class PipeChain
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
         {
-            // The water retreats against its flow. With the speed 0, it retreats to the start of the stretch.
+            // The water retreats to the side from which it came.
             var retreat = FlowSpeed < 0 ? RetreatSpeed : -RetreatSpeed;
             IsHeld = false;
             PipeProgress = InStretch(PipeProgress + Time.Delta * retreat);

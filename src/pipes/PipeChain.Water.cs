@@ -45,8 +45,8 @@ public abstract partial class PipeChain
             if (WaterDrift != Vector2.Zero) pipe.ShiftWater(drifted);
             pipe.SetPipeColorization(PipeColorization);
             pipe.SetWave(WaveAmpl, phase);
-            var softFront = pipe.isBallon ? InflationLengthBallon : InflationLength;
-            pipe.SetAbsoluteProgress(PipeProgress, softFront);
+            var inflationLength = pipe.isBallon ? InflationLengthBallon : InflationLength;
+            pipe.SetAbsoluteProgress(PipeProgress, inflationLength);
         }
         if (Time.Now > nextFrameAt && frames.Length > 0)
         {

@@ -44,10 +44,8 @@ public abstract partial class SplinePipe
         if (drops_data.Length == 0) return;
         path_points = [];
         simplifiedPoints.Clear();
-
-        // In a balloon, the finger fills the stretch from ManualSegmentStart to ManualSegmentFinish. The loop below replaces these
-        // first values. Kept for old chains: when no tube follows the balloon, ManualSegmentFinish keeps its first value.
         ManualSegmentStart = (float)accum_dist;
+        // Kept for old chains: when no tube follows a balloon, the loop below does not change this value.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;

@@ -18,7 +18,9 @@ public static partial class GraphicsExtensions
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, TextureFormat format) => pixmap.ToBytes(data: null, 0, format);
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, TextureFormat format) => pixmap.ToBytes(data, 0, format);
 
-    /// <summary>Without <paramref name="data"/>, a new buffer of the right length is made.</summary>
+    /// <summary>
+    /// Writes the bytes into <paramref name="data"/> from the offset on. Without data, the offset must be 0, and a new buffer is made.
+    /// </summary>
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, int offset, TextureFormat format)
     {
         var size = BytesPerPixel(format, nameof(ToBytes));

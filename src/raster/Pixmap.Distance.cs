@@ -12,8 +12,8 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// For each pixel, the lowest sum of a pixel's cost and the squared distance to that pixel. The conversion gives the costs. Pixels with
-    /// a negative cost are ignored.
+    /// The conversion gives each pixel a cost. In the result, a pixel A holds the lowest sum of the cost of any pixel B and the squared
+    /// distance from A to B. Pixels with a negative cost are ignored.
     /// </summary>
     public Pixmap<int> DistanceField(Func<T, int> conversion)
     {

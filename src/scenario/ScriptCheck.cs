@@ -11,16 +11,16 @@ public static partial class ScriptCheck
         var root = new ScenarioEntry();
         ScenarioText.Parse(new() { lines = script.Split('\n') }, root);
         var lines = LinesThatRun(root).ToArray();
-        // The parameters of a macro may also stand for commands.
+        // After the line "macro twice DO=anim", other lines can begin with "twice" or with "DO".
         var macroWords = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]);
-        var macros = macroWords.Select(word => word.Split('=')[0]).ToArray();
+        var defined = macroWords.Select(word => word.Split('=')[0]).ToArray();
         // A label looks like any other word at the start of a line. Only the command "goto" tells which words are labels.
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
         var unknown = lines.Select(CommandOf).OfType<string>().Where(word => !IsCommand(word)).Distinct().ToArray();
         if (unknown.Length == 0) return null;
         return "the script has no command " + string.Join(", ", unknown.Select(word => $"\"{word}\""));
 
-        bool IsCommand(string word) => IsKnown(word) || macros.Contains(word);
+        bool IsCommand(string word) => IsKnown(word) || defined.Contains(word);
 
         string? CommandOf(string[] words)
         {

@@ -8,7 +8,9 @@ namespace Kelvo.ToolKit.Calligraphy;
 public sealed class HandHelper : Script
 {
     private const float WorldZ = -10;
-    private const int HandsPerWish = 3;
+
+    /// <summary>A child who only watches hears the task again with every third hand.</summary>
+    private const int HandsPerSpokenTask = 3;
 
     private RenderedBackgroundSettings settings = null!;
     private DrawingCurve drawingCurve = null!;
@@ -79,8 +81,7 @@ public sealed class HandHelper : Script
         // The delay until the next hand begins together with this hand.
         waitsSince = Time.Seconds;
         handsWatched++;
-        // A child who only watches hears the task again with every third hand.
-        if (handsWatched % HandsPerWish == 0) Wish.SayAgain();
+        if (handsWatched % HandsPerSpokenTask == 0) Wish.SayAgain();
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
         hand = Clone(settings.handGO, WorldPoint() with { z = WorldZ }, Quaternion.Identity);

@@ -72,9 +72,11 @@ public sealed class AuthoredReader
         if (target is IAuthored own) own.ReadFrom(node, this);
         else FillFields(target, node);
         if (target is IStoreHooks hook) filled.Add((hook, node));
-        // AfterLoading must find complete objects, so it is called when the outermost object is filled. The builder of a tree calls
-        // RunHooks itself, after it has looked up the references.
-        if (path.Count == 0 && lookup != Lookup.Later) RunHooks();
+        // AfterLoading must find complete objects. So the value of a field waits until the object with this field is filled.
+        var isValueOfField = path.Count > 0;
+        if (isValueOfField) return;
+        // In a tree, references are still missing here. The builder of the tree looks them up and then calls RunHooks.
+        if (lookup != Lookup.Later) RunHooks();
     }
 
     /// <summary>Sets the fields that a map names. A single word instead of a map sets the bool field with this name to true.</summary>
@@ -223,6 +225,7 @@ public sealed class AuthoredReader
         shape ??= field.Shape;
         WrittenNames.NoteForCheck(target.GetType(), field.Name, value);
         var lateBefore = Late.Count;
+        var filledBefore = filled.Count;
         try
         {
             // A record keeps its present values in all fields that the file does not name.
@@ -232,8 +235,9 @@ public sealed class AuthoredReader
         catch (Exception e)
         {
             Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
-            // The value was not set, so the references inside it must not be looked up later.
+            // The value was not set, so nothing inside it needs a reference or a call of AfterLoading any more.
             Late.RemoveRange(lateBefore, Late.Count - lateBefore);
+            filled.RemoveRange(filledBefore, filled.Count - filledBefore);
         }
     }
 }

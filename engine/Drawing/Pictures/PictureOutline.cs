@@ -72,22 +72,21 @@ internal static class PictureOutline
             edge.Add(new(x, y));
             x += dx;
             y += dy;
-            // A cell ahead on the right makes the walk turn right. When no cell lies ahead at all, the walk turns left.
-            if (Ahead(right: true)) (dx, dy) = (dy, -dx);
-            else if (!Ahead(right: false)) (dx, dy) = (-dy, dx);
+            // A solid cell ahead on the right makes the walk turn right. When no solid cell lies ahead at all, the walk turns left.
+            if (IsSolidAhead(right: true)) (dx, dy) = (dy, -dx);
+            else if (!IsSolidAhead(right: false)) (dx, dy) = (-dy, dx);
         }
         while (x != startX || y != startY);
         return edge;
 
-        bool Ahead(bool right)
+        // The corner x, y is the lower left corner of the cell x, y. On a walk towards higher x, this cell lies ahead on the left, and the
+        // cell x, y - 1 lies ahead on the right.
+        bool IsSolidAhead(bool right)
         {
-            // The cell touches the corner x, y, ahead of the walk and on the given side. wayX is 1 when the cell lies towards higher x, and
-            // -1 otherwise. wayY tells the same for y.
-            var wayX = right ? dx + dy : dx - dy;
-            var wayY = right ? dy - dx : dy + dx;
-            // The corner x, y lies between the cells x - 1 and x, and y - 1 and y.
-            var cellX = wayX > 0 ? x : x - 1;
-            var cellY = wayY > 0 ? y : y - 1;
+            var sideX = right ? dy : -dy;
+            var sideY = right ? -dx : dx;
+            var cellX = dx + sideX > 0 ? x : x - 1;
+            var cellY = dy + sideY > 0 ? y : y - 1;
             return cellX >= 0 && cellY >= 0 && cellX < solid.GetLength(0) && cellY < solid.GetLength(1) && solid[cellX, cellY];
         }
     }

@@ -39,14 +39,14 @@ public static class PictureUploads
         {
             if (texture.Drawn is not { } drawn) continue;
             pixels += drawn.Width * drawn.Height;
-            // The texture has no drawing any more when it has been sent, so ForgetDone removes it in the next frame.
+            // ForgetDone removes the texture from the list in the next frame.
             Send(texture);
             count++;
             if (pixels >= PixelsPerFrame || count == MostPerFrame) return;
         }
     }
 
-    private static void ForgetDone() => Waiting.RemoveAll(static t => !t.Alive || !t.HasDrawing);
+    private static void ForgetDone() => Waiting.RemoveAll(static t => !t.Alive || !t.AwaitsUpload);
 
     private static void Send(VectorTexture texture)
     {

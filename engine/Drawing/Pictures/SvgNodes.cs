@@ -90,8 +90,17 @@ internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : Sv
 
     protected override SKRect BoxInside(SKMatrix matrix)
     {
-        using var outline = stroke?.GetFillPath(path) ?? new SKPath(path);
-        outline.Transform(matrix);
-        return outline.TightBounds;
+        using var inside = new SKPath(path);
+        using var edge = stroke?.GetFillPath(path);
+        if (edge == null) return BoxOf(inside, matrix);
+        var box = BoxOf(edge, matrix);
+        // Between the dashes of a stroke, the fill can reach farther than the stroke.
+        return fill == null ? box : SKRect.Union(box, BoxOf(inside, matrix));
+    }
+
+    private static SKRect BoxOf(SKPath shape, SKMatrix matrix)
+    {
+        shape.Transform(matrix);
+        return shape.TightBounds;
     }
 }

@@ -27,7 +27,7 @@ internal sealed class VectorTexture : Texture
     }
 
     /// <summary>True from the start of a drawing until the GPU has it.</summary>
-    public bool HasDrawing => drawing != null && !overwritten;
+    public bool AwaitsUpload => drawing != null && !overwritten;
 
     /// <summary>The finished drawing for the GPU; null while it is still being made.</summary>
     public SKBitmap? Drawn => drawing is { IsValueCreated: true } ? drawing.Value : null;

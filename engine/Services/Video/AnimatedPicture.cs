@@ -31,8 +31,8 @@ internal static class AnimatedPicture
         unsafe void ReadFrame(int frame, Color32[] into)
         {
             // Most frames of a file only store what differs from earlier frames. The buffer still holds the frame that was read before.
-            var canContinue = frames.Length > 0 && CanContinueTo(frame);
-            var options = new SKCodecOptions(frame, canContinue ? buffered : -1);
+            var buildsOnBuffer = frames.Length > 0 && BuildsOnBuffer(frame);
+            var options = new SKCodecOptions(frame, buildsOnBuffer ? buffered : -1);
             SKCodecResult result;
             fixed (Color32* p = buffer) result = codec.GetPixels(info, (nint)p, info.RowBytes, options);
             // When a file ends too early, the part of the frame that the file has is shown.
@@ -44,12 +44,13 @@ internal static class AnimatedPicture
                 Array.Copy(buffer, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);
         }
 
-        // Tells whether the codec can go on from the frame in the buffer. If not, the codec starts again at an earlier frame, and the video
-        // stops for a moment.
-        bool CanContinueTo(int frame)
+        // Tells whether the codec can build the frame on the frame in the buffer. If not, the codec first reads all earlier frames that
+        // this frame needs, and the video may stop for a moment.
+        bool BuildsOnBuffer(int frame)
         {
             var required = frames[frame].RequiredFrame;
-            if (required < 0 || buffered < required || buffered >= frame) return false;
+            var needsNoOther = required < 0;
+            if (needsNoOther || buffered < required || buffered >= frame) return false;
             // The next frame cannot build on a frame that is removed again.
             var isRemovedAgain = frames[buffered].DisposalMethod == SKCodecAnimationDisposalMethod.RestorePrevious;
             return !isRemovedAgain;

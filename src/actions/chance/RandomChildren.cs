@@ -50,7 +50,9 @@ public sealed class WJ_GetRandomChildAndIndex : InstantAction
     }
 }
 
-/// <summary>Stores a random child. Among three children or more, the draws never run A, A or A, B, A, B.</summary>
+/// <summary>
+/// Stores a random child. Among three children or more, no child comes twice in a row, and no two children come in the order A, B, A, B.
+/// </summary>
 public sealed class RandomWithLastRandom : InstantAction
 {
     private const int FirstDraw = 5;

@@ -70,10 +70,7 @@ public sealed class FaceLookerController : InstantAction
     }
 }
 
-/// <summary>
-/// Switches all lookers below an object on or off and tells them where to look. While <see cref="lookObjectFSM"/> is empty, the lookers
-/// look at the object of an earlier visit. If no visit has had an object yet, they look at <see cref="lookPositionFSM"/>.
-/// </summary>
+/// <summary>Switches all lookers below an object on or off and tells them where to look.</summary>
 public sealed class QY_Looker_control : InstantAction
 {
     public enum Look { On, Off }
@@ -85,18 +82,19 @@ public sealed class QY_Looker_control : InstantAction
     public Var<Vector3> lookPositionFSM = new();
     public Var<float> residualTimeFSM = Lookers.UnchangedTime;
 
-    private SceneObject? lookObject;
+    /// <summary>The newest object in <see cref="lookObjectFSM"/>. It stays the target when that variable becomes empty.</summary>
+    private SceneObject? newestObject;
 
     protected override void Work()
     {
-        if (lookObjectFSM.Value is { } target) lookObject = target;
+        if (lookObjectFSM.Value is { } target) newestObject = target;
         foreach (var looker in Lookers.Below(parentSceneObject.Value))
         {
             looker.SetResidualTime(residualTimeFSM.Value);
             looker.Enabled = lookState == Look.On;
             looker.lookMode = lookModeFSM;
             if (lookModeFSM == LookModes.Mouse) continue;
-            if (lookObject) looker.lookObject = lookObject.Transform;
+            if (newestObject) looker.lookObject = newestObject.Transform;
             else looker.lookPosition = lookPositionFSM.Value;
         }
     }

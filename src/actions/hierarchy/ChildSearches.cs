@@ -131,9 +131,10 @@ public sealed class ShopGetChild : ChildSearch
         if (!HasName || child.Name != childName.Value) return false;
         if (Scale.Value == 0) return HasTag && TagFits(child);
         if (!Mathf.Approximately(child.Transform.WorldScale.x, Scale.Value)) return false;
+        if (!HasTag) return true;
 
-        // Kept for old scenes: together with a scale, a tag is not compared. Any tag then asks for a grandchild with the name "SHADOW".
-        return !HasTag || Children.At(Children.At(child, 0), 0)?.Name == "SHADOW";
+        // Kept for old scenes: the tag itself is not compared here. Instead, the first child of the first child must be called "SHADOW".
+        return Children.At(Children.At(child, 0), 0)?.Name == "SHADOW";
     }
 }
 

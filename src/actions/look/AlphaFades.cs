@@ -11,7 +11,9 @@ public abstract class AppearDisappear : TimedLook
     public OwnerVar[] objs = [];
     public Var<float> timeToFinish = new();
 
-    /// <summary>The objects fade in when both flags are set.</summary>
+    /// <summary>
+    /// With <see cref="appare"/> the objects fade in, and with <see cref="dissappare"/> they fade out. When both are true, they fade in.
+    /// </summary>
     public Var<bool> appare = new(), dissappare = new();
     public Var<bool> recursive = new();
 

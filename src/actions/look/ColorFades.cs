@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.Actions;
 internal static class SeenColor
 {
     /// <summary>
-    /// Returns null when the renderer's material has no main colour. Kept for old scenes: this is also so for an image, although an image
-    /// has a colour of its own.
+    /// Returns null when the renderer's material has no main colour. Old scenes expect null even for an image, although an image has a
+    /// colour of its own.
     /// </summary>
     public static Color? Of(Renderer? renderer)
     {

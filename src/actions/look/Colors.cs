@@ -77,17 +77,15 @@ public sealed class QX_SetMeshColor : InstantAction
     public MeshType meshType;
     public TypeToChnageColor typeToChnageColor;
 
-    private List<SceneObject?>? parts;
+    private bool hasSearched;
 
     protected override void Work()
     {
-        if (parts == null || !oneFillArray.Value)
-        {
-            parts = Search();
-            objectWithTexture.Set(parts);
-        }
-        var painted = objectWithTexture.Bound ? objectWithTexture.Items : parts;
-        foreach (var part in painted)
+        // When the graph gives no array, the action needs one of its own.
+        if (!objectWithTexture.Bound) objectWithTexture = new([]);
+        if (!hasSearched || !oneFillArray.Value) objectWithTexture.Set(Search());
+        hasSearched = true;
+        foreach (var part in objectWithTexture.Items)
         {
             if (part) Paint(part);
         }

@@ -25,9 +25,8 @@ public static class AdKeys
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
     /// <summary>
-    /// The stored rules are complete when all these keys are stored. Kept from older builds: the list contains "ad_NetworkForUse" and
-    /// "ad_ListOfCountriesToInApp", which this build never stores. So the stored rules are never complete on a device that had no older
-    /// build.
+    /// When all these keys are stored, <see cref="AdSettings.UpdateRemoteValues"/> keeps most stored rules until a reset. That happens only
+    /// on a device that had an older build, because this build never stores "ad_NetworkForUse" and "ad_ListOfCountriesToInApp".
     /// </summary>
     public static string[] PreferencesKeys =>
     [

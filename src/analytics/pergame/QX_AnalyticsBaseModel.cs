@@ -17,7 +17,7 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
 
     protected static PerGameFacts Facts => QX_Analytics.Facts;
 
-    /// <summary>When true, the information log also gets the number of parameters.</summary>
+    /// <summary>When true, the number of parameters is written to the information log.</summary>
     protected virtual bool TellsCount => false;
 
     /// <summary>The parameters with which most events begin.</summary>

@@ -48,6 +48,7 @@ public sealed partial class InputMT
             if (!isHeld) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
             if (menu != lastMenu) menu.OnActivation();
             var (x, y) = Presses(menu);
+            // A button may have any key as its own, so Steer must see every key that is pressed or released.
             var keysChanged = Input.AnyPressed || Input.AnyReleased;
             if (x || y || keysChanged) Steer(menu, x, y);
         }
@@ -81,14 +82,14 @@ public sealed partial class InputMT
     private static void Steer(InputMTMenu menu, bool x, bool y)
     {
         var total = default(Bounds);
-        var known = false;
+        var hasTotal = false;
         menu.Process(button =>
         {
-            if (button.Selectable) button.UpdateBounds(ref total, ref known);
+            if (button.Selectable) button.UpdateBounds(ref total, ref hasTotal);
             // A button that cannot be selected answers only to its own key.
             else CheckButton(menu, button, null);
         });
-        if (known && (x || y) && !dragObj) Move(menu, total, x, y);
+        if (hasTotal && (x || y) && !dragObj) Move(menu, total, x, y);
         // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
         if (menu.Selected is { Alive: true, ActiveInHierarchy: true } o && o.GetComponent<InputMTButton>() is { } selected)
             CheckButton(menu, selected, menu.ButtonName);

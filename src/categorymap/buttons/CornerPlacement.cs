@@ -48,7 +48,9 @@ public sealed class BtnCloseLocation : Script
     /// <summary>ButtonLeft and ButtonRight are the corners at the bottom. Scenes may contain these misspelt names.</summary>
     public enum EPositionOnScreen { TopLeft = 0, TopRight = 1, ButtonLeft = 2, ButtonRight = 3 }
 
-    public Vector2 offset = new(50, -50), sizeButton = Vector2.One;
+    /// <summary>Moves the button in the same direction in every corner. The default value suits the upper left corner.</summary>
+    public Vector2 offset = new(50, -50);
+    public Vector2 sizeButton = Vector2.One;
     public EPositionOnScreen PositionOnScreen;
     public BoxCollider2D? boxCollider;
 
@@ -62,7 +64,8 @@ public sealed class BtnCloseLocation : Script
         if (SceneCamera.GetMainCamera() is not { } camera) return;
         boxCollider ??= GetComponent<BoxCollider2D>();
         if (boxCollider != null) sizeButton = Vector2.Scale(boxCollider.Size, Transform.WorldScale);
-        var place = Vector2.Scale(Corners.Direction((int)PositionOnScreen), camera.HalfView() - sizeButton / 2) + offset;
+        var inCorner = Vector2.Scale(Corners.Direction((int)PositionOnScreen), camera.HalfView() - sizeButton / 2);
+        var place = inCorner + offset;
         Transform.Position = new(place.x, place.y, Transform.Position.z);
     }
 }

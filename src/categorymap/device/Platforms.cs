@@ -29,8 +29,12 @@ public static class SceneObjectsByPlatformExtension
     public static void ActivateWithPlatformWithEditor(this List<SceneObjectsByPlatform> entries, VornAppPlatform platform, bool? active)
     {
         foreach (var entry in entries)
-            foreach (var shown in entry.PlatformObjects)
-                if (shown) shown.SetActive(active ?? entry.Platform == platform);
+        {
+            var isOfPlatform = entry.Platform == platform;
+            var isShown = active ?? isOfPlatform;
+            foreach (var item in entry.PlatformObjects)
+                if (item) item.SetActive(isShown);
+        }
     }
 }
 

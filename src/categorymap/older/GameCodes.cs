@@ -59,10 +59,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>
-    /// A strip with more windows than usual opens the windows from this index on. The last two usual windows are opened too, in case the
-    /// scene hides them.
-    /// </summary>
+    /// <summary>The first window that a wider strip opens. Old scenes may hide the windows 8 and 9 until then.</summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>

@@ -75,6 +75,7 @@ public sealed class Stage_LoadTex : Stage
             if (reset != 0) drawable.ResetDrawable();
             if (reset != 1) drawable.ForceLoadUserPainting();
             drawable_count++;
+            // A picture that was only cleared has no painting.
             if (drawable.UserPaintingExists) loaded_count++;
         }
         var variable = FindArg(args, "var", "");

@@ -123,7 +123,7 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        // An edge fades in over two diagonals of a screen pixel. _AA_Size tells the shader by how much a distance field rises over them.
+        // Each edge fades in over two diagonals of a screen pixel.
         var fieldRisePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
         mat.SetFloat("_AA_Size", 2 * fieldRisePerDiagonal);
     }
@@ -134,9 +134,10 @@ public sealed partial class ContourDrawable
     private static Vector2i TileCounts(Vector2i painting, int tileSize)
     {
         var lastCanvasPixel = painting + CanvasOffset;
-        // Neighbouring tiles share a row or a column of pixels. If the last pixel is shared, both of its tiles count.
+        // Neighbouring tiles share a row or a column of pixels, so tiles of 64 pixels begin at the pixels 0, 63, 126 and so on.
         var stride = tileSize - 1;
-        return new(lastCanvasPixel.x / stride + 1, lastCanvasPixel.y / stride + 1);
+        var lastTile = new Vector2i(lastCanvasPixel.x / stride, lastCanvasPixel.y / stride);
+        return new(lastTile.x + 1, lastTile.y + 1);
     }
 
     /// <summary>The place of a tile's first pixel on the painting. The place may lie outside the painting.</summary>

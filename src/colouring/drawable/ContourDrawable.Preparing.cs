@@ -33,9 +33,7 @@ public sealed partial class ContourDrawable
     {
         if (!HasTemplate) return;
         Prepare();
-        DrawingEnabled = true;
-        // A picture that cannot be painted has switched the drawing off again.
-        if (!drawingEnabled) return;
+        if (!TryEnableDrawing()) return;
         UpdateBrush();
         PaintTo(default);
         // Only from the second point on, the painter draws a curve and not a single stamp.
@@ -49,6 +47,13 @@ public sealed partial class ContourDrawable
         keepAt = double.PositiveInfinity;
         DrawingEnabled = false;
         ResetDrawable();
+    }
+
+    /// <summary>Returns false for a picture that cannot be painted, because DrawingEnabled then stays false.</summary>
+    private bool TryEnableDrawing()
+    {
+        DrawingEnabled = true;
+        return DrawingEnabled;
     }
 
     /// <summary>

@@ -30,7 +30,9 @@ public sealed class PixmapPainter
         return disc;
     }
 
-    // The radii are the longest movement, in pixels, for which there are skipmaps. After a longer movement, the stamp is painted whole.
+    /// <summary>
+    /// Makes skipmaps for movements to the eight neighbouring pixels. After a longer movement, the stamp is painted whole.
+    /// </summary>
     public void SetBrush(Pixmap<Color32>? brush) => SetBrush(brush, brush == null ? null : new(brush, rX: 1, rY: 1));
 
     public void SetBrush(Pixmap<Color32>? brush, SkipmapCache? skipmap_cache)

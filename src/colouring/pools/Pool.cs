@@ -44,6 +44,12 @@ public abstract class Pool
     /// <summary>Does nothing: a pool writes no log.</summary>
     public void RequiredCapacity_Log(bool reset = false) { }
 
+    /// <summary>
+    /// Counts the whole surplus as needed until <see cref="decayingMaximum"/> has sunk. <see cref="PoolManager"/> calls this before the
+    /// first <see cref="Decay"/>.
+    /// </summary>
+    internal void CountSurplusAsNeeded() => decayingMaximum = 1;
+
     internal void Decay(float seconds)
     {
         var surplus = count - capacity;
@@ -61,7 +67,6 @@ public abstract class Pool
         }
         var unneeded = (1 - decayingMaximum) * surplus;
         Clear((int)MathF.Ceiling(unneeded));
-        // All items that are left count as needed until this value sinks again.
-        decayingMaximum = 1;
+        CountSurplusAsNeeded();
     }
 }

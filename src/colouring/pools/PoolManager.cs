@@ -28,7 +28,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
         {
-            pool.decayingMaximum = 1;
+            pool.CountSurplusAsNeeded();
             DecayingPools.Add(pool);
         }
         else DecayingPools.Remove(pool);

@@ -117,9 +117,10 @@ public sealed class PaintingPerformanceTest : Script
     private float BakedPixelsPerSecond()
     {
         var size = Vector2.Max(Vector2.One, BakingSizeRelative ? Vector2.Scale(BakingSize, Screen.Size) : BakingSize);
-        var noise = new Pixmap<Color32>(BakingDerivSize, BakingDerivSize);
-        noise.Fill(_ => Color.FromHsv(Rng.Value, Rng.Value, Rng.Value));
-        var fields = noise.ToTexture(mipmap: false);
+        // Baking takes as long with random colours as with the distance fields of a picture.
+        var randomFields = new Pixmap<Color32>(BakingDerivSize, BakingDerivSize);
+        randomFields.Fill(_ => Color.FromHsv(Rng.Value, Rng.Value, Rng.Value));
+        var fields = randomFields.ToTexture(mipmap: false);
         var seconds = Mean("Baking", BakingRepeats, () => Seconds(Bake));
         Destroy(fields);
         return (int)size.x * (int)size.y / seconds;

@@ -62,12 +62,12 @@ public sealed class Omnix_fanfares_controller : Script
             return;
         }
         var variant = ChooseVariant(fanfaresOptions.fanfareList);
-        var set = variant == null ? null : FanfareSet.Load(fanfaresOptions, variant);
-        if (variant != null && set is { Templates.Length: > 0 })
+        if (variant != null && FanfareSet.Load(fanfaresOptions, variant) is { Templates.Length: > 0 } set)
         {
             Begin(fanfaresOptions, variant, set, camera);
             return;
         }
+        // Neither the options nor the bundle that they name contain anything that can fly.
         EngineConsole.Error("Specify the correct Asset name with name or fill in the resources.", this);
         Finish();
     }

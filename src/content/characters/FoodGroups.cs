@@ -50,5 +50,10 @@ public static class FoodGroups
     public static IReadOnlyList<string> Of(FoodSize size) => Sizes[(int)size];
 
     /// <summary>Returns the tag of the food's colour, or "Untagged" for a food that is in no colour group.</summary>
-    public static string TagOf(string id) => Array.Find(Colors, group => group.foods.Contains(id)).tag ?? "Untagged";
+    public static string TagOf(string id)
+    {
+        foreach (var (tag, foods) in Colors)
+            if (foods.Contains(id)) return tag;
+        return "Untagged";
+    }
 }

@@ -36,7 +36,7 @@ public struct Stance
         stretch = Mathf.Lerp(a.stretch, b.stretch, t),
         grow = Mathf.Lerp(a.grow, b.grow, t),
         lean = Mathf.Lerp(a.lean, b.lean, t),
-        // After a whole turn, the figure stands upright again. LerpAngle then does not turn it back.
+        // 360 degrees and 0 degrees look the same, so the figure does not turn from one to the other.
         spin = Mathf.LerpAngle(a.spin, b.spin, t),
         armL = Mathf.Lerp(a.armL, b.armL, t),
         armR = Mathf.Lerp(a.armR, b.armR, t),

@@ -78,7 +78,6 @@ public static class GameLanguage
 /// <summary>When its scene opens, copies the current language to the stored settings, the texts and the graphs.</summary>
 public sealed class Omnix_SetStartLanguage : Script
 {
-    // Whenever AppState.currentLang is set, even to the same language, AppState sends AMEvents.langUI. Objects that depend on the language
-    // then show it once more.
+    // Even for the same language, Set makes AppState send AMEvents.langUI. Objects of the new scene may wait for this event.
     protected override void OnWake() => GameLanguage.Set(GameLanguage.Current);
 }

@@ -14,7 +14,7 @@ public static class QX_LoadFoodByLang
     public static LetterContainer foodCollection { get => Current.Table; set => Current.Table = value; }
 
     /// <summary>The language of the table's letters, and so of the voice that says them.</summary>
-    public static string gameLang { get => Current.Language; set => Current.Language = value; }
+    public static string gameLang { get => Current.VoiceLanguage; set => Current.VoiceLanguage = value; }
 
     // The language is checked at each use, because the event bus would drop a listener for changes together with the scene.
     private static Loaded Current
@@ -36,7 +36,7 @@ public static class QX_LoadFoodByLang
     public static void SetLang()
     {
         loaded.AppLanguage = GameLanguage.Current;
-        loaded.Language = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
+        loaded.VoiceLanguage = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
     }
 
     /// <summary>
@@ -44,10 +44,11 @@ public static class QX_LoadFoodByLang
     /// </summary>
     public static void LoadFood()
     {
-        TakeShipped(loaded.Language);
-        if (loaded.Table.Letters.Length == 0 && loaded.Language != "en") TakeShipped("en");
-        // When the wanted table could not be loaded, Table is in another language, and the voice has to speak that language.
-        loaded.Language = loaded.TableLanguage;
+        var wanted = loaded.VoiceLanguage;
+        TakeShipped(wanted);
+        if (loaded.Table.Letters.Length == 0 && wanted != "en") TakeShipped("en");
+        // The voice has to speak the language of the letters, even if that is not the wanted language.
+        loaded.VoiceLanguage = loaded.TableLanguage;
     }
 
     private static void TakeShipped(string language)
@@ -62,8 +63,8 @@ public static class QX_LoadFoodByLang
         /// <summary>The app's language that the table was chosen for. It is none until a table is loaded.</summary>
         public VornAppUILang AppLanguage = VornAppUILang.none;
 
-        /// <summary>The language whose table is wanted. After LoadFood it is the same as TableLanguage.</summary>
-        public string Language = "";
+        /// <summary>The language that the voice speaks. Until LoadFood has run, it is the language whose table is wanted.</summary>
+        public string VoiceLanguage = "";
 
         /// <summary>The language of the letters in Table.</summary>
         public string TableLanguage = "en";

@@ -27,8 +27,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
     {
         currSceneName = sceneName;
         if (!audioSource) return;
-        // During a fade there are two sources. Completing the fade leaves only the one that is muted here.
-        if (sceneName == SilentScene) fade?.Complete();
+        if (sceneName == SilentScene) EndFade();
         audioSource.Mute = sceneName == SilentScene;
         if (audioSource.Mute) return;
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
@@ -52,10 +51,14 @@ public sealed class Omnix_BackGroundMusicManager : Script
 
     private bool PlaysIn(AudioClip? clip, string scene) => clip && dicSoundScene.GetValueOrDefault(clip)?.Contains(scene) == true;
 
+    /// <summary>
+    /// Ends a cross-fade that is still running. Its old source is destroyed, and its new source becomes <see cref="audioSource"/>.
+    /// </summary>
+    private void EndFade() => fade?.Complete();
+
     private void CrossFade(AudioClip clip)
     {
-        // Completing an unfinished fade destroys its old source, which would otherwise play for ever.
-        fade?.Complete();
+        EndFade();
         var old = audioSource!;
         // With a component as its argument, AddComponent adds a copy of this component.
         var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;

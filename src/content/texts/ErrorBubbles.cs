@@ -18,7 +18,10 @@ public sealed class QV_SetErrorText : Script
     /// <summary>The object with the watched caption.</summary>
     public SceneObject? text;
 
-    /// <summary>Words that need more width than this are broken into lines, in a bubble of this width.</summary>
+    /// <summary>
+    /// Words that need more width than this are broken into lines, in a bubble of this width. Other words stay in one line. With its
+    /// padding, their bubble may be a little wider than this.
+    /// </summary>
     public float maxWidth;
 
     private Image? background;

@@ -71,8 +71,8 @@ namespace JollyDishes
 }
 
 /// <summary>
-/// Gives a caption the material that suits its font, and does so again whenever other code changes the font or the material. The class of
-/// the same name in JollyDishes is another component.
+/// Gives a caption the material that suits its font, and does so again whenever other code changes the font or the material. Scenes that
+/// name "SetRichTextMaterial" without a namespace mean this class, and not the one in JollyDishes.
 /// </summary>
 public sealed class SetRichTextMaterial : FontMaterialPicker
 {

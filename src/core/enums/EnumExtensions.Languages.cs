@@ -34,8 +34,8 @@ public static partial class EnumExtensions
         value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
     /// <summary>
-    /// Reads the English name of the device's language, such as "ChineseTraditional". A language that is missing here gives "none". Hindi,
-    /// Indonesian and Malay are missing, because the games recognise these names themselves.
+    /// Reads the English name of the device's language, such as "ChineseTraditional". A language that is missing here gives "none". On a
+    /// device in Hindi, Indonesian or Malay, ZX_LanguageAutodetectFixer sets the app's language instead.
     /// </summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch
     {

@@ -80,6 +80,11 @@ public static partial class MeshUtils
         mesh.SetUv(channel, uv);
     }
 
-    /// <summary>Adding Corners makes the sum positive, since the remainder of a negative shift is negative.</summary>
-    private static int Place(int corner, int shift) => (corner + shift % Corners + Corners) % Corners;
+    /// <summary>Returns the vertex for a corner. With a shift of 1, corner 0 becomes vertex 1, and corner 3 becomes vertex 0.</summary>
+    private static int Place(int corner, int shift)
+    {
+        var vertex = (corner + shift) % Corners;
+        // The remainder is negative if the shift is.
+        return vertex < 0 ? vertex + Corners : vertex;
+    }
 }

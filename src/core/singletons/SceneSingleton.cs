@@ -30,8 +30,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? instance;
 
     /// <summary>
-    /// After a search, the scene is not searched again until a component has registered itself. If that component is destroyed later, a new
-    /// search may find another one.
+    /// A search takes long, so the scene is searched only once. After a component has registered itself, one more search is allowed.
     /// </summary>
     private static bool wasSearched;
 

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Stretches a backdrop so that it covers everything the camera shows.</summary>
+/// <summary>Stretches a backdrop that is too small for the camera's view.</summary>
 public sealed class AdaptToScreenSize : Script
 {
     private const float Margin = 50;
@@ -15,7 +15,8 @@ public sealed class AdaptToScreenSize : Script
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         var size = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (size.x <= 0 || size.y <= 0) return;
-        // Kept for old banners: a picture that is large enough without any scale keeps the scale that it has.
-        if (size.x < width || size.y < height) Transform.LocalScale = new(width / size.x, height / size.y, 1);
+        // A picture that is large enough keeps the scale that it has in the banner's file.
+        if (size.x >= width && size.y >= height) return;
+        Transform.LocalScale = new(width / size.x, height / size.y, 1);
     }
 }

@@ -54,8 +54,9 @@ public sealed class PromoBannerCloseBtn : Script
         var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
         var limit = largestShare * bannerHeight;
-        // A button that is too high is made so small that its width does not exceed the limit either.
-        if (onBanner && size.y * scale > limit) scale = limit / longSide;
+        var isTooHigh = onBanner && size.y * scale > limit;
+        // The longer side of the button then gets the length of the limit.
+        if (isTooHigh) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 
         var box = CrossUtils.GetRendBounds(widget);

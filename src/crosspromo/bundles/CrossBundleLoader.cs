@@ -85,6 +85,7 @@ public sealed class CrossBundleLoader : Script
         Scenes.Keep(SceneObject);
         loadBundleFromCache = CheckInCache(fullName);
         LogDownloadInformation(fullName);
+        if (!loadBundleFromCache) PrepareAnalytics(fullName);
         PerformDownload();
     }
 
@@ -114,10 +115,11 @@ public sealed class CrossBundleLoader : Script
         return cached != null;
     }
 
-    private void LogDownloadInformation(string fullName)
-    {
+    private void LogDownloadInformation(string fullName) =>
         log.Info(fullName, " - starting download from ", loadBundleFromCache ? "cache." : "server.");
-        if (loadBundleFromCache) return;
+
+    private void PrepareAnalytics(string fullName)
+    {
         CPBundleLoadingAnalytics.IncreaseBundlesToLoadCounter();
         analyticsBundleName = StringUtils.GetAnalyticsBundleName(fullName);
         sendExtendedAnalytics = RemoteConfig.GetBool(CPRemoteSettings.ExtendedBundleAnalyticsKey);

@@ -55,8 +55,9 @@ public static class CrossStorageUtils
     public static string GetStorageAccount() =>
         PrjSettings.instance.Brand is VornAppBrand.KELVO or VornAppBrand.KELVOBRIMO ? "Kelvo" : "VornPax";
 
+    /// <summary>Returns a text such as "404NotFound".</summary>
     public static string ParseErrorFromServerResponse(HttpStatusCode status, string? error) =>
-        (int)status + GetFailureReason(status, error);
+        $"{(int)status}{GetFailureReason(status, error)}";
 
     public static string GetFailureReason(HttpStatusCode status, string? error) =>
         Network.Online ? GetFailureByStatusCode(status, error) : "NoInternet";

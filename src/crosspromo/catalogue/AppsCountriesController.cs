@@ -28,8 +28,8 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
 
     protected override void DoAwake()
     {
-        var saved = AppsCountriesState.CreateInstanceFromSavedData(out var source);
-        state = update.Announce(saved, source);
+        state = AppsCountriesState.CreateInstanceFromSavedData(out var source);
+        update.LogSource(state, source);
         // The remote values that an earlier run has stored may already ask for another version.
         HandleRemoteUpdate();
         RemoteConfig.Initialized += HandleRemoteUpdate;

@@ -56,8 +56,8 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     protected override void DoAwake()
     {
-        var saved = CrossPromoState.CreateInstanceFromSavedData(out var source);
-        state = update.Announce(saved, source);
+        state = CrossPromoState.CreateInstanceFromSavedData(out var source);
+        update.LogSource(state, source);
         Send(new() { ["configSavedVersion"] = state.codeVersion });
         // The remote values that an earlier run has stored may already ask for another version.
         HandleRemoteUpdate();

@@ -54,6 +54,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
         awaitedProxy = null;
+        // DoTouch has sent BannerOpened, although there was no banner.
         SendEvent(BannerClosed, null);
         // The food map hides its buttons while a banner or the store is open. This event brings them back.
         Messenger.Dispatch(AMEvents.closeUIView, Mode);

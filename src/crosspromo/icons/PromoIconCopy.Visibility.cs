@@ -169,8 +169,8 @@ public sealed partial class PromoIconCopy
     {
         // If animations depend on visibility, OnLateUpdate tests the dynamic icons and starts their animations. Static icons always play.
         if (PromoIconOriginal.AnimatesByVisibility) return movementType == IconMovementType.Static;
-        // In other maps, OnStart starts the animation, and isVisibleForAnimation is true from then on. Hiding the icon stops the animation,
-        // so it has to start again.
+        // In other maps, OnStart starts the first animation and sets isVisibleForAnimation. The engine stops the animation of a hidden
+        // icon, so the animation has to start again.
         return isVisibleForAnimation;
     }
 

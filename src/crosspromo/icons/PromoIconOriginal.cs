@@ -62,7 +62,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveCopy(PromoIconCopy? copy)
     {
-        if (copy && IsActive) DestroyCopy(copy.SceneObject);
+        var hasCopies = IsActive;
+        if (copy && hasCopies) DestroyCopy(copy.SceneObject);
     }
 
     public void RemoveAllCopies() => DestroyAllCopies();
@@ -119,9 +120,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         // The depth is only ever reduced, so flat pictures stay flat.
         var depthFit = art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1;
         var scale = new Vector3(fit, fit, depthFit);
-        var center = (leftTop.Position + rightBottom.Position) / 2;
-        var middle = Transform.InverseTransformPoint(center with { z = art.center.z });
-        container.LocalPosition = -Vector3.Scale(middle, scale);
+        var worldCenter = (leftTop.Position + rightBottom.Position) / 2;
+        worldCenter.z = art.center.z;
+        var localCenter = Transform.InverseTransformPoint(worldCenter);
+        container.LocalPosition = -Vector3.Scale(localCenter, scale);
         container.LocalScale = scale;
 
         var scaledArt = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);

@@ -64,6 +64,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnBackButtonPressed()
     {
         if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back")) return;
+        // Kept for old scenes: the button shows an ad everywhere, but leads to the map only from a game.
         if (SceneManager.CurrentType != SceneType.Game) return;
         EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.back);
         OnMapButtonPressed();

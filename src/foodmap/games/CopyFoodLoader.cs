@@ -66,7 +66,9 @@ public static class LetterCollection
     }
 }
 
-/// <summary>Appends groups of food ids to a list of exclusions.</summary>
+/// <summary>
+/// Appends groups of food ids to a list of exclusions. Some foods have no colour group or no size group. Scenes can exclude them by name.
+/// </summary>
 public static class FoodException
 {
     // The groups have the order of FoodColor. The red apple is missing in the red group, because its id is just "APPLE". If this id were

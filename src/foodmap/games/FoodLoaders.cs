@@ -80,14 +80,14 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
 
     /// <summary>
     /// Returns true for the first colour of a food, and false for the other colours of the same food. An id with a colour has the form
-    /// "FOOD_COLOUR". Kept for old scenes: after the plain "APPLE", "APPLE_YELLOW" is loaded too. After "APPLE_YELLOW", the plain "APPLE"
-    /// is left out, because ExceptionList then contains it.
+    /// "FOOD_COLOUR".
     /// </summary>
     private bool TakesFirstColour(string id)
     {
         if (!id.Contains('_')) return true;
         var food = id.Split('_')[0];
         if (Settings.ExceptionList.Contains(food)) return false;
+        // Load leaves out all ids in this list. So after "APPLE_YELLOW", even the plain "APPLE" is left out.
         Settings.ExceptionList.Add(food);
         return true;
     }

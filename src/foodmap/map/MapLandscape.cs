@@ -117,6 +117,7 @@ public sealed class MapLandscape : Script
 
     private void AddGuest(int place)
     {
+        // Only the last region has places without a game, so each guest is needed at most once.
         var guest = guests.GetChild(place % places.Count);
         guest.LocalPosition = PlaceAt(place);
         guest.SceneObject.SetActive(true);

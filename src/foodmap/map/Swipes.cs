@@ -75,7 +75,7 @@ public abstract class SwipeListener : Script
 
 /// <summary>
 /// Belongs to a sprite button, which must not take the end of a drag for a click. While useMouseDown is true, the button ignores the
-/// release of the finger.
+/// release of the finger. The button is told of the release first, and only then does useMouseDown become false again.
 /// </summary>
 public sealed class ReactionForSwipe : SwipeListener
 {

@@ -125,8 +125,10 @@ public sealed class Hideouts : Script
     internal void Join(SceneObject food) => queue.Add(food);
     internal void Quit(SceneObject food) => queue.Remove(food);
 
-    /// <summary>True while a food must not hide. The hint hand has just pointed at it, and a slow child needs time to tap it.</summary>
-    internal bool Holds(SceneObject food) => food == hinted && hintLeft > 0;
+    /// <summary>
+    /// True when the hint hand has just pointed at the food. The food must not hide yet, because a slow child needs time to tap it.
+    /// </summary>
+    internal bool IsHinted(SceneObject food) => food == hinted && hintLeft > 0;
 
     /// <summary>Returns the hideout from which the food may look out now, or null if it is not the food's turn yet.</summary>
     internal Hideout? Take(SceneObject food)

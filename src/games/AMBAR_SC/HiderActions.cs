@@ -48,6 +48,7 @@ public sealed class StayOut : MachineAction
     public override void Update()
     {
         waited += Time.Delta;
-        if (waited >= seconds.Value && all?.Holds(Owner) != true) Finish();
+        var isHinted = all?.IsHinted(Owner) ?? false;
+        if (waited >= seconds.Value && !isHinted) Finish();
     }
 }

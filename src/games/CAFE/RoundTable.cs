@@ -8,12 +8,14 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public static class RoundTable
 {
-    // Each guest gets two places, so there are Half / guests points from place to place. Half can be divided evenly by most small numbers
-    // of guests.
-    private const int Samples = 2520, Half = Samples / 2;
+    /// <summary>
+    /// The places are chosen from this many points on the outline. The points can be divided evenly among 2, 4, 6, 8, 10, 12 or 14 places.
+    /// </summary>
+    private const int Points = 2520;
+    private const int Half = Points / 2;
 
     // The outline runs from the west over the north to the east, and over the south back to the west.
-    private const int South = Samples * 3 / 4;
+    private const int South = Points * 3 / 4;
 
     /// <summary>
     /// Returns two places for each guest. The first place is in the south, and the next places go round the table over the west. If the
@@ -22,12 +24,14 @@ public static class RoundTable
     public static IEnumerable<Vector3> Places(Vector3 west, Vector3 north, Vector3 east, Vector3 south, int guests)
     {
         if (guests <= 0) yield break;
-        for (var place = 0; place < Samples; place += Math.Max(1, Half / guests))
+        var places = 2 * guests;
+        var step = Math.Max(1, Points / places);
+        for (var passed = 0; passed < Points; passed += step)
         {
-            var sample = (South + place) % Samples;
-            yield return sample <= Half
-                ? QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)sample / Half, west, east, north)
-                : QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)(sample - Half) / Half, east, west, south);
+            var point = (South + passed) % Points;
+            yield return point <= Half
+                ? QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)point / Half, west, east, north)
+                : QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)(point - Half) / Half, east, west, south);
         }
     }
 

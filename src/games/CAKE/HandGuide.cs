@@ -74,10 +74,12 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
 
     private IEnumerable<(int first, int last)> Strokes()
     {
-        for (var i = Math.Max(PathNum, 0); i < PathPointsIndexes.Count; i++)
+        // MathLength has put the last point of each stroke into this list.
+        var lastPoints = PathPointsIndexes;
+        for (var i = Math.Max(PathNum, 0); i < lastPoints.Count; i++)
         {
-            var first = i == 0 ? 0 : PathPointsIndexes[i - 1] + 1;
-            var last = PathPointsIndexes[i];
+            var first = i == 0 ? 0 : lastPoints[i - 1] + 1;
+            var last = lastPoints[i];
             // ZQ_CAK_SetHandParams adds a stroke without points for each object that has no path.
             if (first > last) continue;
             var start = i == PathNum ? Math.Min(first + Index, last) : first;

@@ -70,14 +70,11 @@ public sealed class PipingLine
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        var before = Math.Max(from - 1, 0);
         // The search goes no further than to the first of the last points, because a piece there already finishes the path.
         var furthest = Math.Min(from + reach - 1, points.Count - LastPoints);
-        for (var i = from; i <= furthest; i++)
-        {
-            if (Vector2.Distance(points[i], last) >= distance) break;
-            before = i;
-        }
+        var next = from;
+        while (next <= furthest && Vector2.Distance(points[next], last) < distance) next++;
+        var before = Math.Max(next - 1, 0);
         var near = Vector2.Distance(points[before], last);
         var far = Vector2.Distance(points[before + 1], last);
         var share = far == near ? 1 : (distance - near) / (far - near);

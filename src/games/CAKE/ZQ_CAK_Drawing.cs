@@ -61,11 +61,6 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// </summary>
     private Vector2 justBeyondEnd;
 
-    /// <summary>
-    /// The index of the line's point that is nearest to the finger. While a piece is laid, it is the point at this piece.
-    /// </summary>
-    private int currPosIndex;
-
     /// <summary>The index of the line's point at the last piece.</summary>
     private int lastWaypointIndex;
 
@@ -87,7 +82,6 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
         own = path.Transform;
         guide = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
-        currPosIndex = 0;
         lastWaypointIndex = 0;
         if (own.ChildCount == 0) Begin(own);
         // The path may already have many pieces, but Measure only finds a piece that is near lastWaypointIndex. So lastWaypointIndex moves
@@ -99,7 +93,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public override void Update()
     {
         var finger = Finger.Point;
-        (var distance, currPosIndex) = Measure(finger);
+        var (distance, fingerIndex) = Measure(finger);
         if (distance > DistanceForDrawingZone.Value || InputMT.GetMouseButtonUp(0))
         {
             if (IsAtEnd(FinishMouseUpDistance.Value)) Complete();
@@ -107,13 +101,14 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             return;
         }
 
-        if (currPosIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
+        if (fingerIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
         // While the child draws, a second finger must not take over.
         InputMT.KeepFinger();
-        var place = finger;
-        if (PerfectMode.Value) (place, currPosIndex) = line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
-        Lay(place);
-        lastWaypointIndex = currPosIndex;
+        var (place, index) = PerfectMode.Value
+            ? line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap)
+            : (finger, fingerIndex);
+        Lay(place, index);
+        lastWaypointIndex = index;
         // With a small FinishDragDistance, IsAtEnd could stay false. So a piece at one of the last points finishes the path too.
         if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.Points.Count - PipingLine.LastPoints) Complete();
     }
@@ -130,7 +125,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     private void Begin(Transform path)
     {
-        Lay(path.Position);
+        Lay(path.Position, index: 0);
         if (!DebudMode.Value) return;
         foreach (var point in line.Points)
         {
@@ -141,7 +136,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         }
     }
 
-    private void Lay(Vector2 place)
+    /// <summary>Lays a piece of cream. The index is that of the line's point at this place.</summary>
+    private void Lay(Vector2 place, int index)
     {
         if (SpawningObj.Value is not { } template) return;
         var piece = EngineObject.Clone(template, new(place.x, place.y, own!.Position.z + CurrZPosForObj.Value), LastPiece.Rotation);
@@ -150,7 +146,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var share = RandomRotate.Value ? Rng.Range(0.8f, 1.2f) : 1;
         piece.Transform.Rotate(0, 0, -RotateAngle.Value * share);
         own.GetComponent<CircleCollider2D>()?.Offset = place - (Vector2)own.Position;
-        guide?.Index = currPosIndex;
+        guide?.Index = index;
     }
 
     private void Complete()

@@ -74,9 +74,7 @@ public sealed class JW_CRE_dressChooser : InstantAction
             if (owner.Value.Descend(n) is not { } group) return;
             var hasShoes = group is { Name: "OBUV", ChildCount: > 0 };
             var holder = hasShoes ? group.GetChild(0) : group;
-            // If the holder is itself the wardrobe, its items are already in the right place.
-            if (holder != wardrobe)
-                foreach (var item in holder.Children) item.SetParent(wardrobe);
+            foreach (var item in holder.Children.ToList()) item.SetParent(wardrobe);
             if (hasShoes) return;
         }
     }

@@ -7,7 +7,9 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ShelfColumn : Script
 {
-    /// <summary>A shelf is moved to the other end this distance early.</summary>
+    /// <summary>
+    /// The height at which a shelf changes ends lies this distance below a whole number of shelves, both on the way up and on the way down.
+    /// </summary>
     private const float Lead = 75;
     private const float DepthStep = 25, DeepestItems = -320;
 
@@ -20,7 +22,9 @@ public sealed class ShelfColumn : Script
     private List<Transform> shelves = [];
     private float startY, spacing;
 
-    /// <summary>The top shelf moves to the bottom when the column reaches the height of this many shelves.</summary>
+    /// <summary>
+    /// The top shelf moves to the bottom when the column reaches the height of this many shelves, less <see cref="Lead"/>.
+    /// </summary>
     private int shelvesAtNextMove = 1;
 
     public Transform Top => shelves[0];
@@ -81,7 +85,8 @@ public sealed class ShelfColumn : Script
     /// <summary>Puts a shelf below its neighbour if down is 1, and above its neighbour if down is -1.</summary>
     private void PutBeside(Transform moved, Transform neighbour, int down)
     {
-        moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * down;
+        var beside = neighbour.LocalPosition;
+        moved.LocalPosition = new(moved.LocalPosition.x, beside.y - spacing * down, beside.z + DepthStep * down);
         if (ItemsOf(moved) is not { } items || ItemsOf(neighbour) is not { } itemsBeside) return;
         // The items of all shelves have the same depth in the world. The moved shelf now lies one depth step away from its neighbour, so
         // its items are moved back by this step.

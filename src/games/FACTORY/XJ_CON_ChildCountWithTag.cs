@@ -28,7 +28,7 @@ public sealed class XJ_CON_ChildCountWithTag : InstantAction
         var named = !string.IsNullOrEmpty(ChildName.Value);
         if (string.IsNullOrEmpty(tag.Value)) return named && child.Name == ChildName.Value;
         // If a tag is given, the name is only logged. The logs of older builds have the same line.
-        if (named) Debug.Log($"{tag.Value} {ChildName.Value}");
+        if (named) EngineConsole.Log($"{tag.Value} {ChildName.Value}");
         return child.Tag == tag.Value;
     }
 }

@@ -72,15 +72,11 @@ public sealed class QY_Hose_animation : MachineAction
     }
 
     /// <summary>
-    /// The bulges keep the distances that they have on the authored curve. So the next bulge is due when the first bulge has moved on by
-    /// more than the distance between the two.
+    /// A bulge that lies 0.2 behind the foremost bulge on the authored curve starts when more than 0.2 of a cycle is over.
     /// </summary>
     private bool IsNextBulgeDue()
     {
-        if (!waiting.TryPeek(out var next)) return false;
-        // In a whole cycle, a bulge moves along the whole hose, which has the length 1.
-        var firstHasMoved = timer;
-        return next.Time + firstHasMoved > foremost;
+        return waiting.TryPeek(out var next) && next.Time + timer > foremost;
     }
 
     private void MoveBulges()
@@ -114,8 +110,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     private Vector3 bend;
 
     /// <summary>
-    /// The height of the curve's second control point. This point lies below the base, one and a half times as far as the end lies above or
-    /// below the base. The height is set once, when the state is entered.
+    /// The height of the curve's second control point, which lies below the base and lets the hose hang down. The height is set once, when
+    /// the state is entered.
     /// </summary>
     private float sag;
 
@@ -125,7 +121,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
         line.Count = Math.Max(2, HoseSize.Value);
         bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
-        sag = from.y - 1.5f * MathF.Abs(to.y - from.y);
+        var heightDifference = MathF.Abs(to.y - from.y);
+        sag = from.y - 1.5f * heightDifference;
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 

@@ -88,8 +88,11 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var front = chain.PointAtProgress(chain.PipeProgress);
         var spacing = MathF.Max(step.Value, 1);
         var pointsThatFit = (int)((chain.TotalLength - chain.PipeProgress) / spacing);
-        // Kept for old scenes: the hand gets one point less than would fit. While nothing flows, the hand only points at the fuel's front.
-        var count = chain.activated ? pointsThatFit - 1 : 1;
+        // Kept for old scenes: the hand gets one point less than would fit.
+        var count = pointsThatFit - 1;
+        // While nothing flows, the hand only points at the front of the fuel.
+        if (!chain.activated) count = 1;
+        // Near the end of the stroke, the hand keeps its last path.
         if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));

@@ -75,7 +75,6 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         if (stands == stopped) return;
         stopped = stands;
         if (stopped) Idle();
-        // The game manager has called FastStart when the car got fuel, so the car's clip already plays again.
         else idling?.Destroy();
     }
 

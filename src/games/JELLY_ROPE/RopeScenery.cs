@@ -94,8 +94,9 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
     {
         while (true)
         {
+            balls.RemoveAll(static each => !each.Alive);
+            if (balls.Count == 0) yield break;
             var ball = Rng.Pick(balls);
-            if (!ball) yield break;
             var swollen = ball.LocalScale + new Vector3(addition.Value, addition.Value, 0);
             // The first run of the tween lets the ball swell, and the second run goes back.
             yield return ball.ScaleTo(swollen, duration.Value).BackAndForth(2);

@@ -32,6 +32,7 @@ public sealed class XQ_RopeMathController : Script
     {
         if (resolution is < Fewest or > Most)
         {
+            // The logs of older builds have the same message. It is Russian for "The resolution is out of range and was set to the least".
             EngineConsole.Warning("Разрешение вышло за границы, сброшено в минимум.", this);
             resolution = Fewest;
         }

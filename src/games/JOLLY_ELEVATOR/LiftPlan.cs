@@ -34,9 +34,14 @@ public static class LiftPlan
 
     public static LiftStage[] Draw(int heaviest)
     {
-        if (heaviest >= LeastForDraws) return MakeStages(MakeFoodNums(heaviest), MakePositions(), heaviest);
-        var (foods, wanted) = Rng.Pick(Table);
-        return MakeStages(foods, wanted, MostInTable);
+        if (heaviest < LeastForDraws)
+        {
+            var (listedFoods, listedWanted) = Rng.Pick(Table);
+            return MakeStages(listedFoods, listedWanted, MostInTable);
+        }
+        var foods = MakeFoodNums(heaviest);
+        var wanted = MakePositions();
+        return MakeStages(foods, wanted, heaviest);
     }
 
     private static LiftStage[] MakeStages(int[] foods, WeightWanted[] wanted, int most) =>

@@ -85,12 +85,11 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         Finish();
     }
 
+    /// <summary>Speaks a word. If the word has no sound, the action finishes early, but SoundPlayer still speaks the other words.</summary>
     private AudioClip? DoPlaySound(string word)
     {
         var clip = JW_SoundLoader.GetAudioclip(word);
         if (clip) Audio.PlaySound(clip);
-        // If a word has no sound, the game does not wait for the other words. They are still spoken. Afterwards, SoundPlayer calls Finish
-        // again, which does nothing.
         else Finish();
         return clip;
     }

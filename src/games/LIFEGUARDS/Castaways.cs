@@ -93,7 +93,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
         MinDistance.Value = way.Magnitude;
         currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
         // Kept from older builds: only a later group that is nearer is logged.
-        if (!isFirst) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
+        if (!isFirst) EngineConsole.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
     }
 }
 

@@ -78,7 +78,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     /// </summary>
     private float topSpeed;
 
-    /// <summary>The seconds after a tap until a held finger steers. In this time the finger may still be lifted.</summary>
+    /// <summary>The seconds until a held finger steers. A finger that is lifted earlier has only tapped, and does not steer.</summary>
     private float tapWait;
     private Vector3 start, target;
     private bool toTap;

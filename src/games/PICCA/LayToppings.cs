@@ -43,7 +43,7 @@ public sealed class LayToppings : KitchenStep
         var size = blink.Value ? Size + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : Size;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
-        // While the next places are being laid out, a touched dish only bounces.
+        // While no food is wanted, a touched dish only bounces.
         if (!wanted && Pressed?.Transform is { } dish && dish.Parent == dishes.Transform) dish.Bounce();
         base.Update();
     }

@@ -21,7 +21,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 
     /// <summary>
     /// If <paramref name="Start"/> is null, the start angle is random. <paramref name="FirstPlace"/> is the index of the place for the
-    /// first dish.
+    /// first dish. With <paramref name="Blink"/>, the places for the toppings blink. With <paramref name="Orders"/>, the guests order.
     /// </summary>
     private sealed record Level(int? Start, int Step, int Foods, int Clones, int Bottles, int Guests, int Sauces, int Dishes, int Pieces,
         BludoMovingType Moving, BludoControlType? Control = null, int FirstPlace = 7, bool Blink = false, bool Orders = false,

@@ -25,8 +25,8 @@ public sealed class Pickup : Script
     public string ColourLine => SortedColours.LineOf(SceneObject.Tag);
 
     /// <summary>
-    /// The value for the field Level of <see cref="FoodMovingToKuzov"/>. With 2, the action finds a loading space on the right side of the
-    /// lorry, and with 1 on the left side.
+    /// The value for the field Level of <see cref="FoodMovingToKuzov"/>. The loading space lies behind the cab. If the lorry faces left,
+    /// the space is on the right side, which is level 2. Otherwise it is on the left side, which is level 1.
     /// </summary>
     public int LoadingLevel => facesLeft ? 2 : 1;
 

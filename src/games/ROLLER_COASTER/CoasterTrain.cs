@@ -41,7 +41,7 @@ public sealed class CoasterTrain : Script
     /// <summary>The track's scale between stations.</summary>
     public float ridingScale = 0.62f;
 
-    /// <summary>The place on the screen of the middle of the train when it stands at a station.</summary>
+    /// <summary>When the train stands at a station, its middle is shown here.</summary>
     public Vector3 standsAt;
 
     /// <summary>When the train climbs, the view climbs by this share of the height.</summary>

@@ -81,9 +81,9 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         {
             if (pool.Count == 0)
             {
-                // _wasUseDecoration has the names in the order of their use, so it begins with the first decoration of each position.
+                // _wasUseDecoration begins with the decorations of the first turn: one for position 0, one for position 1, and so on.
                 var firstOnPosition = _wasUseDecoration.ElementAtOrDefault(index);
-                // Kept for old scenes: all decorations may come again, except the first one that has lain on this position.
+                // Kept for old scenes: all decorations may come again, except the one that lay on this position in the first turn.
                 pool = all.FindAll(each => each.Name != firstOnPosition);
             }
             if (pool.Count == 0) continue;

@@ -33,8 +33,8 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var ignoresCount = loopCount.Value > Patience;
         result = more ? DrawMore(now, ignoresCount) : DrawFewer(now, ignoresCount);
         trueNumber.Value = StringUtils.PrintInt(result);
-        // Kept for old scenes: after a question that began with one piece, the game asks for more again.
-        if (more) hasMore.Value = now != 1;
+        // Kept for old scenes: if there was only one piece, the next question asks for more again.
+        if (more && now != 1) hasMore.Value = true;
     }
 
     private static int DrawMore(int now, bool ignoresCount)

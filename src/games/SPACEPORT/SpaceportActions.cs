@@ -51,8 +51,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         // Large windows touch each other, and small windows overlap a little.
         var step = rows.Size.x * (hasLargeWindows ? 1.2f : 0.95f);
         // Evaluations of the log may depend on these lines.
-        Debug.Log(holder.Parent?.Name);
-        Debug.Log($"{step} start point = {rows.First.x}");
+        EngineConsole.Log($"{holder.Parent?.Name}");
+        EngineConsole.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)
         {
             foreach (var window in holder.Children) window.LocalScale = new(scale, scale, 1);
@@ -63,8 +63,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 
         var top = count / 2;
         var bottom = count - top;
-        Debug.Log($"PULL TOP = {top}");
-        Debug.Log($"PULL DOWN = {bottom}");
+        EngineConsole.Log($"PULL TOP = {top}");
+        EngineConsole.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
         var oneWindowBelow = rows.First.y - rows.Size.y;
         // The lower row stands a little nearer to the middle of the saucer than one window below the upper row.

@@ -97,12 +97,16 @@ public sealed class JW_SPA_Paralax : MachineAction
         var visibleObj = 0;
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
-        // In each frame, at most one planet appears near the ship. Planets that Recycle puts far away do not count.
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;
-            if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin)) mayRecycle = !Recycle(planet);
+            if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin))
+            {
+                var isNearShip = Recycle(planet);
+                // In each frame, at most one planet appears near the ship.
+                if (isNearShip) mayRecycle = false;
+            }
             if (isVisible(props[i].Thing, creationDistance.Value + Margin)) Scroll(props[i], planet);
             else Respawn(props[i]);
         }
@@ -141,8 +145,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     }
 
     /// <summary>
-    /// Replaces a planet by a waiting planet, which appears ahead of the ship. If there is no room, the new planet is put far away, and the
-    /// method returns false.
+    /// Replaces a planet by a waiting planet, which appears ahead of the ship. Returns true if the new planet is near the ship, and false
+    /// if there was no room, so that the planet is far away.
     /// </summary>
     private bool Recycle(Drifter slot)
     {

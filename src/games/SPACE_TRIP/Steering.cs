@@ -148,7 +148,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         var isFirstLaunch = PlayerPrefs.GetInt("Omnix/Analytics/GameLaunchCounter") == 1;
         if (isFirstLaunch) Track("1Space");
         // Evaluations of the log may look for this line.
-        Debug.Log($"{parameter} {value}");
+        EngineConsole.Log($"{parameter} {value}");
         PlayerPrefs.SetString(ReportedKey, "True");
 
         static void Track(string action) =>

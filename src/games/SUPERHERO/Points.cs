@@ -17,8 +17,8 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
     protected override void Work()
     {
         if (player.Value?.Transform.Position is not { } from) return;
-        // The angle is 270 for a hero that came straight down, and begins again at 0 for a hero that flew up. A full turn is added to these
-        // small angles, so that the degrees grow without a jump from the steepest fall to the steepest rise.
+        // The angle is 270 if the hero came straight down, 0 if it flew level, and 30 if it flew up. A full turn is added to the small
+        // angles, so that these numbers become 270, 360 and 390.
         var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
         // The rise is 0 for a hero that came straight down, and 1 for a hero that flew up at 30 degrees.
         var rise = (degrees - 270) / 120;

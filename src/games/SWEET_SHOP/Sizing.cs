@@ -74,8 +74,8 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
 }
 
 /// <summary>
-/// Sets the font size of a centred text. The longer side of the text becomes as long as the area is wide, but the share
-/// <see cref="weightProcent"/> of this width stays free. Kept for old scenes: the height of the area does not count.
+/// Sets the font size of a centred text. With a <see cref="weightProcent"/> of 0.1, the longer side of the text becomes 0.9 times as long
+/// as the area is wide. Kept for old scenes: the height of the area does not count.
 /// </summary>
 public sealed class QX_CSF_Test : CheckedAction
 {

@@ -125,7 +125,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         var push = direction.Normalized * Punch;
         struck.Transform.PunchPosition(push with { z = 0 }, 0.5f, vibrations: 3);
-        hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
+        hit = nameFood.Value is [var firstLetter, ..] && struck.Name.StartsWith(firstLetter);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
         // After striking a decoy the tongue comes back at once, as if the finger had been lifted.
         if (StruckDecoy) mouseDown = false;

@@ -76,12 +76,13 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 
     protected override void Work()
     {
-        var firstAdded = arrayLatter.Length;
         if (arrayLatter.Length == 0 || arrayInteractiv.Length == 0)
         {
             Log.Info("there is no last step to repeat");
             return;
         }
+        // Kept for old scenes: both tables are filled from the same step on, even if arrayInteractiv had a different length.
+        var firstAdded = arrayLatter.Length;
         foreach (var table in new[] { arrayLatter, arrayInteractiv })
         {
             var last = table.Items[^1];

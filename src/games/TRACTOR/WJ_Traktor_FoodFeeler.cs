@@ -57,8 +57,8 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     }
 
     /// <summary>
-    /// Shows the car's slots for this pattern, and returns them. Each car has one group of slots for each length of the pattern, named
-    /// after this length. The group holds half as many slots, because the pattern goes on in the other car.
+    /// Shows the car's slots for this pattern, and returns them. A pattern of six foods uses the group "6" of each car. This group has
+    /// three slots, because three foods lie in each car.
     /// </summary>
     private IEnumerable<Transform> OpenSlots(int car)
     {

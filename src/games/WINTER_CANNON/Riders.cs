@@ -53,8 +53,9 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        // Kept for old scenes: FoodMeasure leaves out the scale of a 3D box, so a food with such a box stands a little too high or too low.
-        var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
+        // Kept for old scenes: if the food has a 3D box, FoodMeasure still returns the size that the food had before the scaling.
+        var newSize = FoodMeasure.Of(food.SceneObject)!.Value;
+        var spare = room.y - newSize.y;
         if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }
 

@@ -18,8 +18,7 @@ internal readonly struct PortholeRows(Transform holder)
     /// <summary>Puts the windows of one row beside each other.</summary>
     /// <param name="arc">How much higher each window of a saucer stands. Windows past the end of the list are not raised.</param>
     /// <param name="centring">
-    /// The distance from the first to the last window is divided by this number, and the first window stands that far to the left of the
-    /// middle. A value of 2 centres the row. Old scenes use a little more, which moves the row to the right.
+    /// A value of 2 centres the row. Old scenes use a little more, which moves the whole row to the right.
     /// </param>
     public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
     {

@@ -40,8 +40,8 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // The width of a coat is meant for a capital letter as high as the room. Strokes get thinner or thicker together with the scale of
-        // the letter, so that the gaps of a small letter stay open.
+        // The width of a coat is meant for a capital letter as high as the room. At a smaller scale, the strokes are thinner too. Otherwise
+        // they would close the gaps of the letter.
         var capitalHeight = Fit(letter, room).scale * LetterStrokes.Height;
         var weight = capitalHeight / room.y;
         foreach (var coat in coats)

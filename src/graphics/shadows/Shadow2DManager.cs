@@ -78,7 +78,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
             var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
             if (hasShadow) drawing.Add(plane);
         }
-        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], DepthBefore(main!, i, earlier: 0));
+        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], PlaneDepth(main!, i));
         if (AsFilter && drawing.Count > 0) Slice(main!);
         for (var i = 0; i < sliceCameras.Count; i++) sliceCameras[i].Enabled = AsFilter && i < drawing.Count;
     }
@@ -114,12 +114,9 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
                 (planes[j], planes[j - 1]) = (planes[j - 1], planes[j]);
     }
 
-    /// <summary>
-    /// Returns the depth for the camera of a plane. Cameras draw in the order of their depths, so the planes share the last unit before the
-    /// main camera. With an <paramref name="earlier"/> of 0.5 the result lies halfway to the previous plane, where a slice is drawn.
-    /// </summary>
-    private float DepthBefore(Camera main, int plane, float earlier) =>
-        main.Depth - (drawing.Count - plane + earlier) / (drawing.Count + 1);
+    // Cameras draw in the order of their depths: first slice 0, then plane 0, slice 1, plane 1, and so on, and the main camera at the end.
+    private float PlaneDepth(Camera main, int plane) => main.Depth - (drawing.Count - plane) / (drawing.Count + 1f);
+    private float SliceDepth(Camera main, int plane) => main.Depth - (drawing.Count - plane + 0.5f) / (drawing.Count + 1f);
 
     private void SetUpPlaneCamera(Shadow2DPlane plane, float depth)
     {
@@ -155,7 +152,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
             slice.Viewport = main.Viewport;
             slice.Near = near;
             slice.Far = far;
-            slice.Depth = DepthBefore(main, i, earlier: 0.5f);
+            slice.Depth = SliceDepth(main, i);
             far = near;
         }
         borrowed = (main, main.Clear, main.Far);

@@ -60,7 +60,7 @@ public abstract partial class AdaptiveHand
             yield return HandAppearing();
             yield return Tap(hint);
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
-            Skill.Repeating = true;
+            Skill.WasHinted = true;
 
             // Kept for old graphs: after a tap, InProcess is already false while the hand fades out. The second call of EndProcess below
             // then only starts the waiting time once more.

@@ -24,8 +24,8 @@ public sealed class HandSkill
     public bool IsAway { get; private set; }
 
     /// <summary>Set once a hint was shown at the present level. The hand then waits longer before the next hints.</summary>
-    public bool Repeating { get; set; }
-    public int Delay => Repeating ? Delays[Level].later : Delays[Level].first;
+    public bool WasHinted { get; set; }
+    public int Delay => WasHinted ? Delays[Level].later : Delays[Level].first;
 
     public void Begin(string scene, DateTime today, double now)
     {
@@ -72,7 +72,7 @@ public sealed class HandSkill
     private void Change(int by)
     {
         Level = Math.Clamp(Level + by, 0, Best);
-        Repeating = false;
+        WasHinted = false;
         PlayerPrefs.SetInt(levelKey, Level);
     }
 

@@ -55,9 +55,11 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     protected override Hint? Describe()
     {
         if (base.Describe() is not { } own) return null;
-        var later = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
-        if (own.Target) return own with { Points = [.. later] };
-        return own.Points is [var first, ..] ? own with { Points = [first, .. later] } : own;
+        if (!own.Target && own.Points.Count == 0) return own;
+        // The hand keeps its own first target, which is an object or a point. HandHelpValues only adds the points after the first.
+        var firstPoint = own.Target ? [] : own.Points.Take(1);
+        var laterPoints = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
+        return own with { Points = [.. firstPoint, .. laterPoints] };
     }
 
     /// <summary>The hand begins no hint while it believes that another hint is being shown.</summary>

@@ -66,9 +66,10 @@ public sealed class QY_TotalHelpHand : InstantAction
 
     private IEnumerable<Vector3> WayOfHand()
     {
-        // A position at the origin means that the graph has set no position.
+        // A graph that sets no position leaves it at the origin.
+        var hasPosition = OriginalPos.Value != Vector2.Zero;
         if (OriginalGO.Value is { } thing) yield return thing.Transform.Position;
-        else if (OriginalPos.Value != Vector2.Zero) yield return OriginalPos.Value;
+        else if (hasPosition) yield return OriginalPos.Value;
         if (TargetGO.Value is { } target) yield return target.Transform.Position;
         foreach (var point in Hint.PointsOf(TargetPos)) yield return point;
     }

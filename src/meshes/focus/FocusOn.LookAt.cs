@@ -9,7 +9,8 @@ public sealed partial class FocusOn
     public void LookAt(float time = DefaultTime, float size = DefaultSize, bool noint = false, bool nosafe = false, bool nochild = false,
         float hpos = DefaultHorizontalOffset, float vpos = DefaultVerticalOffset, params SceneObject?[] objects)
     {
-        Configure(time, size, noint, nosafe, nochild, hpos, vpos);
+        DontCheckChildInObjects = nochild;
+        Configure(time, size, noint, nosafe, hpos, vpos);
         ObjectsForFocus.Clear();
         ObjectsForFocus.AddRange(objects);
         StartFlying();
@@ -18,7 +19,8 @@ public sealed partial class FocusOn
     public void LookAt(Bounds box, float time = DefaultTime, float size = DefaultSize, bool noint = false, bool nosafe = false,
         bool nochild = false, float hpos = DefaultHorizontalOffset, float vpos = DefaultVerticalOffset)
     {
-        Configure(time, size, noint, nosafe, nochild, hpos, vpos);
+        DontCheckChildInObjects = nochild;
+        Configure(time, size, noint, nosafe, hpos, vpos);
         StartFlying(box);
     }
 
@@ -42,12 +44,11 @@ public sealed partial class FocusOn
         When(IsSmallScreen, () => LookAt(box, time, size, noint, nosafe, nochild, hpos, vpos));
 
     /// <summary>Sets the same size and offsets for small and big screens.</summary>
-    internal void Configure(float time, float size, bool noint, bool nosafe, bool nochild, float hpos, float vpos)
+    internal void Configure(float time, float size, bool noint, bool nosafe, float hpos, float vpos)
     {
         TransitionDuration = time;
         UseUISpace = !noint;
         UseSafeArea = !nosafe;
-        DontCheckChildInObjects = nochild;
         ObjectSpace = size;
         ObjectSpaceSmall = size;
         HorizontalOffset = hpos;

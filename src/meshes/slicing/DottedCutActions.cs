@@ -66,11 +66,11 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var cuts = num.Value;
         num.Value++;
         if (cuts > 0 && lines.ChildCount > 0) EngineObject.Destroy(lines.GetChild(0).SceneObject);
-        // Sector 1 lies between the first and the second cut, so the second cut completes it. The last cut completes two sectors, because
-        // the last sector lies between the last and the first cut.
+        // Sector 1 lies between cut 1 and cut 2, so it is made after cut 2.
         if (cuts > 1) createPart(pizza, cuts - 1);
         if (cuts >= count.Value)
         {
+            // The last sector lies between the last cut and cut 1.
             createPart(pizza, cuts);
             pizza.Enabled = false;
             return;

@@ -41,7 +41,7 @@ public abstract class MeshSlicer : InstantAction
     private Texture? picture;
 
     protected virtual float Notch => 0;
-    protected virtual bool HasSilhouettes => !OffSiluet.Value;
+    protected virtual bool MakesSilhouettes => !OffSiluet.Value;
 
     protected sealed override void Work()
     {
@@ -66,7 +66,7 @@ public abstract class MeshSlicer : InstantAction
             var betweenCuts = (wedge.One + wedge.Two) / 2;
             var spread = (betweenCuts - new Vector2(0.5f, 0.5f)) * NewPosKoef.Value;
             Place(piece, middle, spread);
-            if (HasSilhouettes) AddSilhouette(piece, machine, silhouettes, middle);
+            if (MakesSilhouettes) AddSilhouette(piece, machine, silhouettes, middle);
         }
         whole.Enabled = false;
     }

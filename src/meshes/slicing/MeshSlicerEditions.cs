@@ -10,8 +10,8 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     public Var<SceneObject?> GOWithFSMTemplate = new();
 
-    // With OffSiluet, this edition makes its silhouettes and hides them. The other editions make no silhouettes with OffSiluet.
-    protected override bool HasSilhouettes => true;
+    // When the silhouettes are switched off, this edition still makes them, but hides them.
+    protected override bool MakesSilhouettes => true;
 
     protected override StateMachine AddMachines(SceneObject piece) => AddMachine(piece, StateMachine.On(GOWithFSMTemplate.Value)?.Graph);
 
@@ -119,7 +119,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     protected override float Notch => NotchSize.Value;
 
     // The silhouettes lie at the top level of the scene, so they don't move with the picture. Old scenes may rely on that.
-    protected override Transform? SilhouetteParent(Transform whole) => HasSilhouettes ? new SceneObject().Transform : null;
+    protected override Transform? SilhouetteParent(Transform whole) => MakesSilhouettes ? new SceneObject().Transform : null;
 
     protected override StateMachine AddMachines(SceneObject piece)
     {

@@ -42,8 +42,7 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
         if (!ObjectForFocus || FocusOn.GetInstance() is not { } focus) return;
         var otherScreensOnly = focus.IsSmallScreen ? FocusOnScreenMode.BigScreenOnly : FocusOnScreenMode.SmallScreenOnly;
         if (FocusMode == otherScreensOnly) return;
-        focus.Configure(Item!.Length, Size, IgnoreInterfaceBanners, IgnoreDeviceSafeArea, focus.DontCheckChildInObjects,
-            HorizontalOffset, VerticalOffset);
+        focus.Configure(Item!.Length, Size, IgnoreInterfaceBanners, IgnoreDeviceSafeArea, HorizontalOffset, VerticalOffset);
         focus.FlyingCurve = Curve;
         focus.ObjectsForFocus.Clear();
         focus.ObjectsForFocus.Add(ObjectForFocus);

@@ -18,5 +18,5 @@ public sealed class ContactUsStandardUIView() : GrownUpMenu(VornAppUIViewMode.Co
 
     public override void Close() => Finish(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
 
-    protected override void DoStart() => OnTouch(contactUsButton, ContactUs);
+    protected override void DoStart() => Connect(contactUsButton, ContactUs);
 }

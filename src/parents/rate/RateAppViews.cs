@@ -51,20 +51,25 @@ public sealed class RateAppStandardUIView : RateAppUIView
 
     protected override void DoStart()
     {
-        OnTouch(rateButton, Rate);
-        OnTouch(rejectButton, Rejected);
+        Connect(rateButton, Rate);
+        Connect(rejectButton, Rejected);
     }
 }
 
 /// <summary>A row of stars, with a mark under the chosen one.</summary>
 public abstract class RateAppStarsUIView : RateAppUIView
 {
-    public List<ButtonStarModel> rateButtons = [], markButtons = [];
+    public List<ButtonStarModel> rateButtons = [];
+
+    /// <summary>The places for the mark, one for each star.</summary>
+    public List<ButtonStarModel> markButtons = [];
+
+    /// <summary>The mark.</summary>
     public SceneObject checkButton = null!;
 
     protected override void DoStart()
     {
-        foreach (var star in rateButtons) OnTouch(star.Button, () => Choose(star.StarNumber));
+        foreach (var star in rateButtons) Connect(star.Button, () => Choose(star.StarNumber));
     }
 
     protected virtual void Choose(int star) => MoveCheckStarButton(star);
@@ -95,7 +100,7 @@ public sealed class RateAppStarsWithOkButtonUIView : RateAppStarsUIView
     {
         base.DoStart();
         Choose(DefaultStar);
-        OnTouch(okButton, () => RateWithStar(selectedStar));
+        Connect(okButton, () => RateWithStar(selectedStar));
     }
 
     protected override void Choose(int star)

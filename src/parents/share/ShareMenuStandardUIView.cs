@@ -18,5 +18,5 @@ public sealed class ShareMenuStandardUIView() : GrownUpMenu(VornAppUIViewMode.Sh
 
     public override void Close() => Finish(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
 
-    protected override void DoStart() => OnTouch(shareButton, Share);
+    protected override void DoStart() => Connect(shareButton, Share);
 }

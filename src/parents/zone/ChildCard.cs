@@ -44,9 +44,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // A map offers the poll only once in each run. These values let the next map offer it again, if this poll is left without answers.
-        Globals.Set("Omnix/PollChecked", 0);
-        SetAnswered(0);
+        LetMapOfferPoll();
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.
         Destroy(ParentZone, 0.5f);
@@ -54,9 +52,17 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void DoDestroy()
     {
-        // DoTouch may have marked the poll as not answered. If an earlier poll has stored all answers, the poll counts as answered again.
-        var isComplete = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
-        if (isComplete) SetAnswered(1);
+        // A poll that was answered earlier is not offered again.
+        var isAnswered = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
+        if (isAnswered) SetAnswered(1);
+    }
+
+    /// <summary>If the poll is left without answers now, the next map can offer it again.</summary>
+    private static void LetMapOfferPoll()
+    {
+        // With the value 1, no map offers the poll in this run.
+        Globals.Set("Omnix/PollChecked", 0);
+        SetAnswered(0);
     }
 
     /// <summary>With the flag 1 the poll counts as answered, and no map offers it.</summary>

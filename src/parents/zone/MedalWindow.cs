@@ -103,7 +103,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
         // StatusNumber is only stored when the parents open their zone, so the announced medals are counted instead.
         var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
 
-        // A scene can also show this window without an announced medal. The window then shows the status after the stored status.
+        // A scene can also show this window without an announced medal. The window then shows the next higher status.
         var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
         StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
     }

@@ -32,10 +32,13 @@ public sealed class QJ_ParentZoneRewards : Script
         MedalsWereCreated = true;
     }
 
-    // QJ_ParentZoneCategoryProgress removes all listeners when it is destroyed.
     protected override void OnStart() => Progress.OnFinishCreateProgressForms += CreateRewards;
 
-    protected override void OnDestroy() => Forget();
+    protected override void OnDestroy()
+    {
+        Progress.OnFinishCreateProgressForms -= CreateRewards;
+        Forget();
+    }
 
     private static void Forget()
     {
@@ -70,4 +73,5 @@ public sealed class QJ_ParentZoneStatus : Script
     }
 
     protected override void OnStart() => Progress.OnFinishCreateProgressForms += SetTextOnStatus;
+    protected override void OnDestroy() => Progress.OnFinishCreateProgressForms -= SetTextOnStatus;
 }

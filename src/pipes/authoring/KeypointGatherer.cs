@@ -52,7 +52,7 @@ public abstract class KeypointGatherer : Script
         var toEdge = halfWidth.Normalized * reach;
         var inflationShare = inflation / reach;
         var dropScale = Mathf.Clamp01(marker.LocalScale.y);
-        var dropScaleK = (1 - inflationShare) * dropScale;
+        var dropSize = 2 * halfWidth.Magnitude * dropScale;
         return new()
         {
             child = marker,
@@ -62,8 +62,8 @@ public abstract class KeypointGatherer : Script
             kR = inflationShare,
             weight = WeightOf(marker.Name),
             dropScale = dropScale,
-            dropScaleK = dropScaleK,
-            dropSize = 2 * reach * dropScaleK,
+            dropScaleK = dropSize / (2 * reach),
+            dropSize = dropSize,
         };
     }
 

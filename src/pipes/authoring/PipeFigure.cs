@@ -95,8 +95,9 @@ public sealed class PipeFigure : Script
     {
         foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();
         chains.Clear();
-        bore = width;
-        var figure = letter == "" ? strokes : Fitted(LetterStrokes.CentreLines(letter, height));
+        var (figure, shrink) = letter == "" ? (strokes, 1) : Fitted(LetterStrokes.CentreLines(letter, height));
+        // Pipes slim down faster than the letter, so that its marks and tails stay apart.
+        bore = shrink * shrink * width;
         var lines = Array.FindAll(figure, line => line.Length >= 2);
         if (letter != "" && lines.Length == 0) EngineConsole.Error($"There are no strokes for the letter \"{letter}\"", this);
         ShowGlass(lines);
@@ -110,16 +111,14 @@ public sealed class PipeFigure : Script
         Rebuild();
     }
 
-    private Vector2[][] Fitted(Vector2[][] lines)
+    private (Vector2[][] lines, float shrink) Fitted(Vector2[][] lines)
     {
-        if (room == Vector2.Zero || lines.Length == 0) return lines;
+        if (room == Vector2.Zero || lines.Length == 0) return (lines, 1);
         var points = lines.SelectMany(line => line).ToArray();
         var low = points.Aggregate(Vector2.Min);
         var high = points.Aggregate(Vector2.Max);
         var shrink = MathF.Min(1, MathF.Min(room.x / (high.x - low.x), room.y / (high.y - low.y)));
-        // Pipes slim down faster than the letter, so that its marks and tails stay apart.
-        bore *= shrink * shrink;
-        return [.. lines.Select(line => line.Select(point => (point - (low + high) / 2) * shrink).ToArray())];
+        return ([.. lines.Select(line => line.Select(point => (point - (low + high) / 2) * shrink).ToArray())], shrink);
     }
 
     private void AddChain(Vector2[] line, bool isLast)

@@ -50,7 +50,8 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     protected override void DoAwake()
     {
         var saved = AppsIdentifiersState.CreateInstanceFromSavedData(out var source);
-        UpdateAppLinks(update.Announce(saved, source));
+        update.LogSource(saved, source);
+        UpdateAppLinks(saved);
         if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
         else RemoteConfig.Initialized += HandleRemoteUpdate;
     }

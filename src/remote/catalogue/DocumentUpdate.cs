@@ -5,12 +5,11 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Helps to keep a stored document at the version that a remote value demands.</summary>
 public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T, int> versionOf) where T : RemoteJsonConfig<T>, new()
 {
-    /// <summary>Logs where the stored document was found, and returns it.</summary>
-    public T Announce(T loaded, string source)
+    /// <summary>Logs where the stored document was found.</summary>
+    public void LogSource(T loaded, string source)
     {
         if (source == "") log.ForceError("can not find source file; init empty instance, v 0");
         else log.Info("init v ", versionOf(loaded), " from ", source);
-        return loaded;
     }
 
     /// <summary>

@@ -55,25 +55,22 @@ public sealed partial class BundleVersions
     public string ErrorCheck()
     {
         if (VersionsInfo is not { Length: > 0 }) return "Empty.";
-        return CheckBundleNames() ?? CheckBundleSubpath() ?? CheckForNameAndPathCopys()
+        return FirstFault(CheckBundleNames) ?? FirstFault(CheckBundleSubpath) ?? CheckForNameAndPathCopys()
             ?? FirstFault(CheckHash) ?? CheckForHashCopy() ?? FirstFault(CheckCRC) ?? CheckForCRCCopy() ?? "";
     }
-
-    private string? CheckBundleNames() => FirstFault(CheckName);
-    private string? CheckBundleSubpath() => FirstFault(CheckSubpath);
 
     // Finds only entries that are equal in all values. Two versions of a bundle may have the same name and path.
     private string? CheckForNameAndPathCopys() => CopyFault(entry => entry, entry => $"Bundle {entry.Name} has copy!");
     private string? CheckForHashCopy() => CopyFault(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
     private string? CheckForCRCCopy() => CopyFault(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");
 
-    private static string? CheckName(BundleVersion entry)
+    private static string? CheckBundleNames(BundleVersion entry)
     {
         if (entry.Name == "") return "Empty bundle name!";
         return NameForm().IsMatch(entry.Name) ? null : $"\"{entry.Name}\" Name must contain only letters, numbers and '_'";
     }
 
-    private static string? CheckSubpath(BundleVersion entry)
+    private static string? CheckBundleSubpath(BundleVersion entry)
     {
         var path = entry.Subpath;
         if (path == "") return $"Empty bundle subpath! \"{entry.Name}\"";

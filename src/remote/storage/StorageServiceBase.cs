@@ -12,6 +12,8 @@ public abstract class StorageServiceBase
     public void GetXmlBlob<T>(Action<IRestResponse<T>>? callback, string path) where T : class => Get(path, r => r.ParseXML(callback));
     public void GetImageBlob(Action<IRestResponse<Texture>>? callback, string path) => Get(path, r => r.GetTexture(callback));
     public void GetAudioBlob(Action<IRestResponse<AudioClip>>? callback, string path) => Get(path, r => r.GetAudioClip(callback));
+
+    // Only the methods for bytes and for bundles remove superfluous slashes. Old callers may depend on that.
     public void GetBlob(Action<IRestResponse<byte[]>>? callback, string path) => Get(CheckPath(path), r => r.GetBytes(callback));
 
     /// <summary>
@@ -59,10 +61,7 @@ public abstract class StorageServiceBase
         request.Send(() => request.Result(callback));
     }
 
-    /// <summary>
-    /// Removes superfluous slashes. Only GetBlob and the methods for bundles do this. The other methods send each path exactly as it is
-    /// given, and old callers may depend on that.
-    /// </summary>
+    /// <summary>Removes superfluous slashes.</summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 
     protected abstract RestRequest CreateRequest(Method method, string path);

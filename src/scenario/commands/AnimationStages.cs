@@ -101,16 +101,16 @@ public sealed class Stage_Anim : Stage
     /// <summary>Reads the options again for each pass, since they may be random ranges.</summary>
     private void PlayWithSpeed()
     {
-        var speed = Math.Clamp(Speed(out var perSecond), -Fastest, Fastest);
+        var speed = Math.Clamp(Speed(out var inPassesPerSecond), -Fastest, Fastest);
         var startInClip = StartTime(args);
         var longest = 0f;
         foreach (var anim in anims.Where(anim => anim.gameObject))
         {
-            anim.Play(speed, perSecond);
+            anim.Play(speed, inPassesPerSecond);
             if (startInClip != null) anim.time = startInClip.Value;
             // A clip with the speed 0 stands still, so it has no duration.
             if (speed == 0) continue;
-            var normalDuration = perSecond ? 1 : anim.length;
+            var normalDuration = inPassesPerSecond ? 1 : anim.length;
             longest = MathF.Max(longest, normalDuration / MathF.Abs(speed));
         }
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
@@ -123,12 +123,12 @@ public sealed class Stage_Anim : Stage
         nextPassAt = null;
     }
 
-    /// <summary>If perSecond is true, a speed of 1 plays the whole clip in one second.</summary>
-    private float Speed(out bool perSecond)
+    /// <summary>Gives the number of passes in a second, or a factor for the clip's normal speed.</summary>
+    private float Speed(out bool inPassesPerSecond)
     {
         var hasEndTime = endTime >= 0;
         var hasLength = FindArg(args, "T", "") != "";
-        perSecond = hasEndTime || hasLength;
+        inPassesPerSecond = hasEndTime || hasLength;
         // The remaining passes share the time until the end.
         if (hasEndTime) return Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);
         if (hasLength) return 1 / FindFloatArg(args, "T", 1);

@@ -28,7 +28,7 @@ public sealed class Stage_Components_Add : ComponentStage
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
     {
         if (present) return;
-        // Scripts leave out the namespace of the older toolkit.
+        // Scenarios name the types of the older toolkit without their namespace.
         var type = TypeRegistry.Component("Kelvo.Legacy.ToolKit." + typeName) ?? TypeRegistry.Component(typeName);
         if (type != null) target.AddComponent(type);
     }

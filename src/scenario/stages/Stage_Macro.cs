@@ -18,8 +18,9 @@ public sealed class Stage_Macro : Stage
     internal static ScenarioEntry? Find(string name) => macros.GetValueOrDefault(name);
 
     /// <summary>
-    /// Gives the variables that the macro's lines can use. Each parameter has its own name. The object of the calling line is named "{}".
-    /// The lines below the calling line can bind further objects, and the text of each line is the name of its object.
+    /// Gives the variables that the macro's lines can use. A parameter WHO becomes a variable with the name "WHO". The object of the
+    /// calling line is named "{}". The lines below the calling line can bind further objects, and the text of each line is the name of its
+    /// object.
     /// </summary>
     internal static ScriptVariables Parameters(string definition, ScenarioEntry call, string[] args)
     {

@@ -69,8 +69,9 @@ public sealed partial class Stage_Nested : Stage
     private void Leave()
     {
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
-        // An inner block can stop the thread without leaving a mark on this block.
-        if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
+        // When an inner block has stopped the thread, this block ends too.
+        if (exitMode == ExitMode.None && scenario_thread.stop_scenario) exitMode = ExitMode.Stop;
+        if (exitMode == ExitMode.None) return;
         // No line has the index Count or a higher one, so the pass ends here.
         lineIndex = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;

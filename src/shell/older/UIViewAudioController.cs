@@ -18,7 +18,6 @@ public sealed class UIViewAudioController : IViewAudioController
 
     private void SetVolumes(float decibels)
     {
-        // If the setting were switched off while a view is open, the groups would stay muted. The game never changes the setting.
         if (Settings.GetInt(voiceBackParam, 1) != 1) return;
         voiceBack.mixer_group?.Mixer.SetFloat(voiceBackVolume, decibels);
         sfx.mixer_group?.Mixer.SetFloat(sfxVolume, decibels);

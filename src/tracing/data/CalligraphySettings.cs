@@ -5,10 +5,10 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>How tracing behaves. Lengths are in the letter's units.</summary>
 public sealed class CalligraphySettings
 {
-    /// <summary>When set, a stroke can be continued after the finger was lifted. Otherwise the drawn part disappears.</summary>
+    /// <summary>When set, a stroke can be continued after the finger was lifted. Otherwise the drawn part disappears at once.</summary>
     public bool enablePause = true;
 
-    /// <summary>When set, the drawn part shrinks back to the last stop point while no finger traces the stroke.</summary>
+    /// <summary>When set, the drawn part shrinks back to the last stop point while it waits to be continued.</summary>
     public bool enableErasing = true;
 
     /// <summary>When set, the drawn stroke pulses towards white while the finger strays.</summary>

@@ -18,7 +18,8 @@ public sealed class FlatSkin(Mesh example)
         // Points that are asked for one after the other mostly lie in the same triangle, so the last triangle is tried first.
         if (lastTriaIndex < 0 || !Contains(lastTriaIndex, point)) lastTriaIndex = GetTriangleIndex(point);
         if (lastTriaIndex < 0) return default;
-        var shares = BarInterpolateTriangle(3 * lastTriaIndex, point);
+        var firstCorner = 3 * lastTriaIndex;
+        var shares = BarInterpolateTriangle(firstCorner, point);
         return InterpolateBW(lastTriaIndex, shares);
     }
 

@@ -10,6 +10,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
 {
     private readonly List<Vector3> meshVertices = new(1000);
+
+    /// <summary>How far each vertex lies from the middle of the ribbon. The shader softens the edges with these values.</summary>
     private readonly List<Vector2> offsets = new(1000);
     private readonly List<int> meshTriangles = new(3000), pointVerticesCount = new(500), pointTrianglesCount = new(500);
     private Mesh mesh = null!;
@@ -61,9 +63,9 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     {
         // AddSegments fills the bend between two steps, and there is none before the first step.
         if (Count > 1) MeshFromPointsTools.AddSegments(LastPoint, point, MeshWidth, meshVertices, meshTriangles);
-        AddOffsets(LastPoint);
+        AddMissingOffsets(LastPoint);
         MeshFromPointsTools.AddNextCouplePoints(LastPoint, point, meshVertices, meshTriangles);
-        AddOffsets(point);
+        AddMissingOffsets(point);
         Log(point, progress);
     }
 
@@ -73,7 +75,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     protected void RedrawMesh()
     {
         MeshFromPointsTools.AddLastHalfRound(LastPoint, meshVertices, meshTriangles);
-        AddOffsets(LastPoint);
+        AddMissingOffsets(LastPoint);
         MeshFromPointsTools.Fill(mesh, meshVertices, offsets, meshTriangles);
         MeshFromPointsTools.RemoveLastHalfRound(meshVertices, meshTriangles);
         EdgeOffsets.Trim(offsets, meshVertices);
@@ -102,7 +104,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         return !isDot && IsAtStopPoint(maxDistance: MeshWidth / 2);
     }
 
-    private void AddOffsets(Vector2 centre) => EdgeOffsets.Add(offsets, meshVertices, centre, MeshWidth / 2);
+    /// <summary>Measures all vertices that were added since the last call from this centre.</summary>
+    private void AddMissingOffsets(Vector2 centre) => EdgeOffsets.AddMissing(offsets, meshVertices, centre, MeshWidth / 2);
 
     private SceneObject InitMeshedGo()
     {

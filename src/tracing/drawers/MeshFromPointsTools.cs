@@ -24,6 +24,8 @@ public static partial class MeshFromPointsTools
     private const int EndCapVertices = pointsPerRound - 1;
 
     private static readonly List<Vector3> Vert = [];
+
+    /// <summary>How far each vertex lies from the middle of the ribbon. The shader softens the edges with these values.</summary>
     private static readonly List<Vector2> Offsets = [];
     private static readonly List<int> Tria = [];
 
@@ -35,9 +37,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins a ribbon in empty lists. The vertices 0 to 10 form a half circle, and nine triangles fill it. Kept for older callers: a tenth
-    /// triangle, which adds nothing to the picture. It uses vertex 11, so <see cref="AddNextCouplePoints"/> must be called next to add this
-    /// vertex.
+    /// Begins a ribbon in empty lists with a half circle of the vertices 0 to 10. The last triangle already uses vertex 11, which the next
+    /// call of <see cref="AddNextCouplePoints"/> adds.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
@@ -147,12 +148,12 @@ public static partial class MeshFromPointsTools
         {
             if (i > 0 && points[i] == points[i + 1]) RepeatCouple();
             else if (i > 0) AddSegments(points[i], points[i + 1], width, Vert, Tria);
-            EdgeOffsets.Add(Offsets, Vert, points[i], width / 2);
+            EdgeOffsets.AddMissing(Offsets, Vert, points[i], width / 2);
             AddNextCouplePoints(points[i], points[i + 1], Vert, Tria);
-            EdgeOffsets.Add(Offsets, Vert, points[i + 1], width / 2);
+            EdgeOffsets.AddMissing(Offsets, Vert, points[i + 1], width / 2);
         }
         AddLastHalfRound(points[^1], Vert, Tria);
-        EdgeOffsets.Add(Offsets, Vert, points[^1], width / 2);
+        EdgeOffsets.AddMissing(Offsets, Vert, points[^1], width / 2);
         Fill(mesh, Vert, Offsets, Tria);
     }
 

@@ -8,11 +8,7 @@ public static partial class BezierMath
     /// <summary>A part is divided into this many steps, both to measure its length and to find its nearest point.</summary>
     internal const int Chords = 50;
 
-    /// <summary>
-    /// A small step along a stroke, a fiftieth of a part. Positions on a stroke count its parts: the position 1.5 lies in the second part.
-    /// The direction at an end of a stroke is measured over this step. A search for the nearest point looks again within this step on both
-    /// sides of its first result.
-    /// </summary>
+    /// <summary>A small step along a stroke, a fiftieth of a part.</summary>
     private const float Nudge = 0.02f;
 
     public static Vector2 CubicInterpolation(CurvePart part, float t)
@@ -24,6 +20,7 @@ public static partial class BezierMath
     public static Vector2 CubicInterpolationByCountedCoef(CurvePart part, float c1, float c2, float c3, float c4) =>
         c1 * part.startPoint + c2 * part.startTangent + c3 * part.endTangent + c4 * part.endPoint;
 
+    /// <summary>Positions on a stroke count its parts. The position 1.5, for example, lies in the second part.</summary>
     public static Vector2 CubicInterpolationUnnormilized(Curve curve, float position)
     {
         var index = Math.Min((int)position, curve.parts.Length - 1);

@@ -12,7 +12,7 @@ internal static class EdgeOffsets
     /// Adds the offsets from <paramref name="centre"/> for vertices that have no offset yet, but for no more than <paramref name="most"/>
     /// vertices.
     /// </summary>
-    public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
+    public static void AddMissing(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
     {
         var first = offsets.Count;
         var missing = Math.Min(most, vertices.Count - first);
@@ -22,10 +22,10 @@ internal static class EdgeOffsets
     /// <summary>Adds the offsets for a band with two caps. The band's vertices must be the last ones in the list.</summary>
     public static void AddBand(List<Vector2> offsets, List<Vector3> vertices, Vector2[] points, float halfWidth)
     {
-        Add(offsets, vertices, points[0], halfWidth, most: MeshGenerator.halfRoundVerticesCount);
+        AddMissing(offsets, vertices, points[0], halfWidth, most: MeshGenerator.halfRoundVerticesCount);
         // Each point has a vertex on the left side of the band and one on the right side.
-        foreach (var point in points) Add(offsets, vertices, point, halfWidth, most: 2);
-        Add(offsets, vertices, points[^1], halfWidth);
+        foreach (var point in points) AddMissing(offsets, vertices, point, halfWidth, most: 2);
+        AddMissing(offsets, vertices, points[^1], halfWidth);
     }
 
     /// <summary>Drops the offsets of vertices that were removed.</summary>

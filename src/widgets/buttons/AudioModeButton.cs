@@ -48,7 +48,7 @@ public sealed class AudioModeButton : ButtonWidget
         if (!audio) audio = MakeAudio();
         if (!PreparedAudio) return;
         mode = Settings.GetInt(Key!, On);
-        Show();
+        ShowMode();
         if (!isFirstRun) return;
         isFirstRun = false;
         // The routine does not run on this button, because the button's scene may be gone before the delay is over.
@@ -62,7 +62,11 @@ public sealed class AudioModeButton : ButtonWidget
         mode = mode == On ? Off : On;
         // Without music, the button only changes its mode.
         if (!PreparedAudio) return;
-        Show();
+        foreach (var button in Search.All<AudioModeButton>(includeInactive: true))
+        {
+            button.mode = mode;
+            button.ShowMode();
+        }
         Settings.SetInt(Key!, mode);
         Settings.Save();
         if (mode == Off)
@@ -89,8 +93,8 @@ public sealed class AudioModeButton : ButtonWidget
         return made.GetComponent<AudioSource>();
     }
 
-    private void Show()
+    private void ShowMode()
     {
-        if (widgetRenderer!.Material is { } material) material.MainTexture = mode == On ? on : off;
+        if (widgetRenderer && widgetRenderer.Material is { } material) material.MainTexture = mode == On ? on : off;
     }
 }

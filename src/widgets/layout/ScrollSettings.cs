@@ -11,10 +11,7 @@ public sealed class ScrollSettings : DataAsset
     /// <summary>How fast the strip glides to a page when the finger has let go.</summary>
     public float AfterSwipeSpeed = 4;
 
-    /// <summary>
-    /// The higher this value, the less far a strip goes on after a swipe. With 250 and 60 frames a second, the strip goes on by about the
-    /// way that it made in the last quarter of a second.
-    /// </summary>
+    /// <summary>The higher this value, the less far a strip slides on after a swipe.</summary>
     public float AfterSwipeDistanceIndex = 250;
 
     /// <summary>

@@ -50,8 +50,7 @@ public sealed class AnimClipsPlayManager : Script
     {
         foreach (var item in Playable)
         {
-            item.playCounter = 1;
-            item.playStart = false;
+            item.Reset();
             item.animation!.Stop();
         }
     }
@@ -130,5 +129,11 @@ public sealed class AnimClipsPlayManager : Script
         /// <summary>The number of the present repetition, counted from 1.</summary>
         [NotCopied] public int playCounter = 1;
         internal AnimationState? state;
+
+        internal void Reset()
+        {
+            playStart = false;
+            playCounter = 1;
+        }
     }
 }

@@ -35,17 +35,16 @@ public sealed class SpriteGUICamFitter : Script
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
         var seen = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
-        // The camera moves to the middle between the places that are going to lie at the lower and at the upper edge of the view.
-        var low = WorldAfterMove(new(view.Center.x, view.YMin));
-        var high = WorldAfterMove(new(view.Center.x, view.YMax));
-        var height = (high - low).Magnitude;
+        var bottom = PlaceToShowAt(new(view.Center.x, view.YMin));
+        var top = PlaceToShowAt(new(view.Center.x, view.YMax));
+        var height = (top - bottom).Magnitude;
         if (height <= 0 || !float.IsFinite(height)) return;
-        cam.Transform.Position = (low + high) / 2;
+        cam.Transform.Position = (bottom + top) / 2;
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
 
-        // Gives the place in the world that this point of the view shows after the camera has moved.
-        Vector3 WorldAfterMove(Vector2 point)
+        // Gives the place in the world that the camera has to show at this point of its view.
+        Vector3 PlaceToShowAt(Vector2 point)
         {
             // The target is going to fill the free area. For example, the middle of the free area is going to show the target's middle.
             var share = (point - free.Min).Div(free.Size);

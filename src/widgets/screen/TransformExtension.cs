@@ -12,16 +12,17 @@ public static partial class TransformExtension
     public static void SetLocalXY(this Transform transform, Vector2 xy) => transform.SetLocalXY(xy.x, xy.y);
 
     public static void SetWorldX(this Transform transform, float x) => transform.Position = transform.Position with { x = x };
+    public static void SetWorldY(this Transform transform, float y) => transform.Position = transform.Position with { y = y };
     public static void SetWorldZ(this Transform transform, float z) => transform.Position = transform.Position with { z = z };
     public static void SetWorldXY(this Transform transform, float x, float y) =>
         transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 }
 
-/// <summary>Sets one coordinate of the position in the world, and keeps the others.</summary>
+/// <summary>Older names for the methods that set one coordinate of the position in the world.</summary>
 public static class TransformSetPositionExtensions
 {
     public static void SetXPosition(this Transform transform, float value) => transform.SetWorldX(value);
-    public static void SetYPosition(this Transform transform, float value) => transform.Position = transform.Position with { y = value };
+    public static void SetYPosition(this Transform transform, float value) => transform.SetWorldY(value);
     public static void SetZPosition(this Transform transform, float value) => transform.SetWorldZ(value);
 }

@@ -305,6 +305,22 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal((false, 0), (director.IsPlaying, shown));
     }
 
+    [Fact]
+    public void A_director_that_still_holds_the_end_of_a_timeline_plays_the_next_one()
+    {
+        var heard = new List<string>();
+        Timeline Saying(string word) =>
+            new() { Length = 1, Tracks = [new CallTrack { Items = [new() { Length = 1, Call = _ => heard.Add(word) }] }] };
+        var director = food.AddComponent<TimelineDirector>();
+        director.Play(Saying("old"), TimelineWrap.Hold);
+        Host.StepSeconds(2);
+        heard.Clear();
+        director.Timeline = Saying("new");
+        director.Play();
+        Host.StepSeconds(0.5f);
+        Assert.Equal(["new"], heard.Distinct());
+    }
+
     private sealed class CallTrack : TimelineTrack<CallItem>;
 
     private sealed class CallItem : TimelineItem

@@ -57,6 +57,29 @@ public sealed class AssetTests : HeadlessTest
         Assert.Equal(3, Assets.Load<Shelf>("Sale")!.Price.CoinsWhenLoaded);
     }
 
+    public sealed class Bell : IStoreHooks
+    {
+        internal static int Rung;
+        public int Tone;
+        void IStoreHooks.BeforeStoring() { }
+        void IStoreHooks.AfterLoading() => Rung++;
+    }
+
+    public sealed class Tower : DataAsset
+    {
+        [Authored] public Bell Bell { get => new(); set => throw new ArgumentException("the tower is full"); }
+    }
+
+    [Fact]
+    public void A_record_that_does_not_fit_hears_nothing()
+    {
+        Bell.Rung = 0;
+        Author("resources/Tower.data.yaml", "type: Tower\nbell: { tone: 3 }");
+        Assets.Load<Tower>("Tower");
+        Assert.Contains("the tower is full", Assert.Single(Host.Console).Text);
+        Assert.Equal(0, Bell.Rung);
+    }
+
     public sealed class Sell : MachineAction
     {
         public Price price = new();

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Text;
+using SDL;
 
 namespace Kelvo.Engine.Tests;
 
@@ -63,6 +64,31 @@ public sealed class AudioTests : HeadlessTest
         source.PlayOnEnable = false;
         source.Enabled = true;
         Assert.False(source.Playing);
+    }
+
+    [Fact]
+    public void A_loudspeaker_that_is_plugged_in_while_the_window_is_minimised_waits()
+    {
+        SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        source.Clip = Tone(10);
+        source.Play();
+        try
+        {
+            SoundDevice.SetSilent(true);
+            SoundDevice.Open();
+            Assert.True(SoundMix.HasDevice);
+            Thread.Sleep(200);
+            Assert.Equal(0, source.Sample);
+
+            SoundDevice.SetSilent(false);
+            Assert.True(SpinWait.SpinUntil(() => source.Sample > 0, TimeSpan.FromSeconds(10)));
+        }
+        finally
+        {
+            SoundDevice.SetSilent(false);
+            SoundDevice.Close();
+            SDL3.SDL_ResetHint("SDL_AUDIO_DRIVER");
+        }
     }
 
     [Fact]

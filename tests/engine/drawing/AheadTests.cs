@@ -51,7 +51,7 @@ public sealed class AheadTests : DrawingTest
 
         picture.Sharpen();
 
-        Assert.False(((VectorTexture)picture.Content!.Texture).HasDrawing);
+        Assert.False(((VectorTexture)picture.Content!.Texture).AwaitsUpload);
     }
 
     [SkippableFact]

@@ -22,6 +22,10 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Compare: { left: 1, right: 2, equal: YES, less: NO }", "0", "No")]
     [InlineData("Compare: { left: 1, right: 2, equal: YES, different: NO }", "0", "No")]
     [InlineData("Compare: { left: Child, right: $child, equal: YES }", "0", "Yes")]
+    [InlineData("Compare: { left: \"1,2\", right: \"12\", equal: YES, different: NO }", "0", "No")]
+    [InlineData(
+        "SetValue: { store: $text, value: \"1,2\" }, SetValue: { store: $half, value: $text }, SetValue: { store: $out, value: $half }",
+        "0", "Done")]
     [InlineData("ArrayItem: { array: $words, find: b, index: $out }", "1", "Done")]
     [InlineData("ArrayItem: { array: $words, index: 0, add: z, length: $out }", "4", "Done")]
     [InlineData("ArrayItem: { array: $words, remove: b, next: $text }, Compare: { left: $text, right: a, equal: YES }", "0", "Yes")]

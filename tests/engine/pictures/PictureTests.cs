@@ -78,6 +78,23 @@ public sealed class PictureTests : HeadlessTest
     }
 
     [Fact]
+    public void A_picture_has_room_for_its_fill_where_the_dashes_leave_a_gap()
+    {
+        Author("resources/Tile.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">
+              <g id="TILE"><rect x="50" y="50" width="100" height="100" fill="red" stroke="black" stroke-dasharray="10 1000"/></g>
+            </svg>
+            """);
+        var tile = new SceneObject("Tile");
+        tile.AddComponent<Picture>(p =>
+        {
+            p.File = "Tile";
+            p.Part = "TILE";
+        });
+        Assert.InRange(BoxOf(tile).height, 100, 104);
+    }
+
+    [Fact]
     public void A_part_stays_itself_when_the_drawing_also_shows_a_copy_of_it()
     {
         const string lamp = """<g id="LAMP"><rect id="BULB" width="10" height="10"/></g>""";

@@ -53,8 +53,11 @@ public sealed class FactoryTests : GameTest
         var count = new XJ_CON_ChildCountWithTag { Owner = new("Group"), tag = tag, ChildName = name, ArrayResult = new([null]) };
         foreach (var (child, colour) in new[] { ("A", "RED"), ("A", "GRE"), ("B", "RED") })
             new SceneObject(child) { Tag = colour }.Transform.SetParent(count.Owner.Transform);
+        var logged = new List<string>();
+        EngineConsole.Written += line => logged.Add(line.Text);
         count.Enter();
         Assert.Equal(found, string.Join(' ', count.ArrayResult.Items.Select(child => child!.Name)));
+        Assert.Equal(tag == "" ? [] : ["RED A", "RED A", "RED A"], logged);
     }
 
     [Theory]

@@ -84,6 +84,8 @@ public sealed class HelicopterTests : GameTest
     [Fact]
     public void A_search_ends_pointing_at_the_nearest_group()
     {
+        var logged = new List<string>();
+        EngineConsole.Written += line => logged.Add(line.Text);
         var search = new XJ_HELI_FindNearest { sceneObject = At(100, 0), currentTarget = Vector3.Zero };
         foreach (var (i, x) in new[] { 900, -200, 700 }.Index())
         {
@@ -92,6 +94,7 @@ public sealed class HelicopterTests : GameTest
             search.Enter();
         }
         Assert.Equal((300, new Vector3(-900, 0)), (search.MinDistance.Value, search.currentTarget.Value));
+        Assert.EndsWith(" 300", Assert.Single(logged));
     }
 
     [Fact]

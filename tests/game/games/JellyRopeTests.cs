@@ -64,6 +64,25 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void The_balls_go_on_bouncing_when_one_of_them_is_destroyed()
+    {
+        var balls = SandwichTests.Stack("AB");
+        new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls, addition = 1, duration = 0.1f }.Enter();
+        EngineObject.Destroy(balls.Transform.GetChild(0).SceneObject);
+        var other = balls.Transform.GetChild(1);
+        for (var bounce = 0; bounce < 10; bounce++)
+        {
+            var largest = 0f;
+            for (var frame = 0; frame < 60; frame++)
+            {
+                Host.Step();
+                largest = MathF.Max(largest, other.LocalScale.x);
+            }
+            Assert.InRange(largest, 1.5f, 2.1f);
+        }
+    }
+
+    [Fact]
     public void A_letter_gets_the_exceptional_pose_and_then_its_own_offset()
     {
         var load = Loader(SandwichTests.Stack("j"));

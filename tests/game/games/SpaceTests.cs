@@ -38,8 +38,12 @@ public sealed class SpaceTests : GameTest
     public void The_windows_of_a_saucer_follow_its_curve(string saucer, float[] x, float[] y)
     {
         var holder = Windows(saucer, x.Length);
+        var logged = new List<string>();
+        EngineConsole.Written += line => logged.Add(line.Text);
         new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
         AssertPlaces(holder, x, y);
+        Assert.Equal(saucer, logged[0]);
+        if (x.Length > 5) Assert.Equal(["PULL TOP = 3", "PULL DOWN = 4"], logged[^2..]);
     }
 
     [Theory]
@@ -125,6 +129,7 @@ public sealed class SpaceTests : GameTest
         Assert.Equal("False", PlayerPrefs.GetString(Reported));
         Fly(6);
         Assert.Equal("True", PlayerPrefs.GetString(Reported));
+        Assert.Contains(EngineConsole.Recent, line => line.Text == "1_game 10");
         Assert.Equal(105, ship.Transform.Position.x, 4f);
 
         steering.moveBack = true;

@@ -173,17 +173,21 @@ public sealed class SelectionTests : GameTest
         Assert.Null(Playing());
 
         static AudioSource? Playing() => Search.All<AudioSource>().FirstOrDefault(s => s.Playing && s.Loop);
-        static AudioModeButton MusicButton()
-        {
-            var home = new SceneObject("Music");
-            home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
-            return home.AddComponent<AudioModeButton>(b =>
-            {
-                b.uriAudioObject = "UI/BackgroundMusic";
-                b.on = new(1, 1, "on");
-                b.off = new(1, 1, "off");
-            });
-        }
+    }
+
+    [Fact]
+    public void Two_music_buttons_show_and_switch_the_same_music()
+    {
+        AudioModeButton first = MusicButton(), second = MusicButton();
+        Host.StepSeconds(0.6f);
+        first.Touch();
+        Host.StepSeconds(0.5f);
+        Assert.Equal(("off", "off"), (Shown(first), Shown(second)));
+        second.Touch();
+        Host.StepSeconds(0.5f);
+        Assert.Equal(("on", "on"), (Shown(first), Shown(second)));
+
+        static string Shown(AudioModeButton button) => button.GetComponent<MeshRenderer>()!.Material!.MainTexture!.Name;
     }
 
     [Fact]
@@ -196,5 +200,17 @@ public sealed class SelectionTests : GameTest
         Assert.Equal("French", Localization.CurrentLanguage);
         button.Touch();
         Assert.False(button.isWidgetTouch);
+    }
+
+    private static AudioModeButton MusicButton()
+    {
+        var home = new SceneObject("Music");
+        home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
+        return home.AddComponent<AudioModeButton>(b =>
+        {
+            b.uriAudioObject = "UI/BackgroundMusic";
+            b.on = new(1, 1, "on");
+            b.off = new(1, 1, "off");
+        });
     }
 }

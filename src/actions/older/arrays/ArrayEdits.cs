@@ -19,7 +19,8 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
         if (showDebug && outcome != null) EngineConsole.Log(outcome + sceneObject);
     }
 
-    // The Russian messages come from older builds. They say whether the value was added or removed, or was or was not in the array.
+    // The Russian messages come from older builds. They mean "already in the array", "added", "added + 1 element", "not in the array" and
+    // "removed".
     private string Add(object? value)
     {
         if (array.Contains(value)) return "Уже есть в массиве ";

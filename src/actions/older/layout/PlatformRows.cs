@@ -85,7 +85,7 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         var width = _mf.MeshSize().x;
         if (scale <= 0 || width <= 0) return scale;
 
-        // The foods grow until the room at the two ends of the row is no wider than one food each.
+        // The foods grow until the row and two more foods would fill the platform if all of them stood side by side.
         do scale *= 1.05f;
         while ((inRow + 2) * scale * width < platformWidth);
         return scale;

@@ -101,7 +101,9 @@ public sealed class XQ_getSize : InstantAction
     }
 }
 
-/// <summary>Stores "Middle" when the own mesh is at least one and a half times as high as wide.</summary>
+/// <summary>
+/// Stores "Middle" when the own mesh is at least one and a half times as high as wide. For any other mesh, the variable keeps its text.
+/// </summary>
 public sealed class Ebbot_Blast_GetMeshSize : InstantAction
 {
     private const float TallFrom = 1.5f;

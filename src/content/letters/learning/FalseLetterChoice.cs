@@ -43,13 +43,15 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             var place = Rng.Pick(left);
             left.Remove(place);
             var together = shown + pool[place];
-            // A game may show one letter several times. So one letter is enough for a word that has it twice.
-            if (rudeWords.Any(word => word.All(together.Contains))) continue;
+            if (rudeWords.Any(word => CanSpell(together, word))) continue;
             drawn.Add(place);
             shown = together;
         }
         return drawn.Count < wanted ? null : [.. drawn.Order().Select(place => pool[place])];
     }
+
+    /// <summary>A game may show each letter several times, so the letters "A" and "N" are enough for the word "ANNA".</summary>
+    private static bool CanSpell(string letters, string word) => word.All(letters.Contains);
 
     /// <summary>Returns a reason when the request cannot be met, or else null.</summary>
     private string? AddAlphabet()

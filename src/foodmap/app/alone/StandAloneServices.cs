@@ -43,10 +43,11 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
-        // PlayerPrefs adds a prefix to both names. Get reads the first of these two settings, and old scenes may read the second one.
+        // The language is stored twice for the games. Get reads the first setting, and old scenes may read the second one.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
-        // GameLanguage stores the language under the same names without the prefix, for the rest of the app.
+        // The rest of the app has settings of its own, which GameLanguage writes. They have the same names, but without the prefix that
+        // JollyDishes.PlayerPrefs adds.
         GameLanguage.Set(ApplicationLanguage.Parse(language));
     }
 }

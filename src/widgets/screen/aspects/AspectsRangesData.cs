@@ -8,7 +8,9 @@ public interface IAspectsRangesData
 {
     List<AspectData> Aspects { get; }
 
-    /// <summary>If a preset has no place for a shape, it uses the place for the nearest earlier shape in this list.</summary>
+    /// <summary>
+    /// A preset that stores no position for a shape uses the position for the nearest earlier shape in this list.
+    /// </summary>
     List<AspectRatioType> TabletsGroup { get; }
 
     /// <summary>The same kind of list as <see cref="TabletsGroup"/>, for phones.</summary>
