@@ -40,9 +40,9 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
 
     private IEnumerator StartUp()
     {
+        // The update of the catalogue begins when the remote settings arrive. Without the shortest wait, the loop would end before that.
         var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
         var earliest = Time.Now + shortestWait;
-        // Until the remote settings arrive, waitingForUpdate is false. So an online game waits for at least a second.
         while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;

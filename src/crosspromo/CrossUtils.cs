@@ -49,10 +49,10 @@ public static class CrossUtils
     /// <summary>Measures only the descendants of the object, without those that are excluded by their names.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
-        // Because the list exists already, GetAllAcceptableRenderers leaves out the object's own renderer.
-        List<Renderer>? renderers = [];
-        if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
-        return GetBoundsOfObjectGroup(renderers!);
+        if (!Has(thing)) return default;
+        List<Renderer> renderers = [];
+        AddDescendants(thing.Transform, renderers);
+        return GetBoundsOfObjectGroup(renderers);
     }
 
     /// <summary>When the list is null, a new list is made, and the parent's own renderer is added first.</summary>
@@ -60,13 +60,18 @@ public static class CrossUtils
     {
         if (!Has(parent)) return;
         renderers ??= parent.GetComponent<Renderer>() is { } own ? [own] : [];
+        AddDescendants(parent, renderers);
+    }
+
+    private static void AddDescendants(Transform parent, List<Renderer> renderers)
+    {
         foreach (var child in parent.Children)
         {
             var isExcludedWithDescendants = child.Name.EndsWith(CrossConstants.ExcludedObjectGroupSuffix, StringComparison.Ordinal);
             if (isExcludedWithDescendants) continue;
             var isExcludedAlone = child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal);
-            if (!isExcludedAlone && child.GetComponent<Renderer>() is { } renderer) renderers!.Add(renderer);
-            GetAllAcceptableRenderers(child, ref renderers);
+            if (!isExcludedAlone && child.GetComponent<Renderer>() is { } renderer) renderers.Add(renderer);
+            AddDescendants(child, renderers);
         }
     }
 

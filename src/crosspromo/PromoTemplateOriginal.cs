@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// Has a downloaded template as its child, and makes copies of the template. The template is first scaled in its idle pose and then hidden.
+/// Has a downloaded template as its child, and makes copies of the template. At the start, a subclass may scale what is inside the
+/// template's root. Then the template is hidden.
 /// </summary>
 public abstract class PromoTemplateOriginal : Script
 {
@@ -26,7 +27,6 @@ public abstract class PromoTemplateOriginal : Script
         copies.RemoveAll(copy => !IsLive(copy));
         if (!EnableMultipleCopies && copies.Count > 0) return copies[0];
         var made = Clone(TemplateRealRoot);
-        // Only a container below the root was scaled, so the root itself has the scale 1.
         CrossUtils.SetParent(made.Transform, parent: null, TemplateRealRoot.Transform.Position, Vector3.One);
         copies.Add(made);
         return made;

@@ -40,7 +40,7 @@ public sealed class Hints : Script
         {
             if (!inScene || inScene.Source != null) return true;
             // Within one frame, a game may call Clear and Wish.Add in any order.
-            return Wish.AskedInFrame >= inScene.clearedInFrame;
+            return Wish.AddedInFrame >= inScene.clearedInFrame;
         }
     }
 

@@ -22,8 +22,8 @@ public sealed class CanvasPainter_GPU : CanvasPainter
             material.Color = Brush.BrushColor;
             material.MainTexture = Brush.CachedTexture;
 
-            // The mesh of stamps is in canvas pixels, so the visible frame is given in canvas pixels too. Whole numbers are the middles of
-            // pixels, so the frame begins half a pixel before the tile's first pixel.
+            // The mesh of stamps is in canvas pixels, so the visible frame is given in canvas pixels too. The middle of pixel 5 is at 5,
+            // and its left edge is at 4.5.
             float left = tile.Origin.x - 0.5f, bottom = tile.Origin.y - 0.5f;
             var space = DrawSpace.Frame(left, left + tile.size, bottom, bottom + tile.size);
             Engine.Graphics.DrawMesh(marker_mesh, Matrix4.Identity, material, space: space);

@@ -73,10 +73,10 @@ public sealed class Pool<T> : Pool where T : class
         PoolManager.Run();
         for (var i = 0; i < inactive.Count; i++)
             if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
-        // No released item suits the arguments. With force, Show replaces an item by a new one that suits.
+        // No released item suits the arguments. With force, Show replaces the first one by a new item that suits.
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
         var item = Create(args);
-        // Show prepares the new item for its use, and does not replace it. Old gates may expect force here.
+        // The new item suits the arguments, so Show only prepares it for its use.
         gate.Show(item, args, force: true);
         return item;
     }
@@ -140,7 +140,8 @@ public sealed class Pool<T> : Pool where T : class
         public abstract T Create(object? args = null);
 
         /// <summary>
-        /// Returns the item when it suits the arguments. Otherwise returns null or, with force, replaces the item by a new one that suits.
+        /// Prepares the item for its use and returns it when it suits the arguments. Otherwise returns null or, with force, replaces the
+        /// item by a new one that suits.
         /// </summary>
         public abstract T? Show(T obj, object? args = null, bool force = false);
         public virtual void Destroy(T obj) { }

@@ -11,7 +11,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     private static readonly HashSet<Pool> Pools = [], DecayingPools = [];
 
     /// <summary>
-    /// Lines such as "NAME: capacity=4, decay=2, clear=false". A line without a name sets defaults for the lines after it.
+    /// Lines such as "NAME: capacity=4, decay=2, clear=false". A line without a name sets defaults for the named lines after it.
     /// </summary>
     public List<string>? Hints;
     private readonly Dictionary<string, Hint> named = [];
@@ -36,10 +36,11 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     public static IEnumerable<Pool> FindPools(string? name) => Pools.Where(pool => pool.name == name);
 
+    /// <summary>Returns the settings from the pool's own line. Without such a line, nothing is set, not even the defaults.</summary>
     public Hint GetHint(string? name)
     {
         ReadHints();
-        return named.GetValueOrDefault(name ?? "");
+        return name != null && named.TryGetValue(name, out var hint) ? hint : new Hint();
     }
 
     /// <summary>Reads one more line in the format of <see cref="Hints"/> and tunes the pools that it names.</summary>

@@ -103,15 +103,19 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                // max_speed and avg_speed are still the values of the last frame. The lower value goes into the new average, so that the
-                // sound soon fades when the stroke slows down.
-                old_speed = Math.Min(avg_speed, max_speed);
-                max_speed = 0;
-                frame = Time.FrameCount;
+                BeginFrame();
             }
             max_speed = Math.Max(max_speed, speed);
             avg_speed = (max_speed + old_speed * settings.PaintSoundTau) / (settings.PaintSoundTau + 1);
             sound.volume = Mathf.Clamp01(Math.Max(sound.volume, avg_speed * settings.PaintSoundScale));
+        }
+
+        private void BeginFrame()
+        {
+            // The lower speed is kept, so that the sound soon fades when the stroke slows down.
+            old_speed = Math.Min(avg_speed, max_speed);
+            max_speed = 0;
+            frame = Time.FrameCount;
         }
     }
 }

@@ -26,8 +26,8 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
-        // In the running game, this only makes an empty reference.
-        if (texture) tex = texture;
+        // The reference stays empty, because only the authoring tools can find the asset of a texture.
+        if (texture) _tex = new();
     }
 
     /// <summary>

@@ -7,10 +7,10 @@ public sealed class RefittedPlace : Script
 {
     private readonly List<(object By, Action Place)> steps = [];
 
-    // The pose before the first step, and the pose after all steps.
-    private Pose before, after;
+    // The steps lead from the start pose to the end pose.
+    private Pose start, end;
 
-    private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == after.Position;
+    private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == end.Position;
 
     /// <summary>
     /// Places the object now, and again whenever the window changes its shape. If several placers have placed the object, their steps are
@@ -27,35 +27,37 @@ public sealed class RefittedPlace : Script
         // Every call ends with at least one step, so the list is empty only in the first call.
         if (steps.Count == 0) Screen.Refitted += PlaceAgain;
         if (StandsAsPlaced) KeepTurnAndScale();
-        else
-        {
-            steps.Clear();
-            before = Pose.Of(Transform);
-        }
+        else StartHere();
         // A placer that places the object again overwrites its own earlier result. Its earlier step is therefore not needed any more.
         steps.RemoveAll(step => step.By == placer);
         steps.Add((placer, place));
         place();
-        after = Pose.Of(Transform);
+        end = Pose.Of(Transform);
     }
 
     private void PlaceAgain()
     {
         if (!StandsAsPlaced) return;
         KeepTurnAndScale();
-        // The steps start again from the pose before the first step.
-        Transform.LocalPosition = before.Position;
-        Transform.LocalRotation = before.Rotation;
-        Transform.LocalScale = before.Scale;
+        Transform.LocalPosition = start.Position;
+        Transform.LocalRotation = start.Rotation;
+        Transform.LocalScale = start.Scale;
         foreach (var step in steps) step.Place();
-        after = Pose.Of(Transform);
+        end = Pose.Of(Transform);
+    }
+
+    /// <summary>Makes the present pose the start pose, and forgets the steps that began at another pose.</summary>
+    private void StartHere()
+    {
+        steps.Clear();
+        start = Pose.Of(Transform);
     }
 
     /// <summary>If the game has changed the rotation or the scale since the last step, the steps start from the game's value.</summary>
     private void KeepTurnAndScale()
     {
-        if (Transform.LocalRotation != after.Rotation) before = before with { Rotation = Transform.LocalRotation };
-        if (Transform.LocalScale != after.Scale) before = before with { Scale = Transform.LocalScale };
+        if (Transform.LocalRotation != end.Rotation) start = start with { Rotation = Transform.LocalRotation };
+        if (Transform.LocalScale != end.Scale) start = start with { Scale = Transform.LocalScale };
     }
 
     private readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)

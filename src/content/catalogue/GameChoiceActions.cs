@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Analytics;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Stores the scene of the next open game in the current game's category. When the current game is unknown, stores the category map.
+/// Stores the scene of the next open game in the current game's category. When the current game is not among the open games of the category
+/// map, stores the category map.
 /// </summary>
 public sealed class Omnix_GetNextGame : MachineAction
 {
@@ -28,11 +29,14 @@ public sealed class Omnix_GetNextGame : MachineAction
     /// </summary>
     public static (string scene, bool locked) ChooseAndNote(GamesOrder order)
     {
+        // The list has the open games of the category map. A game that was started from another place may be missing.
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
+        if (!open.Contains(IconsPool.CurrentGame)) return (CategoryMap, false);
+
         var current = GameIndexData.Parse(IconsPool.CurrentGame);
         // Categories are numbered from 1.
         var category = order.category.ElementAtOrDefault(current.CategoryIndex - 1);
-        if (category == null || !open.Contains(IconsPool.CurrentGame)) return (CategoryMap, false);
+        if (category == null) return (CategoryMap, false);
 
         // order.vs has the scene for each game index. A stored layout may name games that order.vs does not have.
         var group = Array.FindAll(IconNames.GamesOf(category), name => IconNames.GameIndex(name) < order.vs.Count);

@@ -10,10 +10,11 @@ public static class Dressing
     {
         if (placeholder.FirstChild() is not { } body || template.FirstChild() is not { } source) return;
         body.Tag = source.Tag;
+        // The head is always the first child, but some old templates give it another name.
         var drawnHead = source.FindChild(Rig.Head) ?? source.FirstChild();
         var head = body.FindChild(Rig.Head) ?? body.FirstChild();
         CopyHead(drawnHead, head);
-        CopyAllButFirst(source, body);
+        CopyPartsAfterHead(source, body);
         BindPuppet(placeholder);
     }
 
@@ -27,7 +28,7 @@ public static class Dressing
         if (placeholder.FindChild(Rig.HeadParts) is { } parts)
         {
             parts.Tag = template.Tag;
-            CopyAllButFirst(template.FindChild(Rig.HeadParts), parts);
+            CopyPartsAfterHead(template.FindChild(Rig.HeadParts), parts);
         }
         BindPuppet(placeholder);
     }
@@ -75,8 +76,7 @@ public static class Dressing
         if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
     }
 
-    /// <summary>Leaves out the first child. That is the head, which CopyHead has already copied.</summary>
-    private static void CopyAllButFirst(SceneObject? from, SceneObject to)
+    private static void CopyPartsAfterHead(SceneObject? from, SceneObject to)
     {
         foreach (var child in from?.Transform.Children.Skip(1) ?? []) Copy(child.SceneObject, to);
     }

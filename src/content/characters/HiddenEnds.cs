@@ -3,15 +3,15 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// The limbs of a character reach behind its body, so that no gap opens when they turn. The hidden ends would show through a faded body.
-/// While the body is faded, the limbs therefore have pictures without these ends.
+/// The limbs of a character reach behind its torso and head, and the torso reaches behind the head, so that no gap opens when they turn.
+/// These hidden ends would show through a faded character. While it is faded, its parts therefore have pictures without hidden ends.
 /// </summary>
 internal sealed class HiddenEnds(Transform body)
 {
     private static readonly int Alpha = Shader.PropertyId("_Alpha"), Color = Shader.PropertyId("_Color");
-    private static readonly string[] Behind = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Leaves, Rig.Tail, Rig.Torso];
+    private static readonly string[] PartsWithHiddenEnds = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Leaves, Rig.Tail, Rig.Torso];
 
-    // Every character has a head, and a game fades the whole character. So the head tells whether the body is faded.
+    // Every character has a head, and a game fades the whole character. So the head tells whether the character is faded.
     private readonly Renderer? head = body.FindDescendant(Rig.Head)?.GetComponent<Renderer>();
     private bool faded;
 
@@ -21,7 +21,7 @@ internal sealed class HiddenEnds(Transform body)
         faded = !faded;
         foreach (var picture in body.GetComponentsInChildren<Picture>())
         {
-            if (!Behind.Contains(picture.Part) || picture.GetComponent<Renderer>() is not { } renderer) continue;
+            if (!PartsWithHiddenEnds.Contains(picture.Part) || picture.GetComponent<Renderer>() is not { } renderer) continue;
             var uncovered = faded ? picture.Drawing?.Uncovered(picture.Part, CoversOf(picture.Part)) : null;
             // For null, ShowTexture shows the usual picture of the part again.
             StandIn.ShowTexture(renderer, uncovered);

@@ -20,7 +20,7 @@ internal sealed class Skeleton
     private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
     private readonly float drawnArmL, drawnArmR;
 
-    // Only animals have a torso. An animal without a torso moves like a food.
+    // Foods have no torso. Some games show only the head of an animal, which then has no torso either and moves like a food.
     private readonly bool hasTorso;
 
     // How fast lagLean and lagHop follow. A higher speed makes their delay shorter.

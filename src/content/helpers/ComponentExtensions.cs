@@ -19,7 +19,9 @@ public static class CopyComponentExtension
 
 public static class TransformDeepChildExtension
 {
-    /// <summary>Searches by name or relative path. At every level the direct children come before any grandchild.</summary>
+    /// <summary>
+    /// Searches by name or relative path. Looks at the direct children first, and then searches each child in the same way.
+    /// </summary>
     public static Transform? FindDeepChild(this Transform parent, string name) =>
         parent.Find(name) ?? parent.Children.Select(child => child.FindDeepChild(name)).FirstOrDefault(found => found);
 }

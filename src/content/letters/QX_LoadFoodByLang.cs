@@ -14,7 +14,7 @@ public static class QX_LoadFoodByLang
     public static LetterContainer foodCollection { get => Current.Table; set => Current.Table = value; }
 
     /// <summary>The language of the table's letters, and so of the voice that says them.</summary>
-    public static string gameLang { get => Current.VoiceLanguage; set => Current.VoiceLanguage = value; }
+    public static string gameLang { get => Current.GameLang; set => Current.GameLang = value; }
 
     // The language is checked at each use, because the event bus would drop a listener for changes together with the scene.
     private static Loaded Current
@@ -36,7 +36,7 @@ public static class QX_LoadFoodByLang
     public static void SetLang()
     {
         loaded.AppLanguage = GameLanguage.Current;
-        loaded.VoiceLanguage = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
+        loaded.GameLang = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
     }
 
     /// <summary>
@@ -44,11 +44,10 @@ public static class QX_LoadFoodByLang
     /// </summary>
     public static void LoadFood()
     {
-        var wanted = loaded.VoiceLanguage;
-        TakeShipped(wanted);
-        if (loaded.Table.Letters.Length == 0 && wanted != "en") TakeShipped("en");
-        // The voice has to speak the language of the letters, even if that is not the wanted language.
-        loaded.VoiceLanguage = loaded.TableLanguage;
+        TakeShipped(loaded.GameLang);
+        if (loaded.Table.Letters.Length == 0 && loaded.GameLang != "en") TakeShipped("en");
+        // The table may be in another language than the wanted one. The voice then has to speak the language of the table.
+        loaded.GameLang = loaded.TableLanguage;
     }
 
     private static void TakeShipped(string language)
@@ -63,8 +62,10 @@ public static class QX_LoadFoodByLang
         /// <summary>The app's language that the table was chosen for. It is none until a table is loaded.</summary>
         public VornAppUILang AppLanguage = VornAppUILang.none;
 
-        /// <summary>The language that the voice speaks. Until LoadFood has run, it is the language whose table is wanted.</summary>
-        public string VoiceLanguage = "";
+        /// <summary>
+        /// SetLang stores the wanted language here. LoadFood replaces it by the language of the table that it could load.
+        /// </summary>
+        public string GameLang = "";
 
         /// <summary>The language of the letters in Table.</summary>
         public string TableLanguage = "en";

@@ -8,20 +8,22 @@ public static class Looks
 {
     public static readonly int ColorId = Shader.PropertyId("_Color"), AlphaId = Shader.PropertyId("_Alpha");
 
-    /// <summary>Returns the renderer of a picture, mesh or caption in the world, or null when the renderer has no material.</summary>
-    public static Renderer? MeshOf(SceneObject? part)
-    {
-        if (part?.GetComponent<Renderer>() is RichText caption) return caption.SharedFontMaterial ? caption : null;
-        return part?.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh ? mesh : null;
-    }
+    /// <summary>
+    /// Returns the renderer of a picture, mesh or caption in the world. Unlike <see cref="RendererOf"/>, leaves out the user interface,
+    /// skinned meshes, sprites, lines and particles.
+    /// </summary>
+    public static Renderer? MeshOf(SceneObject? part) =>
+        IfHasMaterial(part?.GetComponent<Renderer>() is RichText caption ? caption : part?.GetComponent<MeshRenderer>());
 
-    /// <summary>Returns the first renderer of any kind, or null when this renderer has no material.</summary>
-    public static Renderer? RendererOf(SceneObject? part) => part?.GetComponent<Renderer>() switch
+    /// <summary>Returns the first renderer of any kind.</summary>
+    public static Renderer? RendererOf(SceneObject? part) => IfHasMaterial(part?.GetComponent<Renderer>());
+
+    /// <summary>Returns null when the renderer has no material.</summary>
+    private static Renderer? IfHasMaterial(Renderer? renderer)
     {
-        RichTextBase caption => caption.SharedFontMaterial ? caption : null,
-        { SharedMaterial.Alive: true } renderer => renderer,
-        _ => null,
-    };
+        var material = renderer is RichTextBase caption ? caption.SharedFontMaterial : renderer?.SharedMaterial;
+        return material ? renderer : null;
+    }
 
     /// <summary>Returns null when the shader has no main colour.</summary>
     public static Color? MainColor(this Renderer renderer)

@@ -1,9 +1,12 @@
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Events on the bus that control the music.</summary>
+/// <summary>The events on the bus that control the music, and the stored setting for it.</summary>
 public static class MusicEvents
 {
-    /// <summary>Tells that the stored setting of the same name has changed.</summary>
+    /// <summary>The stored setting. It is 1 when the music is on, and 0 when it is off.</summary>
+    public const string Setting = "Omnix/musicEnabled";
+
+    /// <summary>Tells that the setting has changed.</summary>
     public const string Enabled = "Omnix/musicEnabled";
 
     public const string Off = "Omnix/musicOff";

@@ -21,7 +21,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private string prevLevelName = "";
 
-    private float internalVolume => PlayerPrefs.GetInt(MusicEvents.Enabled, 1) == 1 ? volume : 0;
+    private float internalVolume => PlayerPrefs.GetInt(MusicEvents.Setting, 1) == 1 ? volume : 0;
     private bool PlaysGameMusic => sourceBack && sourceBack.Playing;
 
     public void FadeSound() => Fade(PlaysGameMusic ? sourceBack : sourceMain, internalVolume);

@@ -70,12 +70,14 @@ public sealed class JD2_LanguageData : DataAsset
             if (table.Count > 0) continue;
             foreach (var element in Enum.GetValues<JD2_GameElements>())
             {
-                var sameWord = Enum.Parse<JD1_GameElements>(element.ToString());
-                table[element] = (JD2_Sex)first.GetValueOrDefault(sameWord);
+                var gender = first.GetValueOrDefault(OfSameName<JD1_GameElements>(element));
+                table[element] = OfSameName<JD2_Sex>(gender);
             }
         }
         return this;
     }
 
     public JD2_FoodSexDictionary? GetFoodSex(string code) => languageDataContainer.Of(code);
+
+    private static T OfSameName<T>(Enum value) where T : struct, Enum => Enum.Parse<T>(value.ToString());
 }

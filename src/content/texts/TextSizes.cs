@@ -38,7 +38,7 @@ public sealed class RichTextParams : JD4_RichTextParams
 }
 
 /// <summary>
-/// Gives a caption a size and spacing for each language. In other languages the caption has the size and spacing that it had at the start.
+/// Gives a caption a size and spacing for each language. For a language without a record, <see cref="startParams"/> are used.
 /// </summary>
 public sealed class QV_SetRichTextParams : Script
 {
@@ -47,19 +47,16 @@ public sealed class QV_SetRichTextParams : Script
     /// <summary>Sets the line spacing, and leaves the size and the character spacing alone.</summary>
     public bool onlyLine;
 
-    /// <summary>
-    /// Used for languages without a record. When it is left out, the caption's values at the start are used. When it is there but empty,
-    /// the caption keeps the values of the last language.
-    /// </summary>
+    /// <summary>When a scene leaves them out, they are the size and spacing that the caption has at the start.</summary>
     public RichTextParams? startParams;
 
     public void HandleLocalizeEvent()
     {
         var language = TextLanguage.Current;
-        // An empty record has the size 0, which would make the words invisible.
-        var usual = startParams is { fontSize: 0, line: 0 } ? null : startParams;
-        var chosen = Array.Find(parameters, p => p.language == language) ?? usual;
-        if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);
+        var own = Array.Find(parameters, p => p.language == language);
+        // Empty startParams would make the words invisible, so the caption stays as it is.
+        if (own == null && startParams is { fontSize: 0, line: 0 }) return;
+        if (GetComponent<RichTextBase>() is { } caption) (own ?? startParams)?.ApplyTo(caption, onlyLine);
     }
 
     protected override void OnStart()

@@ -9,10 +9,9 @@ public static class Wish
     private static Scene? scene;
 
     /// <summary>
-    /// The number of the frame in which <see cref="Add"/> last made a wish. It is −1 when there is no wish. It also stays −1 after
-    /// <see cref="Set"/>, so that a later Add makes a new wish even in the same frame.
+    /// The number of the frame of the last <see cref="Add"/>. After <see cref="Set"/> and <see cref="Forget"/>, it is −1.
     /// </summary>
-    public static int AskedInFrame { get; private set; } = -1;
+    public static int AddedInFrame { get; private set; } = -1;
 
     static Wish() => Statics.OnReset(Forget);
 
@@ -29,15 +28,15 @@ public static class Wish
     /// </summary>
     public static void Add(params ReadOnlySpan<string> parts)
     {
-        if (AskedInFrame != Time.FrameCount) Forget();
-        AskedInFrame = Time.FrameCount;
+        if (AddedInFrame != Time.FrameCount) Forget();
+        AddedInFrame = Time.FrameCount;
         Keep(parts);
     }
 
     public static void Forget()
     {
         lines.Clear();
-        AskedInFrame = -1;
+        AddedInFrame = -1;
     }
 
     /// <summary>Says the wish, but not while the narrator is speaking. Returns false when nothing is said.</summary>

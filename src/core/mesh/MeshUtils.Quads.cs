@@ -12,8 +12,8 @@ public static partial class MeshUtils
 
     /// <summary>
     /// Fills the mesh with the rectangle pos. The matrix turns and scales the rectangle, but does not move it. Texture coordinates that are
-    /// not given stay as they are. With an ipos of 0, the vertices 0 to 3 are the corners of pos, clockwise from the lower left corner.
-    /// With an ipos of 1, every corner moves on to the next vertex, and so on. iuv, iuv1 and iuv2 do the same for uv, uv1 and uv2.
+    /// not given stay as they are. ipos is the number of the vertex at the lower left corner of pos. The next vertices follow clockwise,
+    /// and vertex 0 follows vertex 3. iuv, iuv1 and iuv2 are the same for uv, uv1 and uv2.
     /// </summary>
     public static void SetSpriteMesh(Mesh mesh, Matrix4? matrix, Rect pos, int ipos,
         Rect? uv = null, int iuv = 0, Rect? uv1 = null, int iuv1 = 0, Rect? uv2 = null, int iuv2 = 0)

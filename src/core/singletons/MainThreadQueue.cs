@@ -34,7 +34,7 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
     }
 
     /// <summary>Creates the component that runs the actions. The game calls Initialize when it starts.</summary>
-    public static void Initialize() => SingletonComponent<MainThreadQueue>.Run();
+    public static void Initialize() => _ = Instance;
 
     protected override void OnUpdate()
     {

@@ -20,9 +20,10 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// Tests the place where the ray begins, as seen along z. The place must lie over the box, and the pixel there must be opaque enough.
-    /// The box is <paramref name="bounds"/>, in local space, or with <paramref name="ownBox"/> the object's own box. The direction of the
-    /// ray counts only for an object with a mesh collider. The ray must then also hit the collider, and the pixel at the hit is tested.
+    /// Tests whether the ray begins over an opaque pixel of the object. Most objects are flat pictures that are seen along z, so only the x
+    /// and y of the ray's origin count. An object with a mesh collider need not be flat. The ray must then also hit the collider, and the
+    /// pixel at the hit is tested. The picture fills the box <paramref name="bounds"/>, which is in local space. With
+    /// <paramref name="ownBox"/>, it fills the object's own box.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {

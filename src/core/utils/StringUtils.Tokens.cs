@@ -71,7 +71,7 @@ public static partial class StringUtils
 
     private static Token ScanBlock(string text, int pos, BlockToken block)
     {
-        // A block without an end mark lasts until the end of the line. If the block is a string, its start mark can end it earlier.
+        // Without an end mark, a block lasts until the end of the line, but a string may end earlier, with its start mark.
         var endsWithLine = string.IsNullOrEmpty(block.end);
         var isClosedByStart = endsWithLine && block.type == TokenType.String;
         var closing = isClosedByStart ? block.start : block.end;

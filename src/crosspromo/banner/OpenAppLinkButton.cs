@@ -37,7 +37,6 @@ public sealed class OpenAppLinkButton : ButtonWidget
 
     protected override void DoStart()
     {
-        // On a television, only cross-promotion can switch the gate on again, in DoTouch.
         if (SysUtilsProxy.isTV) widgetSettings.parentalGate = false;
         UpdateInstallState(forceCheck: false);
         StoreProxy.SendAnalytics(EventName, "show", appKey, tagKey: appKey);

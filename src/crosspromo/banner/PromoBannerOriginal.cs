@@ -81,9 +81,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         var control = Clone(template, TemplateRealRoot.Transform).Transform;
         // The button waits here until PromoBannerCopy puts it into a corner.
         control.LocalPosition = Vector3.Forward;
-        // If the control has no button, the banner itself may have an object for one.
-        var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true)
-            ?? TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
+        var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true) ?? MakeButtonOfBanner();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";
         button.widgetSettings = new() { widget = control.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject };
         button.Enabled = true;
@@ -92,4 +90,8 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         button.UIViewMode = CrossConstants.BannerUiViewMode;
         return null;
     }
+
+    /// <summary>Some banners have an object for the close button, which only lacks the component. Returns null for other banners.</summary>
+    private CloseUIViewBanner? MakeButtonOfBanner() =>
+        TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
 }

@@ -39,7 +39,7 @@ public static class CrossStorageUtils
         return text == AppConfig.ObjectStore.account ? GetStorageAccount() : text[..MinAccountLength];
     }
 
-    /// <summary>Kept from older builds: a text without <see cref="AccountMark"/> has no region, even if it is an address.</summary>
+    /// <summary>Returns "gra" for "https://storage.gra.cloud.net/v1/AUTH_1", and an empty text for an address without "AUTH_".</summary>
     public static string ParseStorageRegion(string? text) =>
         IsWord(text) && text!.Split(AccountMark, 2) is [var address, _] ? GetStorageRegion(address) : "";
 

@@ -36,7 +36,7 @@ public sealed class AppsCountriesState : RemoteJsonConfig<AppsCountriesState>
     {
         Dictionary<string, AppCountriesInfo> all = [];
         foreach (var app in _apps ?? [])
-            if (app is { tag: not "" }) all.TryAdd(app.tag, app);
+            if (app is { tag.Length: > 0 }) all.TryAdd(app.tag, app);
         return all;
     }
 }

@@ -153,7 +153,7 @@ public static class LSController
         }
         foreach (var letter in shown)
             if (letter == null) LearningLog.Say("item in charsAlredyAtScene is NULL");
-        // charsRequested and minCharsCount are older names of these two values.
+        // The Russian words mean "request true and false letters". charsRequested and minCharsCount are older names of these two values.
         LearningLog.Say($"Запросить правильные и неправильные буквы : charsAlredyAtScene : {string.Concat(shown)}"
             + $" : charsRequested : {request.maxCharsOnScreen} : minCharsCount : {request.falseCharsCountRequested}"
             + Invariant($" : trueHitRatingMultiplier : {lesson.TrueMultiplier} : falseHitRatingMultiplier : {lesson.FalseMultiplier}")

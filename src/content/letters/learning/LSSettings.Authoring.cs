@@ -80,9 +80,9 @@ public sealed partial class LSSettings
         foreach (var language in Supported) langsBadWords.TryAdd(language, []);
     }
 
-    /// <summary>Asks for a true letter and all false letters. −1 means all, and a multiplier of 0 means the usual multiplier.</summary>
+    /// <summary>Asks for a true letter and all false letters. A multiplier of 0 means the usual multiplier.</summary>
     public LSController.ReturnedData Test() => LSController.RequestChars(
-        charsAlredyAtScene: [], maxCharsOnScreen: 0, falseCharsCountRequested: -1, trueHitRatingMultiplier: 0, falseHitRatingMultiplier: 0,
+        charsAlredyAtScene: [], LetterRequest.NoLimit, LetterRequest.AllLetters, trueHitRatingMultiplier: 0, falseHitRatingMultiplier: 0,
         dontReturnLastUsedTrueCharsCount: 0);
 
     public void SaveToFile(string json, string fileName, string folder)

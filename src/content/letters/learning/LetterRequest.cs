@@ -7,8 +7,14 @@ namespace Kelvo.ToolKit.Content;
 internal sealed record LetterRequest(
     string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, int dontReturnLastUsedTrueCharsCount)
 {
-    public static readonly LetterRequest Default =
-        new(charsAlredyAtScene: [], maxCharsOnScreen: 0, falseCharsCountRequested: -1, dontReturnLastUsedTrueCharsCount: 0);
+    /// <summary>As maxCharsOnScreen: any number of letters may be on the screen.</summary>
+    public const int NoLimit = 0;
+
+    /// <summary>As falseCharsCountRequested: all false letters are wanted.</summary>
+    public const int AllLetters = -1;
+
+    public static readonly LetterRequest Default = new(
+        charsAlredyAtScene: [], maxCharsOnScreen: NoLimit, falseCharsCountRequested: AllLetters, dontReturnLastUsedTrueCharsCount: 0);
 
     /// <summary>Returns the groups of the current language. When the language has none, logs a message and returns null.</summary>
     public static LangGroup[]? Groups(LSSettings settings)
@@ -26,7 +32,7 @@ internal sealed record LetterRequest(
     public IEnumerable<string> BadWords(LSSettings settings) =>
         (settings.langsBadWordsIntersections.GetValueOrDefault(settings.currentLang) ?? [])
             .SelectMany(language => WordsOf(language, settings))
-            .Where(word => maxCharsOnScreen == 0 || word.Length <= maxCharsOnScreen);
+            .Where(word => maxCharsOnScreen == NoLimit || word.Length <= maxCharsOnScreen);
 
     private static string[] WordsOf(VornAppUILang language, LSSettings settings)
     {

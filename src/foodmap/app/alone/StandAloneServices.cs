@@ -43,11 +43,9 @@ public sealed class Language : ILanguage
 
     public static void Set(string language)
     {
-        // The language is stored twice for the games. Get reads the first setting, and old scenes may read the second one.
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredName, language);
         JollyDishes.PlayerPrefs.SetString(GameLanguage.StoredForGames, language);
-        // The rest of the app has settings of its own, which GameLanguage writes. They have the same names, but without the prefix that
-        // JollyDishes.PlayerPrefs adds.
+        // GameLanguage.Set changes the app's language, and stores both settings again without the prefix of JollyDishes.PlayerPrefs.
         GameLanguage.Set(ApplicationLanguage.Parse(language));
     }
 }
@@ -66,8 +64,8 @@ public sealed class SoundMaster : ISoundMaster
         {
             StateMachineGlobals.SetMusic(value);
             music.Value = value;
-            // The background sound of the games reads this setting when it gets the event. Both have the same name.
-            JollyDishes.PlayerPrefs.SetInt(MusicEvents.Enabled, value ? 1 : 0);
+            // The background sound of the games reads this setting when it gets the event.
+            JollyDishes.PlayerPrefs.SetInt(MusicEvents.Setting, value ? 1 : 0);
             Messenger.Broadcast(MusicEvents.Enabled);
         }
     }
