@@ -23,10 +23,8 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            var old = asked[slot..];
-            // The numbers of the last run only come again if no other number is left.
-            asked[slot] = Draws.Number(1, MaxValue.Value, number => !drawn.Contains(number) && !old.Contains(number),
-                number => !drawn.Contains(number));
+            // This slot and the later slots still hold numbers of the last run. They are only drawn again if no other number is left.
+            asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number), number => !drawn.Contains(number));
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
         }
