@@ -24,7 +24,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(Line, "Speaker.line");
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
-        WrittenNames.Rule(PointerEvent, WrittenNames.Transitions);
+        WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
     }
 
     private static string? Sound(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";

@@ -130,13 +130,14 @@ public abstract class Tween : IKeepsWaiting
     internal void Follow(float seconds)
     {
         if (Orphaned) return;
-        var over = seconds >= TotalDuration - Epsilon;
-        if (over && Done) return;
+        var isOver = seconds >= TotalDuration - Epsilon;
+        if (isOver && Done) return;
+        // A sequence can also run backwards. A tween that was over then plays again.
         Done = false;
         var loopBefore = currentLoop;
-        GoTo(over ? TotalDuration : seconds);
+        GoTo(isOver ? TotalDuration : seconds);
         CallEndedLoops(loopBefore);
-        if (over) End();
+        if (isOver) End();
     }
 
     /// <summary>Shows the start value again, because the sequence has gone back to a time before this tween.</summary>

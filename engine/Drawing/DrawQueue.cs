@@ -46,7 +46,7 @@ internal static unsafe class DrawQueue
         if (part.Length == 0) return;
         var packed = PackedValues.Of(material, replacement);
         var firstValue = PutValues(matrix, packed, overrides);
-        var program = packed.Program(material, pass, UnsetBits(packed.Shader));
+        var program = ProgramFor(packed, material, pass);
         if (!program.Works) return;
         // Some shaders read the centre and size of the mesh. A material does not know them, so they are filled in here.
         var boxPlace = program.Shader.MeshBoxPlace;
@@ -84,7 +84,7 @@ internal static unsafe class DrawQueue
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
         var firstValue = PutValues(matrix, packed, overrides: null);
-        var program = packed.Program(material, pass, UnsetBits(packed.Shader));
+        var program = ProgramFor(packed, material, pass);
         if (!program.Works) return;
         EnsureRoom(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
@@ -239,16 +239,18 @@ internal static unsafe class DrawQueue
     }
 
     /// <summary>
-    /// Returns a bit for each texture that the new draw leaves unset, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
-    /// object. Must be called after <see cref="PutValues"/>, which writes the textures.
+    /// Returns a program that does no work for missing light or for textures that the new draw leaves unset. Must be called after
+    /// <see cref="PutValues"/>, which writes the textures.
     /// </summary>
-    private static int UnsetBits(Shader shader)
+    private static ShaderProgram ProgramFor(PackedValues packed, Material material, int pass)
     {
-        var bits = hasLight && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;
+        var shader = packed.Shader;
+        var isLit = hasLight && shader.Row.TakesLight;
+        var unsetBits = isLit ? 0 : ShaderProgram.Unlit;
         for (var i = 0; i < shader.TextureIds.Length; i++)
             // For a texture that a material does not set, its packed values hold Texture.White.
-            if (ReferenceEquals(textures[textureCount + i], Texture.White)) bits |= 1 << i;
-        return bits;
+            if (ReferenceEquals(textures[textureCount + i], Texture.White)) unsetBits |= 1 << i;
+        return packed.Program(material, pass, unsetBits);
     }
 
     /// <summary>Writes the values and textures of a new draw, and returns the place of the first value.</summary>

@@ -241,16 +241,15 @@ public sealed class Particles : Renderer
 
     private void Advance(float seconds)
     {
-        time += seconds;
+        // Even a very long frame begins only one new loop.
+        time += MathF.Min(seconds, Duration);
         if (time < Duration) return;
         if (!Loop)
         {
             Playing = false;
             return;
         }
-        // A frame that is longer than the Duration begins only one new loop. If the rest of the frame stayed in the time, it would add up,
-        // and later short frames would each begin a loop too.
-        time -= MathF.Max(Duration, seconds);
+        time -= Duration;
         burstDue = true;
     }
 

@@ -59,11 +59,10 @@ public static class GameRun
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
-        // A script may save pictures too, but it can also run on a machine that cannot draw. The option --shot needs a picture, and the
-        // host then throws if it cannot draw.
-        var draw = options.Shot != null || HeadlessHost.CanDraw;
+        // On a machine that cannot draw, a run with --shot ends with an error. All other runs go on without pictures.
+        var mustDraw = options.Shot != null;
         // The host has a temporary folder of its own for saved games.
-        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw);
+        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: mustDraw || HeadlessHost.CanDraw);
         using var guide = new Guide(options);
         Device.App = app;
         prepare();

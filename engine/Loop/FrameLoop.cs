@@ -16,7 +16,7 @@ public static class FrameLoop
     /// Raised before the game sees the input, for services of the engine. They subscribe once for the life of the process, so a reset does
     /// not remove them.
     /// </summary>
-    internal static event Action? InputRead;
+    internal static event Action? BeforeGameFrame;
 
     /// <summary>Raised when the frame's input can be read. Interfaces and gestures handle the touches here.</summary>
     public static event Action? InputReady;
@@ -35,7 +35,7 @@ public static class FrameLoop
         EngineConsole.Deliver();
         SoundMix.NextFrame();
         InputState.NextFrame();
-        InputRead.Raise();
+        BeforeGameFrame.Raise();
         Game.NextFrame();
         Updates.RunStarts();
         InputReady.Raise();

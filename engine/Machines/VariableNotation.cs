@@ -56,7 +56,7 @@ internal static partial class VariableNotation
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: { kind: object }");
         foreach (var (key, _) in node.Entries)
             if (key.Text is not ("kind" or "value")) throw key.Error($"a variable has a kind and a value, no \"{key}\"");
-        var type = TypeOf(kind, kind.Text);
+        var type = TypeOf(kind.Text ?? "") ?? throw kind.Error($"there is no kind \"{kind}\"");
         var value = node["value"];
         var isArray = type.IsAssignableTo(typeof(ArrayVar));
         if (value is null or { IsEmpty: true }) return isArray ? EmptyArray(type) : Variable.Of(type, null);
@@ -71,8 +71,10 @@ internal static partial class VariableNotation
         return (Variable)Activator.CreateInstance(type, [noElements])!;
     }
 
-    /// <summary>Returns the type of the variable for an array, and the type of the value for every other kind.</summary>
-    private static Type TypeOf(YamlNode node, string? kind) => kind switch
+    /// <summary>
+    /// Returns the type of the variable for an array, and the type of the value for every other kind. An unknown kind gives null.
+    /// </summary>
+    private static Type? TypeOf(string kind) => kind switch
     {
         "int" => typeof(int),
         "float" => typeof(float),
@@ -85,13 +87,11 @@ internal static partial class VariableNotation
         "object" => typeof(SceneObject),
         "any" => typeof(object),
         "array" => typeof(ArrayVar),
-        _ when kind?.StartsWith(ArrayOf, StringComparison.Ordinal) == true =>
-            typeof(ArrayVar<>).MakeGenericType(TypeOf(node, kind[ArrayOf.Length..])),
-        _ => ObjectOrEnum(kind ?? "") ?? throw node.Error($"there is no kind \"{node}\""),
+        _ when kind.StartsWith(ArrayOf, StringComparison.Ordinal) => ArrayVariableFor(TypeOf(kind[ArrayOf.Length..])),
+        _ => TypeRegistry.Find(kind, typeof(EngineObject)) ?? TypeRegistry.Find(kind, typeof(Enum)),
     };
 
-    private static Type? ObjectOrEnum(string name) =>
-        TypeRegistry.Find(name, typeof(EngineObject)) ?? TypeRegistry.Find(name, typeof(Enum));
+    private static Type? ArrayVariableFor(Type? element) => element == null ? null : typeof(ArrayVar<>).MakeGenericType(element);
 
     private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
     {

@@ -65,11 +65,11 @@ internal sealed class Contacts
                 if (other == trigger) continue;
                 var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
                 if (isOfSameBody) continue;
-                // Two colliders without bodies that stand still cannot have met since the previous step.
-                var haveNoBody = own.Owner == null && mirror.Owner == null;
-                var standStill = haveNoBody && !own.Moved && !mirror.Moved;
-                if (standStill && !before.Contains(Pair(trigger, other))) continue;
-                if (Overlap.Test(trigger, other)) Note(trigger, other);
+                // Between two colliders without bodies, a contact begins only when one of them moves.
+                var hasBody = own.Owner != null || mirror.Owner != null;
+                var canBegin = hasBody || own.Moved || mirror.Moved;
+                var canTouch = canBegin || before.Contains(Pair(trigger, other));
+                if (canTouch && Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }
 

@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// <summary>Makes JSON from outside ready for a parser.</summary>
 public static partial class JsonText
 {
-    /// <summary>A record needs far more memory than its text, which can be as short as "{}". So the number of values has a limit.</summary>
+    /// <summary>Every value takes much more memory than its text. Without a limit, a long list of "{}" could fill the memory.</summary>
     private const int MostValues = 200_000;
 
     /// <summary>The code of the sign that stands for an unknown letter.</summary>

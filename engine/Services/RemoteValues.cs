@@ -27,8 +27,8 @@ public static class RemoteValues
 
     static RemoteValues()
     {
-        // InputRead keeps its subscribers in a reset, so the reset below does not subscribe again.
-        FrameLoop.InputRead += NextFrame;
+        // BeforeGameFrame keeps its subscribers in a reset, so the reset below does not subscribe again.
+        FrameLoop.BeforeGameFrame += NextFrame;
         Statics.OnReset(() =>
         {
             values = [];

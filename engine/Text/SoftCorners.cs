@@ -26,7 +26,9 @@ internal static class SoftCorners
 
     private static void AddContour(SKPathBuilder soft, SKPathMeasure contour, List<Corner> corners)
     {
-        if (corners.Count == 0) contour.GetSegment(0, contour.Length, soft, startWithMoveTo: true);
+        var length = contour.Length;
+        if (corners.Count == 0) contour.GetSegment(0, length, soft, startWithMoveTo: true);
+        else soft.MoveTo(ArcEnd(corners[0]));
         for (var i = 0; i < corners.Count; i++)
         {
             var from = corners[i];
@@ -34,24 +36,21 @@ internal static class SoftCorners
             var start = from.At + from.Reach;
             var end = to.At - to.Reach;
             // The last stretch ends at the first corner. On the way, it passes the start of the contour.
-            if (i == corners.Count - 1) end += contour.Length;
-            AddStretch(soft, contour, start, end, isFirst: i == 0);
-            var arcEnd = contour.GetPosition((to.At + to.Reach) % contour.Length);
-            soft.ConicTo(to.Place, arcEnd, to.Weight);
+            if (i == corners.Count - 1) end += length;
+            AddStretch(soft, contour, start, end);
+            soft.ConicTo(to.Place, ArcEnd(to), to.Weight);
         }
         soft.Close();
+
+        SKPoint ArcEnd(Corner corner) => contour.GetPosition((corner.At + corner.Reach) % length);
     }
 
     /// <summary>Adds the part of the contour between two distances. A distance beyond the contour's length goes on at its start.</summary>
-    private static void AddStretch(SKPathBuilder soft, SKPathMeasure contour, float start, float end, bool isFirst)
+    private static void AddStretch(SKPathBuilder soft, SKPathMeasure contour, float start, float end)
     {
         var length = contour.Length;
-        // The arc of a corner near the end of the contour can end beyond the contour's length. The next stretch begins there.
-        var beginsBeyond = start >= length;
-        if (!beginsBeyond) contour.GetSegment(start, Math.Min(end, length), soft, startWithMoveTo: isFirst);
-        if (end <= length) return;
-        var rest = beginsBeyond ? start - length : 0;
-        contour.GetSegment(rest, end - length, soft, startWithMoveTo: isFirst && beginsBeyond);
+        if (start < length) contour.GetSegment(start, Math.Min(end, length), soft, startWithMoveTo: false);
+        if (end > length) contour.GetSegment(Math.Max(start - length, 0), end - length, soft, startWithMoveTo: false);
     }
 
     private static List<Corner> Corners(SKPath letter, SKPathMeasure contour, float radius)

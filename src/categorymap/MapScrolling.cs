@@ -64,8 +64,7 @@ public sealed class ScrollEnableControl : Script
 }
 
 /// <summary>
-/// Keeps the strip still while the player drags this object's scroll view. The strip may scroll again when the view has come to rest, at
-/// the latest.
+/// Tells the strip to stop when the player begins to drag this object's scroll view, and to scroll again when the view has come to rest.
 /// </summary>
 [Needs(typeof(ScrollView))]
 public sealed class DragController : Script

@@ -51,7 +51,7 @@ public sealed class RoundRectGraphic : Graphic
     protected override void UpdateMaterial()
     {
         if (isShadow) return;
-        // UpdateMaterial adds the room for displaced points.
+        // If roundRect moves points outwards, it makes this size larger.
         var quadSize = rtfm.Size;
         roundRect.UpdateMaterial(ref mat, material, ref quadSize);
         SharedMaterial = mat;

@@ -8,11 +8,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class WrittenNames
 {
-    /// <summary>
-    /// A graph has no field "on". <see cref="GraphFile"/> notes the events of all transitions under this name, so that a <see cref="Rule"/>
-    /// can check them.
-    /// </summary>
-    public const string Transitions = "Graph.on";
+    /// <summary>A <see cref="Rule"/> for this field checks the events in graphs, such as "TAP" in <c>on: { TAP: Won }</c>.</summary>
+    public const string GraphEvents = "Graph.on";
 
     private static readonly ConcurrentDictionary<string, Func<string, string?>> Rules = new(StringComparer.OrdinalIgnoreCase);
     private static readonly ConcurrentQueue<(YamlNode Name, Func<string, string?> Fault)> Written = [];

@@ -11,7 +11,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     static AdCard()
     {
-        FrameLoop.InputRead += TakeInput;
+        FrameLoop.BeforeGameFrame += TakeInput;
         Statics.OnReset(() => SetOpen(null));
     }
 

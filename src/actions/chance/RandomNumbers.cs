@@ -127,8 +127,8 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Appends <see cref="CountInCycle"/> zeros to an array, then marks random elements of the array by setting them to 1. At least
-/// <see cref="nessesaryCount"/> elements are marked, or all if there are fewer.
+/// Appends <see cref="CountInCycle"/> zeros to an array, then marks <see cref="nessesaryCount"/> random elements of the array by
+/// setting them to 1.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {
@@ -137,7 +137,10 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 
     protected override void Work()
     {
-        var marks = DrawMarks(nessesaryCount.Value);
+        var marks = nessesaryCount.Value;
+
+        // Kept for old graphs: fewer than 5 marks always become more. For example, 2 marks become 3 or 4, and 4 marks become 5.
+        if (marks < 5) marks = Rng.Range(marks + 1, 5);
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
@@ -146,11 +149,4 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         var lastElementAtEnd = unmarked.OrderBy(i => i == items.Count - 1);
         foreach (var index in lastElementAtEnd.Take(marks)) items[index] = 1;
     }
-
-    private static int DrawMarks(int necessary) => necessary switch
-    {
-        < 4 => Rng.Range(necessary + 1, 5),
-        4 => 5,
-        _ => necessary,
-    };
 }

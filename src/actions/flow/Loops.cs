@@ -29,15 +29,15 @@ public class WJ_FOR : BranchAction
 }
 
 /// <summary>
-/// Works like <see cref="WJ_FOR"/>, but the rounds are numbered from <c>From</c> on. With <c>From</c> 5 and <c>To</c> 8, the loop has the
-/// rounds 5, 6 and 7.
+/// Works like <see cref="WJ_FOR"/>, but the first visit counts on from <c>From</c>. With <c>From</c> 5 and <c>To</c> 8, the first visit
+/// sets <c>Index</c> to 6, the second visit sets it to 7, and the third visit sends <c>exit</c>.
 /// </summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {
     protected override string? Choose()
     {
-        var isEndOfFirstRound = !Running;
-        if (isEndOfFirstRound) Index.Value = From.Value;
+        var isFirstVisit = !Running;
+        if (isFirstVisit) Index.Value = From.Value;
         return base.Choose();
     }
 }

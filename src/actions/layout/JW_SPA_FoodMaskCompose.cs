@@ -7,9 +7,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 {
     private const int MostOnOneArc = 5;
 
-    /// <summary>
-    /// The depth from one layer to the next layer behind it. Each food has its own layer, so overlapping foods do not mingle.
-    /// </summary>
+    /// <summary>The depth from one layer to the next layer behind it.</summary>
     private const float LayerDepth = 8;
 
     public OwnerVar FoodGroup = new();
@@ -48,7 +46,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             // Changing the signs puts the foods on the left and on the right in turn.
             angle.Value = -angle.Value;
             angleSecond.Value = -angleSecond.Value;
-            food.LocalPosition = PlaceOf(i, count);
+            var place = PlaceOf(i, count);
+            food.LocalPosition = new(place.x, place.y, localZPos.Value + LayerDepth * Layer(i, count));
             food.ScaleFlat(size);
             food.SceneObject.SetActive(true);
         }
@@ -71,19 +70,29 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         return true;
     }
 
-    private Vector3 PlaceOf(int i, int count)
+    private Vector2 PlaceOf(int i, int count)
     {
         // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc.
-        if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f), layer: i);
+        if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f));
 
         // If the first arc holds an even number of foods, its steps are narrower.
         var onFirst = count / 2;
         var narrowing = onFirst % 2 == 1 ? 1 : 1.4f;
-        if (i < onFirst) return On(distance, angle.Value * Steps(i, onFirst, 1.65f) / narrowing, layer: count - i);
-        return On(distanceSecond, angleSecond.Value * Steps(i - onFirst, count - onFirst, 1.55f), layer: -i);
+        if (i < onFirst) return On(distance, angle.Value * Steps(i, onFirst, 1.65f) / narrowing);
+        return On(distanceSecond, angleSecond.Value * Steps(i - onFirst, count - onFirst, 1.55f));
 
-        Vector3 On(Var<float> radius, float degrees, int layer) =>
-            (Vector3)FoodShapes.RotateV2(Vector2.Up * radius.Value, degrees) + Vector3.Forward * (localZPos.Value + LayerDepth * layer);
+        static Vector2 On(Var<float> radius, float degrees) => FoodShapes.RotateV2(Vector2.Up * radius.Value, degrees);
+    }
+
+    /// <summary>Gives each food a layer of its own, so that overlapping foods do not mingle. Higher layers lie further back.</summary>
+    private static int Layer(int i, int count)
+    {
+        // On a single arc, each food lies behind the previous food.
+        if (count <= MostOnOneArc) return i;
+
+        // On two arcs, each food lies in front of the previous food, and the second arc lies in front of the first arc.
+        var isOnFirst = i < count / 2;
+        return isOnFirst ? count - i : -i;
     }
 
     /// <summary>

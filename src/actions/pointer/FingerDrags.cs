@@ -58,11 +58,12 @@ public abstract class HomingDrag : DragAction
 
     protected override void Press(Transform dragged)
     {
-        // Any scale that does not come from holding the thing or from its flight home is a rest scale. The graph may have set a new one.
-        if (ScaleOf(dragged) != temporaryScale) restScale = ScaleOf(dragged);
-
         // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);
+
+        // The temporary scale comes from this drag. Any other scale was set by the graph, and is the new rest scale.
+        var scale = ScaleOf(dragged);
+        if (scale != temporaryScale) restScale = scale;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)

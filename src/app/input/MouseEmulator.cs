@@ -97,19 +97,24 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     private void Follow()
     {
         if (!UserInput) return;
-        var isPaused = updateTime == Time.Now;
-        if (isPaused && updateFrame == Time.FrameCount) return;
+        var hasTimePassed = updateTime != Time.Now;
+        var isNewFrame = updateFrame != Time.FrameCount;
         updateTime = Time.Now;
         updateFrame = Time.FrameCount;
-        if (isPaused)
-        {
-            // During a pause, the emulator does not copy the player's pointer. The presses and releases of an earlier frame no longer
-            // count.
-            Button0_Delta = 0;
-            Button1_Delta = 0;
-            Button2_Delta = 0;
-            return;
-        }
+        if (hasTimePassed) CopyPointer();
+        // In a pause, frames go on while game time stands still. A press counts only in its own frame.
+        else if (isNewFrame) ClearDeltas();
+    }
+
+    private void ClearDeltas()
+    {
+        Button0_Delta = 0;
+        Button1_Delta = 0;
+        Button2_Delta = 0;
+    }
+
+    private void CopyPointer()
+    {
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);

@@ -82,18 +82,18 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         return masked;
     }
 
-    // Some shader names contain others, such as "LinearAtlas" and "Linear", so the order of the tests matters. The materials of a copied
-    // object have mask shaders already, such as "Mask_Color".
+    // The order of the tests matters, because a name such as "LinearAtlas/Alpha" also contains "LinearAtlas" and "Linear".
     private Shader? MaskShaderFor(string name)
     {
         var alpha = NeedAlpha ? "Alpha" : "";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
+        if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // Kept for old scenes: in a copied object, a solid picture changes from "Mask_Color" to "MaskAlpha".
-        if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
-            return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        // A copied picture is masked once more. Kept for old scenes: a tinted picture then loses its tint. All others keep their look.
+        if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+
         // Linear and solid pictures have no mask shader of their own.
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");

@@ -40,8 +40,10 @@ public sealed class CategoryRoute : Script, IGameRoute
     {
         if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;
         var order = IconsPool.Order;
-        var current = new GameIndexData(order.CategoryNumber(CategoryOrder.Current), order.vs.IndexOf(game)).ToString();
+        // The list has an entry for each icon on each page. A favourite game is on two pages, so it has two entries.
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
+        var page = order.CategoryNumber(CategoryOrder.Current);
+        var current = new GameIndexData(page, order.vs.IndexOf(game)).ToString();
         var at = open.IndexOf(current);
         if (at < 0) return null;
         // ChooseAndNote looks for the game that follows CurrentGame.

@@ -104,7 +104,7 @@ public static class PageLayouts
         var slots = names.FindAll(IsSlot);
         var hasTooManySlots = slots.Count > available;
         if (hasTooManySlots) CloseUp(names, available);
-        // Old scenes expect that the slots are numbered from 1 to at most the number of promo icons.
+        // Kept for old scenes: a slot gets a new number if its number is higher than the number of promo icons.
         else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
         FillGaps(names);
         return names;

@@ -92,9 +92,9 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
-                // A looker would move the picture towards the finger that paints it. End enables the looker again.
+                // A looker would move the picture towards the finger that paints it.
                 var looker = drawable.GetComponent<Looker>();
-                drawable.LookerStateSave = looker;
+                drawable.LookerStateSave = looker is { Enabled: true };
                 looker?.Enabled = false;
                 ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
             }
@@ -116,7 +116,6 @@ public sealed partial class Stage_Draw
             {
                 drawable.DrawingEnabled = false;
                 drawable.FadeDirection = fade_direction;
-                // LookerStateSave is true only if Begin has disabled the looker.
                 if (drawable.LookerStateSave) drawable.GetComponent<Looker>()?.Enabled = true;
                 ContourAnalyzisSettings.DrawingEndHandler?.Invoke(drawable);
             }

@@ -16,20 +16,20 @@ public sealed partial class ContourDrawable
     public float FadeAlpha { get; set; }
 
     /// <summary>
-    /// 1 if the child has gone on from this picture, and −1 if the child has gone back. A painting that the child has gone back from fades
-    /// out together with the zone.
+    /// 1 while the child paints. When the painting ends, this becomes 1 if the child goes on to the next picture, −1 if the child goes back
+    /// to the previous picture, and 0 otherwise.
     /// </summary>
     public int FadeDirection { get; set; }
 
-    private bool HasGoneOn => FadeDirection > 0;
-    private bool HasGoneBack => FadeDirection < 0;
+    private bool GoesOn => FadeDirection > 0;
+    private bool GoesBack => FadeDirection < 0;
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
         // A drawable without a mesh is a free surface, whose paint stays when the drawing ends.
-        var tilesStay = !HasMesh && !HasGoneBack;
+        var tilesStay = !HasMesh && !GoesBack;
         var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {
@@ -79,25 +79,32 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // This is the material of the object's own renderer. It draws the painting, and a fill for the unpainted parts.
-        var material = PaintingMaterial;
         // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect the filling shader then.
         var tilesShowPainting = alpha == 1;
-        SetShaderKeepQueue(material, tilesShowPainting ? fillingShader! : paintingShader!);
-        var filling = alpha;
-        var painting = alpha;
-        if (!HasGoneBack)
+        SetShaderKeepQueue(PaintingMaterial, tilesShowPainting ? fillingShader! : paintingShader!);
+        if (GoesBack)
         {
-            // The fill appears while the zone disappears.
-            var zoneAppears = step > 0;
-            filling = zoneAppears ? 0 : 1 - alpha;
-            // The object shows the painting whenever the tiles are not fully visible.
-            painting = tilesShowPainting || !PaintingTexture ? 0 : 1;
+            // The filled painting disappears together with the zone.
+            ShowPicture(alpha, filling: alpha, painting: alpha);
         }
-        material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
-        material.SetFloat(PaintingAlphaId, painting);
-        EnableRendererOnAlpha(OwnRenderer, HasGoneBack ? alpha : 1 - alpha, apply_alpha: true);
+        else
+        {
+            // The filled painting appears while the zone disappears. While the zone appears, there is no fill.
+            var zoneAppears = step > 0;
+            var hasPainting = !tilesShowPainting && PaintingTexture;
+            ShowPicture(1 - alpha, filling: zoneAppears ? 0 : 1 - alpha, painting: hasPainting ? 1 : 0);
+        }
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
+    }
+
+    /// <summary>
+    /// Shows the object's own renderer, or hides it if the alpha is 0. The renderer draws the painting, and a fill for the unpainted parts.
+    /// </summary>
+    private void ShowPicture(float alpha, float filling, float painting)
+    {
+        PaintingMaterial.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
+        PaintingMaterial.SetFloat(PaintingAlphaId, painting);
+        EnableRendererOnAlpha(OwnRenderer, alpha, apply_alpha: true);
     }
 
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)

@@ -116,7 +116,8 @@ public sealed partial class ContourDrawable
         canvas.Brush = brush;
 
         // Paint that the mask hides makes no sound.
-        var isHidden = BakedMaskPixmap != null && BakedMaskPixmap.Get(p.x, p.y, default).g == 0;
+        var onMask = p - CanvasOffset;
+        var isHidden = BakedMaskPixmap?.Get(onMask.x, onMask.y, default).g == 0;
         if (!isHidden) newLength += spacing.Step;
         canvas.Paint(p.x, p.y);
         var listeners = canvas.EraserMode ? OnPainterErase : OnPainterDraw;

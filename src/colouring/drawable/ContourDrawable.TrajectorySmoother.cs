@@ -90,11 +90,10 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            Vector2 pieceBefore = from - before, pieceAfter = after - to;
-            var rest = to - from - pieceBefore - pieceAfter;
-            // The curve is never longer than this sum, so two steps for each pixel leave no gaps.
-            var greatestLength = pieceBefore.Magnitude + pieceAfter.Magnitude + rest.Magnitude;
-            var steps = (int)MathF.Ceiling(2 * greatestLength);
+            // The curve cuts the corners of this way, so it is not longer. Two steps for each pixel of the way leave no gaps.
+            Vector2 firstCorner = from + (from - before), secondCorner = to - (after - to);
+            var way = (firstCorner - from).Magnitude + (secondCorner - firstCorner).Magnitude + (to - secondCorner).Magnitude;
+            var steps = (int)MathF.Ceiling(2 * way);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

@@ -77,7 +77,7 @@ public sealed partial class ContourDrawable : Script
     /// <summary>True if a script paints the picture, in any colours or only in the most common one.</summary>
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
-    /// <summary>True if the object's <see cref="Looker"/> is to be enabled again when the painting ends.</summary>
+    /// <summary>True if the object's <see cref="Looker"/> was enabled when the painting began.</summary>
     public bool LookerStateSave { get; set; }
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
@@ -282,7 +282,7 @@ public sealed partial class ContourDrawable : Script
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
         // The first frame of painting clears this flag, but the child may have left for the next picture before that frame.
-        if (HasGoneOn) WasLoadedFromSave = false;
+        if (GoesOn) WasLoadedFromSave = false;
     }
 }
 

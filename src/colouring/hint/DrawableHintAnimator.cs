@@ -88,9 +88,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        // SetCurrentDrawable has begun the first path of the picture already, if the picture has a path.
-        var hasPath = pathsBegun > 0;
-        if (hasPath && Reaction == 0) reactsNow = true;
+        if (Reaction == 0) reactsNow = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -182,6 +180,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         return false;
     }
 
+    /// <summary>
+    /// Makes the colours of the zone transparent. Only _ColorR stays, because the finished picture is filled with this colour.
+    /// </summary>
     private static void MakeZoneTransparent()
     {
         if (ContourAnalyzisSettings.Instance is not { DrawingZoneMaterial: { } zone } settings) return;

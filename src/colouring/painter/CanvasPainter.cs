@@ -47,12 +47,8 @@ public partial class CanvasPainter
         OnPaint(x, y);
         if (Brush == null) return;
         stampAt = new(x, y);
-        // The middle of a stamp with an even width lies half a pixel before (x, y). For an odd width, the rectangle becomes a little too
-        // large, which does no harm.
-        float middleX = x - 0.5f, middleY = y - 0.5f;
-        float halfWidth = Brush.Width / 2, halfHeight = Brush.Height / 2;
-        int left = Mathf.FloorToInt(middleX - halfWidth), right = Mathf.FloorToInt(middleX + halfWidth);
-        int bottom = Mathf.FloorToInt(middleY - halfHeight), top = Mathf.FloorToInt(middleY + halfHeight);
+        var (left, right) = Reach(x, Brush.Width);
+        var (bottom, top) = Reach(y, Brush.Height);
         PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
     }
 
@@ -131,4 +127,15 @@ public partial class CanvasPainter
     protected virtual void UpdateTile(TextureTile tile) { }
     protected virtual void OnEnd() { }
     protected virtual void OnDispose() { }
+
+    /// <summary>
+    /// Returns from where to where a stamp reaches along one axis. The first number may be a pixel too low, which does no harm, since the
+    /// numbers are only used to find the tiles.
+    /// </summary>
+    private static (int first, int last) Reach(float place, float size)
+    {
+        // A stamp that is 4 pixels wide covers the pixels 8 to 11 at the place 10. Their middle is 9.5.
+        var middle = place - 0.5f;
+        return (Mathf.FloorToInt(middle - size / 2), Mathf.FloorToInt(middle + size / 2));
+    }
 }

@@ -92,6 +92,7 @@ public sealed class Puppet : Component
         var now = FindPlaying();
         if (now == before) return;
         playing = now;
+        // The new movement may have called Show already. Only the face of an older movement ends here.
         if (actedIn != now) actedIn = null;
         // A character that was halted in the middle of a movement keeps its pose.
         if (now == null && WasHalted(before!)) return;

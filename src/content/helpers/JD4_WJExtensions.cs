@@ -25,7 +25,9 @@ public static class JD4_WJExtensions
     public static AudioClip? JD4_GetSoundFromAssetBundle(string clipName) => WJExtensions.GetSoundFromAssetBundle(clipName);
     public static bool JD4_Contains<T>(this T[] array, T value) => WJExtensions.Contains(array, value);
 
-    /// <summary>Finds a clip in the resources, the voice bundle, or the bundle that the tag names.</summary>
+    /// <summary>
+    /// Finds a clip in the resources. If the tag begins with a bundle's name, the voice bundle and this bundle are searched too.
+    /// </summary>
     public static AudioClip? JD4_GetAudioclip(string tag, string? soundName)
     {
         if (string.IsNullOrEmpty(soundName)) return null;

@@ -10,8 +10,8 @@ public static partial class EnumExtensions
     static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
 
     /// <summary>
-    /// The platform whose settings the game uses. On a desktop this is android, because there are settings only for phones. A name that the
-    /// enumeration does not have counts as editor.
+    /// The platform whose settings the game uses. The class <see cref="Device"/> names it, and says "android" on every computer. A name
+    /// that the enumeration does not have counts as editor.
     /// </summary>
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;

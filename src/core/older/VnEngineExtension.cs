@@ -36,7 +36,7 @@ public static class VnEngineExtension
     // SafeGet also has an overload whose last parameter is a second key. The name "value" chooses the right one.
     public static U SafeGet<T, U>(IDictionary<T, U> self, T key, U defVal = default!) => self.SafeGet(key, value: defVal);
 
-    // SafeGet would do the same, but its error message says "doesn't contain".
+    // The error message keeps its old wording.
     public static U? SafeGetByDefKey<T, U>(IDictionary<T, U> self, T key, T defKey) =>
         DictionaryExtensions.GetOr(self, key, defKey, complaint: "not contain");
     public static IDictionary<T, U> DefValueForEnumKey<T, U>(IDictionary<T, U> self, U defVal = default!, bool createInstance = false) =>

@@ -3,9 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded. An
-/// empty dictionary is stored without arrays. Old files expect that loading without arrays keeps the entries that the dictionary has from
-/// its constructor, and that loading empty arrays removes them.
+/// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded. If
+/// a file has no such arrays, the dictionary keeps the entries that it already has.
 /// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {
@@ -25,6 +24,7 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
 
     public void BeforeStoring()
     {
+        // RecordJson writes an empty array when an array is null. A dictionary that was emptied is therefore also empty after loading.
         keys = Count > 0 ? [.. Keys] : null;
         values = Count > 0 ? [.. Values] : null;
         _keys = null;

@@ -154,7 +154,6 @@ public sealed partial class PromoAnimationBehaviour : Script
         {
             Log("animation sequence stopped. Switching to manual control.");
             AnimationState = State.Stop;
-            // The icon has counted as playing since RefreshSettings.
             RegisterAnimationPlayback(false);
             yield break;
         }
@@ -235,6 +234,10 @@ public sealed partial class PromoAnimationBehaviour : Script
         AnimationState = State.Stop;
     }
 
+    /// <summary>
+    /// Sets whether the icon counts as playing. <see cref="RefreshSettings"/> sets this to true before the intro begins. It stays true when
+    /// the intro is stopped, because the intro plays again when the icon comes back into view.
+    /// </summary>
     private void RegisterAnimationPlayback(bool enable)
     {
         if (!isIcon || isCounted == enable) return;

@@ -138,7 +138,7 @@ public sealed class CrossBundleManager : Script
         var waiting = data.Failure;
         data.Failure = null;
         data.State = state;
-        // None of these requests came while the download was being repeated, so completed is true.
+        // Only requests that come while the download is being repeated get false. GetTemplateAsync answers them at once.
         waiting.Raise(new(data.Name, completed: true, template: null));
     }
 

@@ -67,7 +67,9 @@ public sealed class CrossLoader : Script
         LoadBanner(language, tag);
     }
 
-    /// <summary>When <c>completed</c> is false, the bundle manager is still trying to load the icon, so a place is kept for it.</summary>
+    /// <summary>
+    /// If <c>completed</c> is false, the download of the icon is being repeated. The icon may still come, so a place is kept for it.
+    /// </summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) => Answered(failed.bundleName, takesPlace: !failed.completed);
 
     private void OnBannerSuccessfulDownload(PromoTemplateLoadEventArgs loaded)

@@ -68,13 +68,16 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         fader?.Ended -= FadeEnded;
     }
 
+    /// <summary>
+    /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
+    /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        var isLeft = SceneManager.IsLoading;
-        // A quick child can win before the screen is uncovered completely. The game then stays won.
-        if (celebration && !isLeft) return;
-        // Kept for old listeners: a game that the child has left counts as started again.
+        var isCovered = SceneManager.IsLoading;
+        // A quick child can win in the half second after the game is uncovered. The game then stays won.
+        if (celebration && !isCovered) return;
+        // Old listeners expect GameStarted in both cases.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

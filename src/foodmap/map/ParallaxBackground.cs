@@ -37,7 +37,7 @@ public sealed class ParallaxBackground : Script
         {
             var layer = entry.Layer;
             var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
-            // Kept for old scenes: the ParallaxCoefficient is left out here.
+            // OnLateUpdate multiplies the container's position by the ParallaxCoefficient. Old scenes expect that this line does not.
             if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
         }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];

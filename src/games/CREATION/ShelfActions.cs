@@ -118,17 +118,23 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     public override void Update()
     {
         if (!column || prevIndex >= column.ChildCount) return;
+        // Old graphs expect that nothing changes until the column has moved since the last change.
         var y = Height(prevIndex);
+        if (y > prevPos) ShowShelfBelow();
+        else if (y < prevPos && y < minYPos.Value) HideLowestShelf();
+    }
+
+    private void ShowShelfBelow()
+    {
         // The children of the column are ordered from the top shelf to the bottom shelf.
-        var shelfBelow = Math.Min(prevIndex + 1, column.ChildCount - 1);
-        var hasRisen = y > prevPos;
-        var hasSunk = y < prevPos;
-        if (hasRisen && Height(shelfBelow) > minYPos.Value) Track(shelfBelow);
-        else if (hasSunk && y < minYPos.Value)
-        {
-            Show(prevIndex, shown: false);
-            Track(Math.Max(prevIndex - 1, 0));
-        }
+        var shelfBelow = Math.Min(prevIndex + 1, column!.ChildCount - 1);
+        if (Height(shelfBelow) > minYPos.Value) Track(shelfBelow);
+    }
+
+    private void HideLowestShelf()
+    {
+        Show(prevIndex, shown: false);
+        Track(Math.Max(prevIndex - 1, 0));
     }
 
     private float Height(int shelf) => column!.GetChild(shelf).Position.y;

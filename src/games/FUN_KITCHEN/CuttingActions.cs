@@ -194,12 +194,17 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     private void Collect()
     {
         nextFood.Value = false;
-        // The list grows by two goals. If the graph has set the count to a number past the end of the list, the list grows up to that
-        // number first.
-        points.Length = Math.Max(points.Length, count.Value) + 2;
-        points[count.Value] = nextPoint.Value with { z = zPos.Value };
-        points[count.Value + 1] = nextPoint2.Value with { z = zPos.Value };
-        count.Value += 2;
+        points.Length += 2;
+        Store(nextPoint.Value);
+        Store(nextPoint2.Value);
+    }
+
+    private void Store(Vector3 goal)
+    {
+        // If the graph does not set the count back after a launch, the count is greater than the length of the list.
+        if (count.Value >= points.Length) points.Length = count.Value + 1;
+        points[count.Value] = goal with { z = zPos.Value };
+        count.Value++;
     }
 
     private void Launch()

@@ -49,7 +49,10 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
 
-    /// <summary>The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left.</summary>
+    /// <summary>
+    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Kept for old scenes: the angle
+    /// begins at 0 and not at -π/2, so the game opens with a swing to the right.
+    /// </summary>
     private float oldAngle;
     private bool swingCounted;
     private Body? end;
@@ -135,7 +138,10 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     private Quaternion calibrateQuaternion;
 
-    /// <summary>The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left.</summary>
+    /// <summary>
+    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Kept for old scenes: the
+    /// direction begins at 0, so the item first moves to the right.
+    /// </summary>
     private float oldAngle;
     private Body? item;
 

@@ -23,7 +23,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // This slot and the later slots still hold numbers of the last run. They are only drawn again if no other number is left.
+            // The slots that are not drawn yet still hold numbers of the last run. These numbers are avoided too, if others are left.
             asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number), number => !drawn.Contains(number));
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);

@@ -37,8 +37,8 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The place and its first slot lie on the cut through the portrait.
-        var bandAboveCut = place.FirstBelow(2)?.LocalPosition.y ?? 0;
+        // The portrait's own band lies in the first slot.
+        var ownBandY = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
@@ -48,9 +48,11 @@ public abstract class CarouselAction : MachineAction
             var scale = distance <= 1 ? Mathf.Lerp(1, SideScale, distance) : Mathf.Lerp(SideScale, 0, (distance - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-            // At every size, the band touches the cut.
-            var bandAboveSlot = slot.FirstBelow()?.LocalPosition.y ?? 0;
-            var y = (bandAboveCut - bandAboveSlot) * scale;
+            // At full size, the band in this slot is level with the portrait's own band.
+            var bandY = slot.FirstBelow()?.LocalPosition.y ?? 0;
+            var fullSizeY = ownBandY - bandY;
+            // The portrait was cut at y = 0. The slot shrinks towards this y, so that its band still touches the cut.
+            var y = fullSizeY * scale;
             // The farther a slot is from the middle, the further back it lies.
             slot.LocalPosition = new((aside - turn) * pitch.Value, y, z: distance);
         }

@@ -81,7 +81,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             Lean(body);
             return;
         }
-        // Kept for old scenes: this turn starts again in every frame, so the ship levels only when it slows down.
+        // Kept for old scenes: every frame at full speed puts off the start of this turn, so the ship levels only when it slows down.
         if (isCruising) StartTurn(body, 0, seconds: 0.6f);
         // The ship takes as long to level as it has flown.
         else if (mustLevel) StartTurn(body, 0, secondsFlown);

@@ -31,8 +31,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<Vector3> direction = Vector3.Zero;
 
     /// <summary>
-    /// The least and the greatest number of scenery objects that drift. For example, the third planet in flight only moves if at least three
-    /// scenery objects drift.
+    /// The least and the greatest number of scenery objects that drift. For example, the third planet in flight only moves if at least
+    /// three scenery objects drift.
     /// </summary>
     public Var<int> minViewerObj = 0, maxViewerObj = 0;
     public Var<int> planetCount = 0;

@@ -91,10 +91,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void HoldAim()
     {
         path?.Hide();
+        // A target without a letter is an obstacle. The hero flies through it, and hits nothing else either.
+        if (lit && !letter) SwitchColliders(false);
         PutOutLetter();
-        // A hero who was aimed at an obstacle flies through it, and hits nothing else either.
-        var isObstacle = lit && !letter;
-        if (isObstacle) SwitchColliders(false);
     }
 
     private IEnumerator ButtonShot()

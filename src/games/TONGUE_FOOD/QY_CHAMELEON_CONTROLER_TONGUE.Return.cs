@@ -47,8 +47,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
-        // The character gets BackEvent when it has eaten the letter. Kept for old scenes: it also gets this event after a miss.
-        if (!victim) Send(pers, BackEvent);
+        // An eaten letter has been destroyed by now. Kept for old scenes: the event is also sent after a miss.
+        var letterIsGone = !victim;
+        if (letterIsGone) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;
     }

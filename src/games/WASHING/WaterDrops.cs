@@ -43,18 +43,21 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The object with the tag "counter", whose name shows the count. The name "-1" restarts the count here too.</summary>
-    private SceneObject? countLabel;
+    /// <summary>
+    /// The object with the tag "counter". Its name shows the count. In old scenes this can be another object than
+    /// <see cref="WaterDrops.counter"/>, and a graph can restart the count by naming either of the two objects "-1".
+    /// </summary>
+    private SceneObject? taggedCounter;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!countLabel) countLabel = Search.ByTag("counter");
-        if (countLabel?.Name == Restart) Counter = 0;
+        if (!taggedCounter) taggedCounter = Search.ByTag("counter");
+        if (taggedCounter && taggedCounter.Name == Restart) Counter = 0;
         Counter++;
         SwitchSounds(washing: true);
-        countLabel?.Name = $"{Counter}";
+        taggedCounter?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()

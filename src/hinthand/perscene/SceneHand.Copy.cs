@@ -85,8 +85,9 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
-        // Old scenes expect the copy to be as flat as the hand until it fades out. In the first edition it stays flat.
-        if (step == Step.FadeOut && !FirstEdition) return copyScale;
-        return copyScale with { z = copyScale.z * hand.LocalScale.z };
+        // Kept for old scenes: the copy's z scale changes with the hand's z scale. While the hand fades out, this only holds in the first
+        // edition.
+        var followsHand = step != Step.FadeOut || FirstEdition;
+        return followsHand ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }
 }

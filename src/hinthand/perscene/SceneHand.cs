@@ -263,6 +263,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void TidyUp(Transform hand)
     {
+        // Kept for old scenes: the hand gets the pose of a visible hand, although it becomes invisible here.
         hand.LocalScale = scaleTo.Value;
         hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);

@@ -59,7 +59,7 @@ public sealed partial class FocusOn : Script
     {
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
         if (Array.Find(Camera.All, camera => camera.SceneObject.Tag == tag) is not { } tagged) return null;
-        // A new FocusOn calls GetInstance too when it wakes, and finds itself here.
+        // A new FocusOn calls GetInstance again when it wakes. In this second call, GetOrAddComponent returns the new FocusOn.
         var made = tagged.SceneObject.GetOrAddComponent<FocusOn>();
         Instances[tag] = made;
         return made;

@@ -66,11 +66,12 @@ public sealed partial class ZQ_MeshGen
         var topmost = URDLInt[1];
         var rightmost = URDLInt[2];
         var lowest = URDLInt[3];
-        // The notch is numbered clockwise from its left side on. The numbers begin either below or above the leftmost point.
-        var beginsBelowLeftmost = leftmost < lowest;
-        if (index < topmost) return beginsBelowLeftmost && index < leftmost ? 0 : 1;
-        if (index < rightmost) return 2;
-        if (index < lowest) return 3;
-        return beginsBelowLeftmost || index < leftmost ? 0 : 1;
+        if (IsOnWay(leftmost, topmost)) return 1;
+        if (IsOnWay(topmost, rightmost)) return 2;
+        if (IsOnWay(rightmost, lowest)) return 3;
+        return 0;
+
+        // The vertices of the notch form a ring. For example, if their numbers are 4 to 9, the way from 8 to 5 is 8, 9, 4.
+        bool IsOnWay(int from, int to) => from <= to ? index >= from && index < to : index >= from || index < to;
     }
 }

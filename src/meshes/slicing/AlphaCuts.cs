@@ -122,7 +122,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
-    /// <summary>The line lies left of the middle by the width of the mesh divided by this number.</summary>
+    /// <summary>
+    /// The line lies left of the middle by the width of the mesh divided by this number. For example, 6 means a sixth of the width, so the
+    /// line cuts off a third. This number and <see cref="centerX"/> only change in a run with up to three pieces. Old scenes expect that a
+    /// later run with more pieces still uses them.
+    /// </summary>
     private int deltaSlicer;
 
     /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
@@ -141,16 +145,18 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     protected override Vector2 Locate()
     {
         if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
-        if (piecesCount.Value > 3)
+        var offset = 0f;
+        if (piecesCount.Value > 3) MoveDown(shape, size.y);
+        else
         {
-            MoveDown(shape, size.y);
-            // Here centerX still has its value from the last run with up to three pieces. Old scenes may rely on that.
-            return PointAt(centerX, size.x);
+            offset = OffsetFromWhole(shape.Transform);
+            Delta.Value = offset;
+            MoveSideways(size.x);
         }
-        var offset = OffsetFromWhole(shape.Transform);
-        Delta.Value = offset;
-        MoveSideways(size.x);
-        return PointAt(offset + centerX, size.x);
+        // Two pieces with the SliceIteration 2 also have the deltaSlicer SecondOfThree. Kept for old scenes: the line is then drawn at the
+        // right edge, although center gets the middle.
+        var isAtEdge = deltaSlicer == SecondOfThree && piecesCount.Value != 3;
+        return new(isAtEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
 
     private void MoveDown(MeshFilter shape, float height)
@@ -162,23 +168,17 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 
     private void MoveSideways(float width)
     {
+        // The formula fits three pieces: the first line gets 6, and the second line gets 8. Old scenes expect it for fewer pieces too.
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
         centerX = deltaSlicer switch
         {
+            // There are no pieces.
             0 => 0,
-            // The first line has cut off a third. The second line cuts the rest in the middle.
+            // The first line has cut off a third, and the second line cuts the rest in the middle.
             SecondOfThree => 0,
             _ => -width / deltaSlicer,
         };
         center.Value = new(centerX / width + 0.5f, 0.5f);
-    }
-
-    private Vector2 PointAt(float x, float width)
-    {
-        // Other numbers of pieces can give the same deltaSlicer, for example two pieces with the SliceIteration 2. Old scenes expect such a
-        // line at the right edge.
-        var isAtEdge = deltaSlicer == SecondOfThree && piecesCount.Value != 3;
-        return new(isAtEdge ? width / 2 : x, -deltaY.Value);
     }
 
     /// <summary>Returns how far right of the middle of the whole picture a piece lies.</summary>

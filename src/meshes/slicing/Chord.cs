@@ -2,13 +2,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>The two points where a straight cut meets the border of the unit square.</summary>
+/// <summary>
+/// A straight cut through the unit square. The two points are where the cut meets the border of the square, except for the falling cuts of
+/// the older games.
+/// </summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <summary>
-    /// With <paramref name="flipsFalling"/>, the end (x, 0) of a falling line becomes (x, 1), and (x, 1) becomes (x, 0). If such a line
-    /// cuts off a corner, its other end lies outside the square. The older games compare their lines in this form.
-    /// </summary>
+    /// <param name="flipsFalling">
+    /// Whether a falling line gets the two points that the older games expect. For example, the line from (0.2, 1) to (0.8, 0) then gets
+    /// the points (0.8, 1) and (0.2, 0). The line from (0, 0.5) to (0.5, 0) gets (0.5, 1) and (1, -0.5), although the second point lies
+    /// outside the square.
+    /// </param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
         var bottom = point.x - point.y / slope;

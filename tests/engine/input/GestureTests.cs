@@ -109,9 +109,9 @@ public sealed class GestureTests : HeadlessTest
         Watch(new TapGesture());
         Host.TouchDown(1, new(20, 20));
         Host.Step();
-        FrameLoop.InputRead += Input.Swallow;
+        FrameLoop.BeforeGameFrame += Input.Swallow;
         Host.Step();
-        FrameLoop.InputRead -= Input.Swallow;
+        FrameLoop.BeforeGameFrame -= Input.Swallow;
         Host.TouchUp(1, new(20, 20));
         Host.Step();
         Assert.Empty(seen);

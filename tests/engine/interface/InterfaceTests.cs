@@ -233,11 +233,11 @@ public sealed class InterfaceTests : HeadlessTest
         Host.Step();
         Assert.True(view.IsDragging);
 
-        FrameLoop.InputRead += Input.Swallow;
+        FrameLoop.BeforeGameFrame += Input.Swallow;
         Host.TouchUp(1, Pixel(-400, 0));
         Host.TouchUp(2, Pixel(50, 400));
         Host.Step(2);
-        FrameLoop.InputRead -= Input.Swallow;
+        FrameLoop.BeforeGameFrame -= Input.Swallow;
         Assert.Equal((Color.White, false), (held.GetComponent<Image>()!.Color, view.IsDragging));
 
         Host.TouchDown(1, Pixel(400, 0));

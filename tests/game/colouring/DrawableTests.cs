@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Colouring;
 
@@ -73,6 +74,23 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal([new(0, 0)], points);
         smoother.NewPoint(new(30, 0, 0), (point, _) => points.Add(point), false);
         Assert.Equal(Enumerable.Range(0, 8), points.Select(point => point.x));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(180, true)]
+    [InlineData(181, false)]
+    public void Only_paint_that_the_mask_shows_makes_a_sound(int column, bool sounds)
+    {
+        // The canvas begins a pixel before the painting, so the 180 columns that take paint are the columns 1 to 180 of the canvas.
+        var clip = new AudioClip("scratch", new float[4800], 1, 48000);
+        Settings.BrushPresets[0].paintSound = clip;
+        Open();
+        Picture.Paint(new(column, 50), first_point: true);
+        Picture.Paint(new(column, 60), first_point: false);
+        Picture.UpdatePaintSound();
+        Assert.Equal(sounds, Audio.FindSound(clip)!.volume > 0);
     }
 
     [Fact]

@@ -62,9 +62,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // The kind of "APPLE_YELLOW" is "APPLE". Excluded names count as taken kinds. So while noFoodDifferentColor is on, the excluded
-        // name
-        // "APPLE" leaves out apples of all colours.
+        // The kind of "APPLE_YELLOW" is "APPLE". If "APPLE" is excluded, noFoodDifferentColor leaves out "APPLE_YELLOW" too.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 

@@ -197,6 +197,7 @@ public sealed class XJ_Composition_TESTSCENE : XJ_Composition
         if (!isEven) step *= factor;
         yield return isEven ? 0 : -step;
 
+        // Kept for old scenes: the factor goes on shrinking here. In Dip, the divisor grows again.
         for (var i = middle + 1; i < count; i++)
         {
             step /= factor;

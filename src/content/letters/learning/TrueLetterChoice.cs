@@ -94,7 +94,8 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
 
-        // Each letter has some lots in the draw. For example, the ratings 12 and 15 with the sum 29 give 25 and 20 lots.
+        // Each letter has some lots in the draw. For example, if the ratings of all letters have the sum 60, a letter with the rating 12
+        // has 50 lots, and a letter with the rating 15 has 40 lots.
         var lots = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
         var draw = Rng.Value * lots.Sum();
         for (var i = 0; i < learned.Length; i++)
