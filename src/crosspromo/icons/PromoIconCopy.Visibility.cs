@@ -77,7 +77,7 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // The engine stopped the animation when the icon was hidden.
+        // The animation stopped when the icon was hidden.
         if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
         // OnLateUpdate never tests static icons, so their animations start here.
         if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) SetAnimationState(true);
