@@ -20,7 +20,7 @@ public abstract class CutLineReader : InstantAction
     /// Whether a falling line gets the ends that the older games expect. For example, the line from (0.2, 1) to (0.8, 0) becomes the line
     /// from (0.2, 0) to (0.8, 1).
     /// </param>
-    /// <param name="mirrors">Whether the ends are then mirrored too, although this can undo flipsFalling.</param>
+    /// <param name="mirrors">Whether the ends are mirrored afterwards. For some lines this undoes flipsFalling.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
     {
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
