@@ -49,9 +49,7 @@ public sealed class StateMachineFSMAdd : InstantAction
     }
 }
 
-/// <summary>
-/// Gives the first listed graph to an object's first machine, and adds a new machine for each further graph.
-/// </summary>
+/// <summary>Gives the first listed graph to an object's first machine, and adds a new machine for each further graph.</summary>
 public sealed class QX_SetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
