@@ -126,8 +126,8 @@ public static class TriSerializer
         writer.WriteRun([codes.Count, steps.Length], 16);
         var format = unstored == steps.Length ? width | Sequential : width;
         writer.Write(format, 8);
-        // The bias always fits. Only a long step down makes it large, and the steps up before it then make the width large too.
-        writer.Write(bias, width > 8 ? 16 : 8);
+        var biasWidth = width > 8 ? 16 : 8;
+        writer.Write(bias, biasWidth);
         if (unstored < steps.Length) writer.Write(unstored, 16);
         writer.WriteRun(codes, 2);
         writer.WriteRun(steps.Skip(unstored).Select(step => step - id_min), width);
