@@ -105,7 +105,7 @@ internal sealed class AuthoredType
             var isMadeByCompiler = member.Name.Contains('<');
             var isIndexer = member is PropertyInfo p && p.GetIndexParameters().Length > 0;
             if (isMadeByCompiler || isIndexer) continue;
-            // When a derived class has a property of this name, it overrides this one and is in the list already.
+            // A derived class has overridden this property, so only the overriding one counts.
             if (member is PropertyInfo { GetMethod.IsVirtual: true } && !virtualNames.Add(member.Name)) continue;
             if (member.IsDefined(typeof(NotCopiedAttribute), inherit: false)) continue;
             if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), inherit: false)) is { } field) yield return field;

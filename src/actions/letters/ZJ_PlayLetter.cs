@@ -80,7 +80,7 @@ public sealed class ZJ_PlayLetter : MachineAction
         else Log.Warning("Missing Audio Clip!");
     }
 
-    /// <summary>Says the phrase without a letter: the clip "Show_letter", and not a clip such as "Show_letter/A".</summary>
+    /// <summary>Says the phrase without a letter, for example the clip "Show_letter" and not "Show_letter/A".</summary>
     public void PlayTypeSound() => Play($"{type}");
 
     public void PlayLetterSound(string translit) => Play($"{TypeSound._LETTERS}/{translit.ToUpperInvariant()}");
