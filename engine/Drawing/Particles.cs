@@ -134,10 +134,12 @@ public sealed class Particles : Renderer
         if (clear) count = 0;
     }
 
+    /// <summary>Holds all particles still until the effect is played or stopped. Effects on children pause too.</summary>
     public void Pause()
     {
         EachBelow(static p => p.Pause());
-        paused = Playing || count > 0;
+        // An effect at rest has nothing to hold still. Particles that Emit makes later fly at once.
+        paused = IsAlive;
     }
 
     /// <summary>Removes all particles of this effect. Effects on children keep theirs.</summary>

@@ -63,10 +63,12 @@ internal static partial class VariableNotation
         return isArray ? ReadArray(value, type, reader) : Variable.Of(type, reader.Read(value, type));
     }
 
-    /// <summary>Makes an array variable that begins empty, and to which a graph can add elements.</summary>
+    /// <summary>Makes a variable that is bound to nothing. If it is an array, it stays empty, whatever a graph adds to it.</summary>
+    private static Variable None(Type type) => type == typeof(Variable) ? Variable.Nothing : (Variable)Activator.CreateInstance(type)!;
+
+    /// <summary>Makes an array that begins empty, and to which a graph can add elements.</summary>
     private static Variable EmptyArray(Type type)
     {
-        // Without this argument, the constructor would make an array that accepts no elements.
         var noElements = Array.CreateInstance(ElementOf(type), 0);
         return (Variable)Activator.CreateInstance(type, [noElements])!;
     }
@@ -95,8 +97,7 @@ internal static partial class VariableNotation
 
     private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
     {
-        if (node.IsEmpty || node is { Text: "none", Quoted: false })
-            return type == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(type);
+        if (node.IsEmpty || node is { Text: "none", Quoted: false }) return None(type);
         if (node is { Text: ['$', ..], Quoted: false }) return FindNamed(node, type, reader);
         if (type == typeof(Variable)) return OfSameKind(reader.Read(node, typeof(object)));
         if (type.IsAssignableTo(typeof(ArrayVar)))

@@ -84,10 +84,9 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // A third pipe may be linked to this end of dst_pipe. Kept for old scenes: the third pipe keeps its link if src was linked to
-            // the other end of dst_pipe before.
-            var unlinksThirdPipe = src.pipe != dst_pipe;
-            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: unlinksThirdPipe);
+            // Kept for old scenes: when src only moves to the other end of dst_pipe, a third pipe at that end keeps its link.
+            var isSamePipe = src.pipe == dst_pipe;
+            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: !isSamePipe);
         }
         else if (src.pipe)
         {

@@ -109,8 +109,8 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // Example: a run goes from 3 to 9, and this span begins at 6. The scan of the span before had to end at 5, and has added 3 to 5 to
-        // the next row. That part is taken out again, and EndRun adds 3 to 9 instead.
+        // Each scan stops where the next span begins. For example, a run goes from 3 to 9, and this span begins at 6. Then the previous
+        // scan has added 3 to 5 to the next row, and EndRun will add 3 to 9 instead.
         var nextRow = span.y + rowStep;
         var hasFirstPart = ahead.Any && ahead.Last.y == nextRow && ahead.Last.x1 == span.x0 - 1L;
         if (hasFirstPart) return ahead.TakeLast().x0;

@@ -139,8 +139,10 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
     {
         var marks = nessesaryCount.Value;
 
-        // Kept for old graphs: fewer than 5 marks always become more. For example, 2 marks become 3 or 4, and 4 marks become 5.
-        if (marks < 5) marks = Rng.Range(marks + 1, 5);
+        // Kept for old graphs: fewer than 5 marks always become more. For example, 2 marks become 3 or 4.
+        if (marks == 4) marks = 5;
+        else if (marks < 4) marks = Rng.Range(marks + 1, 5);
+
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));

@@ -89,10 +89,10 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
-        if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // A copied picture is masked once more. Kept for old scenes: a tinted picture then loses its tint. All others keep their look.
+        // The pictures of a copied object are masked a second time. Kept for old scenes: a picture with Mask_Color then loses its colour.
         if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // Linear and solid pictures have no mask shader of their own.
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");

@@ -281,7 +281,7 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // The first frame of painting clears this flag, but the child may have left for the next picture before that frame.
+        // Kept for old scenes: the flag stays as it is, unless the child goes on to the next picture.
         if (GoesOn) WasLoadedFromSave = false;
     }
 }

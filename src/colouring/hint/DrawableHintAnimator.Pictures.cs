@@ -11,7 +11,10 @@ public sealed partial class DrawableHintAnimator
     private List<PaintPath> paths = [];
     private bool[] usedPaths = [];
     private Rect zone;
-    private int timesMadeCurrent, pathsBegun;
+    private int pathsBegun;
+
+    /// <summary>A picture that the hand begins again counts again.</summary>
+    private int picturesBegun;
 
     public ContourDrawable? drawable { get; private set; }
 
@@ -37,7 +40,7 @@ public sealed partial class DrawableHintAnimator
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
         reactsNow = Reaction > 0;
-        timesMadeCurrent++;
+        picturesBegun++;
         InitHandRenderer();
         HideHand(force: false);
         ClearCurrentDrawable();
@@ -151,6 +154,7 @@ public sealed partial class DrawableHintAnimator
             best_dist = distance;
             best_path_id = i;
             best_point_id = j;
+            // Old callers pass no parameter for the direction, so it is stored in a field.
             direction = way;
         }
     }

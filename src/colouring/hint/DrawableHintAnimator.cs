@@ -156,9 +156,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// </summary>
     private bool UpdateShowing(float lastPress)
     {
-        // During the first picture, painting by the child hides the hand for a while. From the second picture on, painting ends the hints.
-        // Old scenes may depend on this.
-        if (lastPress > 0 && timesMadeCurrent >= 2)
+        var isFirstPicture = picturesBegun <= 1;
+        // Kept for old scenes: painting by the child interrupts the hints for the first picture, but ends the hints for all later pictures.
+        if (lastPress > 0 && !isFirstPicture)
         {
             Stop();
             return false;

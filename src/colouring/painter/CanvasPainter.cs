@@ -69,12 +69,12 @@ public partial class CanvasPainter
     public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
-    /// <summary>Runs the action on each tile that the rectangle touches.</summary>
+    /// <summary>Runs the action on each tile from the rectangle's lower left corner to its upper right corner.</summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
-        float stride = Math.Max(1, TileSize - 1);
-        for (var ty = Mathf.FloorToInt(r.yMin / stride); ty <= Mathf.FloorToInt(r.yMax / stride); ty++)
-            for (var tx = Mathf.FloorToInt(r.xMin / stride); tx <= Mathf.FloorToInt(r.xMax / stride); tx++)
+        int left = TileAt(r.xMin), right = TileAt(r.xMax), bottom = TileAt(r.yMin), top = TileAt(r.yMax);
+        for (var ty = bottom; ty <= top; ty++)
+            for (var tx = left; tx <= right; tx++)
                 TileAction(tx, ty, paint_tile, allowed_tiles);
     }
 
@@ -129,8 +129,18 @@ public partial class CanvasPainter
     protected virtual void OnDispose() { }
 
     /// <summary>
-    /// Returns from where to where a stamp reaches along one axis. The first number may be a pixel too low, which does no harm, since the
-    /// numbers are only used to find the tiles.
+    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, the second one counts: with a
+    /// <see cref="TileSize"/> of 64, column 63 gives tile 1.
+    /// </summary>
+    private int TileAt(int pixel)
+    {
+        float stride = Math.Max(1, TileSize - 1);
+        return Mathf.FloorToInt(pixel / stride);
+    }
+
+    /// <summary>
+    /// Returns from where to where a stamp reaches along one axis. The numbers may be a pixel off. At worst, a tile then lacks the
+    /// outermost pixels of a stamp, which are faint.
     /// </summary>
     private static (int first, int last) Reach(float place, float size)
     {

@@ -24,26 +24,31 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
 
     public void BeforeStoring()
     {
-        // RecordJson writes an empty array when an array is null. A dictionary that was emptied is therefore also empty after loading.
-        keys = Count > 0 ? [.. Keys] : null;
-        values = Count > 0 ? [.. Values] : null;
-        _keys = null;
-        _values = null;
+        DropArrays();
+        // An empty dictionary needs no arrays here, because RecordJson writes null as an empty array.
+        if (Count == 0) return;
+        keys = [.. Keys];
+        values = [.. Values];
     }
 
     public void AfterLoading()
     {
         var storedKeys = Filled(keys, _keys);
         var storedValues = Filled(values, _values);
-        keys = null;
-        values = null;
-        _keys = null;
-        _values = null;
+        DropArrays();
         if (storedKeys == null || storedValues == null) return;
         Clear();
         for (var i = 0; i < storedKeys.Length; i++)
             if (storedKeys[i] is { } key) this[key] = i < storedValues.Length ? storedValues[i] : default!;
             else EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
+    }
+
+    private void DropArrays()
+    {
+        keys = null;
+        values = null;
+        _keys = null;
+        _values = null;
     }
 
     // An empty array counts only if there is no array with the older name.

@@ -77,10 +77,10 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // The animation stopped when the icon was hidden.
-        if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
         // OnLateUpdate never tests static icons, so their animations start here.
         if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) SetAnimationState(true);
+        // An animation that does not depend on visibility starts again here. OnDisable has left its state alone.
+        else if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
     }
 
     protected override void OnLateUpdate()

@@ -74,10 +74,10 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        var isCovered = SceneManager.IsLoading;
+        var isLeaving = SceneManager.IsLoading;
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
-        if (celebration && !isCovered) return;
-        // Old listeners expect GameStarted in both cases.
+        if (celebration && !isLeaving) return;
+        // Kept for old listeners: a game that the child leaves is reported as started once more.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

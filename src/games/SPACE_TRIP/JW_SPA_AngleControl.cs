@@ -81,11 +81,13 @@ public sealed class JW_SPA_AngleControl : MachineAction
             Lean(body);
             return;
         }
-        // Kept for old scenes: every frame at full speed puts off the start of this turn, so the ship levels only when it slows down.
-        if (isCruising) StartTurn(body, 0, seconds: 0.6f);
+        if (isCruising) KeepLean(body);
         // The ship takes as long to level as it has flown.
         else if (mustLevel) StartTurn(body, 0, secondsFlown);
     }
+
+    /// <summary>Keeps the ship's lean in this frame. When the next frame does not call this again, the ship begins to level.</summary>
+    private void KeepLean(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
     private void Lean(Transform body)
     {

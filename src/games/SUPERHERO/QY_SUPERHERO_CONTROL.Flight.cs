@@ -42,7 +42,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void Release()
     {
-        heard?.Destroy();
+        // The sound of the stretched cloak ends even if the finger has left the hero.
+        StopSound();
         if (!onHero) return;
         PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
@@ -148,7 +149,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         if (flewByTap) QX_Analytics.SetLetterSHR();
         else QX_Analytics.HitSRH();
-        vec3Move.Value = targetPosition + new Vector3(0, 150, 0);
+        var aboveTarget = targetPosition + new Vector3(0, 150, 0);
+        vec3Move.Value = aboveTarget;
         Reaction();
     }
 

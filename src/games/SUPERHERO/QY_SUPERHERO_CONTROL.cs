@@ -66,7 +66,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     private DottedPath? path;
     private Looker[] lookers = [];
     private Collider[] otherColliders = [];
-    private AudioController.Sound? heard;
+    private AudioController.Sound? latestSound;
     private Vector2 startScaleCloak;
 
     /// <summary>Half the height of the food.</summary>
@@ -132,7 +132,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Exit()
     {
         Time.PhysicsStep = stepBefore;
-        heard?.Destroy();
+        StopSound();
         fly?.Stop();
         EndSlowMotion();
         RelaxCloak();
@@ -142,9 +142,11 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     private void Play(string sound, bool loop = false)
     {
-        heard?.Destroy();
-        heard = Audio.PlaySound(Sounds + sound, loop: loop);
+        StopSound();
+        latestSound = Audio.PlaySound(Sounds + sound, loop: loop);
     }
+
+    private void StopSound() => latestSound?.Destroy();
 
     private void StretchCloak(float stretch) => worn.LocalScale = new(scaleCloak.Value, scaleCloak.Value * stretch, 1);
 

@@ -11,7 +11,10 @@ public abstract partial class SceneHand
     private const float HiderScale = 0.45f;
 
     private SceneObject? copy;
-    private Vector3 copyScale, copyPlace;
+    private Vector3 copyScale;
+
+    /// <summary>Where the copy stays before and after the hand drags it. Only used with <see cref="SceneRules.GripsPart"/>.</summary>
+    private Vector3 copyPlace;
     private Quaternion firstTurn;
 
     /// <summary>Returns the action that removes all components from the copy that could make it move or react.</summary>
@@ -69,17 +72,21 @@ public abstract partial class SceneHand
         if (!copy || OriginalGO.Value is not { } thing) return;
         copy.Transform.Rotation = CopyTurn(thing);
         copy.SetGlobalScale(CopySize(hand));
-        // With this rule, the copy only moves while the hand drags it.
         if (rules.GripsPart && step != Step.Move) copy.Transform.Position = copyPlace;
     }
 
-    private Quaternion CopyTurn(SceneObject thing)
+    /// <summary>The drag is over. With <see cref="SceneRules.GripsPart"/>, the copy stays where it is now.</summary>
+    private void PutCopyDown()
     {
-        var coming = step == Step.FadeIn;
-        var turnsAlong = coming ? rules.TurnsInFadeIn : rules.TurnsInDrag;
-        if (turnsAlong) return thing.Transform.Rotation;
-        return coming && rules.KeepsTurnInFadeIn ? firstTurn : Quaternion.Identity;
+        if (copy) copyPlace = copy.Transform.Position;
     }
+
+    private Quaternion CopyTurn(SceneObject thing) => (step == Step.FadeIn ? rules.AngleInFadeIn : rules.AngleInDrag) switch
+    {
+        CopyAngle.LikeThing => thing.Transform.Rotation,
+        CopyAngle.LikeThingAtFirst => firstTurn,
+        _ => Quaternion.Identity,
+    };
 
     private Vector3 CopySize(Transform hand)
     {

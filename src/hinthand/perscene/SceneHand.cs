@@ -226,7 +226,7 @@ public abstract partial class SceneHand : MachineAction
 
         // Less than a stride is left, or the hand has no speed and arrives at once.
         hand.Position = moveTo.Value;
-        if (copy) copyPlace = copy.Transform.Position;
+        PutCopyDown();
         GoTo(Step.FadeOut);
         if (OriginalGO.Value is { } thing) Wake(thing);
     }

@@ -115,8 +115,7 @@ public static class TriSerializer
         // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
         var id_min = steps.Length > 0 ? steps.Min() : -1;
         var id_max = steps.Length > 0 ? steps.Max() : 0;
-        // The format has no place for a negative bias. It never comes to that, because Write numbers the vertices in the order in which the
-        // references first name them, so the first step is 1 at most.
+        // The format has no place for a negative bias.
         if (id_min > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
         var bias = 1 - id_min;
         var width = RangeBits(id_max - id_min + 1);
@@ -126,8 +125,8 @@ public static class TriSerializer
         writer.WriteRun([codes.Count, steps.Length], 16);
         var format = unstored == steps.Length ? width | Sequential : width;
         writer.Write(format, 8);
-        // The bias always fits. Only a long step down makes it large, and the steps up before it then make the width large too.
-        writer.Write(bias, width > 8 ? 16 : 8);
+        var biasWidth = width > 8 ? 16 : 8;
+        writer.Write(bias, biasWidth);
         if (unstored < steps.Length) writer.Write(unstored, 16);
         writer.WriteRun(codes, 2);
         writer.WriteRun(steps.Skip(unstored).Select(step => step - id_min), width);

@@ -20,16 +20,14 @@ public abstract partial class FlowListener<TMark>
         }
     }
 
-    /// <summary>
-    /// A scene can contain a listener that has all three switches on. Setting autoDestroy, even to true, then switches autoDisable and
-    /// autoDestroy off. Setting autoDisable does the same only if its value changes.
-    /// </summary>
     public bool autoDestroy
     {
         get => _autoDestroy;
         set
         {
-            if (_fsmAutoEnable || value != _autoDestroy) SetFlags(_autoDisable && !value, value);
+            // Kept for old scenes, which can have all three switches on: any value then clears both autoDisable and autoDestroy.
+            if (_fsmAutoEnable) SetFlags(disable: false, destroy: false);
+            else if (value != _autoDestroy) SetFlags(_autoDisable && !value, value);
         }
     }
 

@@ -81,7 +81,7 @@ public static class ShellManager
         if (isFirstConfiguration)
         {
             New = [.. known.Union(NotDownloaded)];
-            // New has taken over the stored list, so the stored list stays empty until New changes.
+            // Nothing is lost if the game ends now, because the next run begins with all bundles that are not downloaded.
             SaveBundleInfoList([]);
             return;
         }

@@ -3,8 +3,8 @@ using Kelvo.Platform.ParentalQuiz;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// Reports the parents' answers to the questionnaire. Each answer is stored twice: in pageAnswers until it is sent, and in answersData for
-/// the whole run.
+/// Reports the parents' answers to the questionnaire. Each report tells only what has changed since the previous one. The answers
+/// themselves are kept in answersData.
 /// </summary>
 public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, ParentQuizAnswersData answersData)
     : Segment(analyticsSender), IParentsQuizSegment
@@ -22,11 +22,9 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     private readonly IAnalyticsService sender = analyticsSender;
 
     /// <summary>
-    /// The answers that the parents have clicked since the last report. A second click on an answer takes it out again. For example,
-    /// Puzzles was reported, and the parents come back to switch it off. This is the first click since the report, so Puzzles is reported
-    /// again.
+    /// What the parents have changed since the previous report. To switch a topic off is a change too, so the report then names the topic.
     /// </summary>
-    private ParentQuizAnswersData pageAnswers = new();
+    private ParentQuizAnswersData changes = new();
     private string closeType = "";
 
     public void SetGender(Gender gender) => Note(answers => answers.Gender = gender);
@@ -52,15 +50,15 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     }
 
     /// <summary>Keeps the number of the page, because later events of the same page send it too.</summary>
-    public override void Clear() => pageAnswers = new() { PageIndex = pageAnswers.PageIndex };
+    public override void Clear() => changes = new() { PageIndex = changes.PageIndex };
 
     protected override Dictionary<string, object?> Parameters(string eventName) =>
-        new() { ["action"] = AnswerFor(eventName), ["number"] = pageAnswers.PageIndex };
+        new() { ["action"] = AnswerFor(eventName), ["number"] = changes.PageIndex };
 
-    private void Note(Action<ParentQuizAnswersData> change)
+    private void Note(Action<ParentQuizAnswersData> apply)
     {
-        change(answersData);
-        change(pageAnswers);
+        apply(answersData);
+        apply(changes);
     }
 
     private void SendPage(int number, string eventName)
@@ -71,11 +69,11 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
 
     private string AnswerFor(string eventName)
     {
-        if (eventName == GenderEventKey) return $"{pageAnswers.Gender}";
-        if (eventName == AgeEventKey) return $"{pageAnswers.Age}";
-        if (eventName == TopicsEventKey) return pageAnswers.Topics.FinalValue;
-        if (eventName == LevelReadingsEventKey) return pageAnswers.LevelReading.FinalValue;
-        if (eventName == ChildPreferencesEventKey) return pageAnswers.ChildPreferences.FinalValue;
+        if (eventName == GenderEventKey) return $"{changes.Gender}";
+        if (eventName == AgeEventKey) return $"{changes.Age}";
+        if (eventName == TopicsEventKey) return changes.Topics.FinalValue;
+        if (eventName == LevelReadingsEventKey) return changes.LevelReading.FinalValue;
+        if (eventName == ChildPreferencesEventKey) return changes.ChildPreferences.FinalValue;
         return closeType;
     }
 }

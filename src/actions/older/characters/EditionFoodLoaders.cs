@@ -120,7 +120,7 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
     {
         var wrapper = EngineObject.Clone(holder);
 
-        // The wrapper gets the plain name of the food. The names of old templates end with "_PERS_CONTROL".
+        // The food still has the name of its template. If an old template is named "LEMON_PERS_CONTROL", the wrapper becomes "LEMON".
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
 

@@ -64,8 +64,9 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The widget keeps its scale, and its box gets a new size. This size is also the scale that a box of 1 by 1 would need.
-            var size = ScaleFor(Vector2.One);
+            // The widget keeps its scale. Its new box is a box of 1 by 1 that is scaled to the wanted size.
+            var unitBox = Vector2.One;
+            var size = Vector2.Scale(unitBox, ScaleFor(unitBox));
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
