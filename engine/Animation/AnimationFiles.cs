@@ -78,7 +78,7 @@ internal static class AnimationFiles
     private static Curve ReadCurve(YamlNode node, AuthoredReader reader)
     {
         if (!node.IsList) throw node.Error("a curve is written as [[time, value], …]");
-        var points = node.Items.Select(p => ValueReaders.Vector(p, 2, 4)).OrderBy(p => p[0]).ToArray();
+        var points = node.Items.Select(p => ValueReaders.Vector(p, lengths: [2, 4])).OrderBy(p => p[0]).ToArray();
         var curve = new Curve();
         for (var i = 0; i < points.Length; i++)
         {

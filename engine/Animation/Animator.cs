@@ -87,7 +87,9 @@ public sealed class Animator : Component
     public void SetFloat(string parameter, float value) => numbers[parameter] = value;
     public float GetFloat(string parameter) => numbers.GetValueOrDefault(parameter);
 
-    /// <summary>Enters a state at once. Its clip begins at normalizedTime, from 0 (start) to 1 (end).</summary>
+    /// <summary>
+    /// Enters a state at once, by its name with or without the prefix. Its clip begins at normalizedTime, from 0 (start) to 1 (end).
+    /// </summary>
     public void Play(string state, float normalizedTime = 0) => Play(HashOf(state), normalizedTime);
 
     public void Play(int hash, float normalizedTime = 0)

@@ -56,6 +56,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
         var forwards = from <= to;
         var step = forwards ? 1 : -1;
+        // Where time enters a round: at its start, or at its end when time runs backwards.
+        var entry = forwards ? 0 : length;
         // A round is one run through the clip. A clip that does not repeat has only round 0.
         var firstRound = repeats ? (int)Math.Floor(from / length) : 0;
         var lastRound = repeats ? (int)Math.Floor(to / length) : 0;
@@ -68,8 +70,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
             {
                 var call = clipRunsForwards ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
-                // With PingPong, a round starts where the round before it has ended. The events there have just been raised.
-                var isRaisedAlready = wrap == WrapMode.PingPong && round != firstRound && atInRound == (forwards ? 0 : length);
+                // With PingPong, the clip turns round at this place, and the previous round has already raised the events there.
+                var isRaisedAlready = wrap == WrapMode.PingPong && round != firstRound && atInRound == entry;
                 if (isRaisedAlready) continue;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;

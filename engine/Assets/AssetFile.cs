@@ -29,8 +29,11 @@ public sealed class AssetFile
     /// <summary>The path for messages. A file in a packed bundle is not on disk under this path.</summary>
     public string FullPath { get; }
 
-    /// <summary>The assets that have been read from this file, by type.</summary>
+    /// <summary>The assets of this file that somebody has asked for, by type.</summary>
     internal ConcurrentDictionary<Type, AssetSlot> Slots { get; } = new();
+
+    /// <summary>True when somebody has asked for an asset of this file, and the asset was not let go since.</summary>
+    internal bool IsInUse => Slots.Any(static slot => !slot.Value.WasLetGo);
 
     internal EngineObject? Get(AssetKinds.Kind kind) => Slots.GetOrAdd(kind.Type, static _ => new()).Get(this, kind);
 

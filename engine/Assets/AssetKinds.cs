@@ -51,12 +51,8 @@ public static class AssetKinds
 
     internal static (string path, string text)[] DerivedFrom(AssetFile file)
     {
-        lock (Kinds)
-        {
-            // The path of a file in a subfolder has further parts, so such a file does not count.
-            var ofItsFolder = Derivations.Where(d => file.Path == d.folder + file.Name);
-            return [.. ofItsFolder.SelectMany(d => d.make(file.Name))];
-        }
+        var folder = file.Path[..^file.Name.Length];
+        lock (Kinds) return [.. Derivations.Where(d => d.folder == folder).SelectMany(d => d.make(file.Name))];
     }
 
     internal static bool MayBeMissing(Type type)

@@ -99,15 +99,17 @@ internal sealed class AssetSlot
         }
     }
 
-    /// <summary>True when the thread itself reads this slot, or reads a slot for which the reading thread of this slot waits.</summary>
+    /// <summary>
+    /// True when the thread would wait for itself. For example, it reads asset A and now needs B, while the thread of B waits for A.
+    /// </summary>
     private bool WouldWaitForever(int thread)
     {
         var slot = this;
         while (slot != null)
         {
-            if (slot.readingThread == thread) return true;
-            // The reading thread of this slot may itself wait for another slot.
-            slot = WaitingFor.GetValueOrDefault(slot.readingThread);
+            var reader = slot.readingThread;
+            if (reader == thread) return true;
+            slot = WaitingFor.GetValueOrDefault(reader);
         }
         return false;
     }

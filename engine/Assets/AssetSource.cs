@@ -96,8 +96,7 @@ internal sealed class AssetSource
         }
         foreach (var file in named)
         {
-            var isLoaded = file.Slots.Any(static slot => !slot.Value.WasLetGo);
-            if (isLoaded || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
+            if (file.IsInUse || AssetKinds.For(file.Extension, typeof(EngineObject)) is not [var kind, ..]) continue;
             AddPreload(Task.Run(() => { file.Get(kind); }));
         }
     }

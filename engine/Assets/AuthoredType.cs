@@ -31,8 +31,9 @@ internal sealed class AuthoredType
     {
         this.type = type;
         List<AuthoredField> fields = [];
-        HashSet<string> overridden = [];
-        for (var t = type; t != null && !IsRoot(t); t = t.BaseType) fields.InsertRange(0, OwnFields(t, overridden));
+        HashSet<string> virtualNames = [];
+        // The derived class is read first, because its properties replace those that they override. Its fields come last all the same.
+        for (var t = type; t != null && !IsRoot(t); t = t.BaseType) fields.InsertRange(0, OwnFields(t, virtualNames));
         Fields = [.. fields];
         foreach (var field in Fields)
         {
@@ -94,7 +95,7 @@ internal sealed class AuthoredType
 
     private static bool IsRoot(Type type) => type == typeof(object) || type == typeof(ValueType) || type == typeof(EngineObject);
 
-    private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> overridden)
+    private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> virtualNames)
     {
         var members = type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo);
         // Reflection gives members in no fixed order. The lower three bytes of a token are a number that grows in the order of the source.
@@ -104,8 +105,8 @@ internal sealed class AuthoredType
             var isMadeByCompiler = member.Name.Contains('<');
             var isIndexer = member is PropertyInfo p && p.GetIndexParameters().Length > 0;
             if (isMadeByCompiler || isIndexer) continue;
-            // A derived class has already added its overriding property, so the property of the base class is left out.
-            if (member is PropertyInfo { GetMethod.IsVirtual: true } && !overridden.Add(member.Name)) continue;
+            // A derived class has overridden this property, so only the overriding one counts.
+            if (member is PropertyInfo { GetMethod.IsVirtual: true } && !virtualNames.Add(member.Name)) continue;
             if (member.IsDefined(typeof(NotCopiedAttribute), inherit: false)) continue;
             if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), inherit: false)) is { } field) yield return field;
         }

@@ -171,7 +171,7 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // Reading the matrix of a descendant makes this one valid too. So while this one is invalid, those of all descendants are invalid.
+        // When the matrix is invalid already, so are the matrices of all descendants, and there is nothing to do for them.
         if (worldValid) Invalidate();
         else CountMove();
     }

@@ -67,7 +67,7 @@ internal sealed class VisibleSet
             {
                 if (materials[slot] is not { Alive: true } material) continue;
                 var first = OrderAndQueue(r.DrawnSortingOrder, material.DrawQueue);
-                var place = (ulong)(uint)r.Order << 8 | (byte)slot;
+                var place = (uint)r.Order << 8 | (byte)slot;
                 if (entryCount == entries.Length) Array.Resize(ref entries, entryCount * 2);
                 entries[entryCount++] = new(first, farFirst | place, i, slot);
             }

@@ -67,8 +67,6 @@ public sealed class ScrollView : Component, IOrdered
         }
     }
 
-    public float HorizontalPosition { get => NormalizedPosition.x; set => NormalizedPosition = new(value, NormalizedPosition.y); }
-
     int IOrdered.Order { get; set; }
 
     private Rectangle Rectangle => (Rectangle)Transform;

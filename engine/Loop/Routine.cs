@@ -18,7 +18,9 @@ public sealed class Routine
 
     /// <summary>The frame number or the time in seconds at which the present <see cref="Wait"/> ends.</summary>
     private double until;
-    private int earliestFrame;
+
+    /// <summary>The first frame in which <see cref="Poll"/> looks whether the present wait is over.</summary>
+    private int firstPolledFrame;
 
     /// <summary>
     /// True while an iterator of this routine runs. An iterator that stops its own routine is disposed of when it has returned.
@@ -62,7 +64,7 @@ public sealed class Routine
     /// <summary>Called once a frame. Continues the routine when its wait is over.</summary>
     internal void Poll()
     {
-        if (!Done && !IsMarked && !inside && Time.FrameCount >= earliestFrame) Advance(isWaitOver: false);
+        if (!Done && !IsMarked && !inside && Time.FrameCount >= firstPolledFrame) Advance(isWaitOver: false);
     }
 
     internal void Advance(bool isWaitOver)
@@ -103,8 +105,7 @@ public sealed class Routine
     /// <summary>Begins to wait for what the iterator has yielded. Returns false when the routine can go on at once.</summary>
     private bool BeginWait()
     {
-        // A routine that starts early in a frame is polled later in the same frame. That must not end a wait for the next frame.
-        earliestFrame = Time.FrameCount + 1;
+        firstPolledFrame = Time.FrameCount + 1;
         switch (waitsFor)
         {
             case IEnumerator inner:

@@ -23,10 +23,11 @@ internal static class Arithmetic
 
     /// <summary>
     /// Turns three doubles into a vector or colour when all parts are wanted and the kind can hold them. Otherwise the result is the single
-    /// number that the part names. No variable has the kind Vector4.
+    /// number that the part names.
     /// </summary>
     public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)
     {
+        // A variable can hold these three kinds, but no Vector4.
         if (part == VectorPart.All && kind == typeof(Vector2)) return new Vector2((float)value.x, (float)value.y);
         if (part == VectorPart.All && kind == typeof(Vector3)) return new Vector3((float)value.x, (float)value.y, (float)value.z);
         if (part == VectorPart.All && kind == typeof(Color)) return new Color((float)value.x, (float)value.y, (float)value.z);

@@ -151,7 +151,7 @@ public abstract class MachineAction
     /// <summary>Runs a step of a routine. If the routine began in an earlier visit, it can no longer finish the action.</summary>
     internal bool Step(IEnumerator steps, int routineVisit)
     {
-        // This step may run inside a step of another routine, which goes on afterwards.
+        // A step may start another routine, whose first step runs at once. The outer step then goes on, and must find the flag as it was.
         var wasInOldRoutine = inOldRoutine;
         inOldRoutine = routineVisit != Visit;
         Machine!.BeginStep();

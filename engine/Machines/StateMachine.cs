@@ -31,8 +31,7 @@ public sealed partial class StateMachine : Component, IAuthored
             // Before the machine wakes, the scene is incomplete. The variables are then made without the objects that they name, and OnWake
             // fills in these objects.
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
-            // Running is still true after Stop if the component is switched on, because Stop only leaves the state.
-            if (Running) Updates.StartAgain(this);
+            if (IsActiveAndEnabled) Updates.StartAgain(this);
         }
     }
 

@@ -20,13 +20,12 @@ public abstract class Collider : TouchArea
     protected bool CastLocal(Ray ray, float length, LocalCast cast, out RayHit hit)
     {
         hit = default;
-        // A collider that is scaled to a width or height of 0 cannot be hit. Without this line, every ray would hit it: in its local space,
-        // all points of the ray are 0 on that axis.
+        // An object without width or height is invisible, and no ray hits it.
         if (Transform.WorldScale is { x: 0 } or { y: 0 }) return false;
         ref readonly var inverse = ref Transform.WorldToLocal;
         var way = inverse.MultiplyVector(ray.direction);
         var scale = way.Magnitude;
-        // When the z scale is 0, a ray along the z axis has no direction in local space.
+        // An object without depth is hit only by slanted rays. In its local space, a ray along the z axis has no direction.
         if (scale < 1e-12f) return false;
         var localRay = new Ray(inverse.MultiplyPoint3x4(ray.origin), way / scale);
         if (!cast(localRay, out var localDistance, out var uv)) return false;

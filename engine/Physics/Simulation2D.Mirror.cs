@@ -27,7 +27,7 @@ internal static partial class Simulation2D
         /// <summary>True when the collider has moved and the fixtures have not been moved yet.</summary>
         private bool outdated;
 
-        /// <summary>The body that carries the collider, or null.</summary>
+        /// <summary>The body that carried the collider when the fixtures were made, or null.</summary>
         public Body? Owner { get; private set; }
 
         /// <summary>The library's body that the fixtures belong to. Without an owner, this is a static body made for them.</summary>
@@ -40,18 +40,18 @@ internal static partial class Simulation2D
         /// <summary>Brings the fixtures up to date before a step.</summary>
         public void Follow()
         {
-            var owner = collider.Body is { Inner: not null } b ? b : null;
-            var isBuilt = Home != null && owner == Owner && revision == collider.Revision;
+            var newOwner = collider.Body is { Inner: not null } b ? b : null;
+            var isBuilt = Home != null && newOwner == Owner && revision == collider.Revision;
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
             if (Moved) outdated = true;
             var isUpToDate = isBuilt && !outdated;
-            if (isUpToDate || CanWait(owner)) return;
-            var (origin, angle) = PlaceOf(owner);
+            if (isUpToDate || CanWait(newOwner)) return;
+            var (origin, angle) = PlaceOf(newOwner);
             var now = new Seat(collider.Shape, origin, angle);
-            if (!isBuilt || !now.IsLike(seat)) Build(owner, now, origin, angle);
+            if (!isBuilt || !now.IsLike(seat)) Build(newOwner, now, origin, angle);
             // The fixtures of an owner move with its body. Without an owner, the static body made for them is moved here.
-            else if (owner == null) Home!.SetTransform(origin, angle);
+            else if (newOwner == null) Home!.SetTransform(origin, angle);
             outdated = false;
         }
 
@@ -71,9 +71,9 @@ internal static partial class Simulation2D
         /// <summary>
         /// A change of the shape's size needs new fixtures, which makes garbage. So fixtures are only made when a body could run into them.
         /// </summary>
-        private bool CanWait(Body? owner)
+        private bool CanWait(Body? newOwner)
         {
-            if (owner != null || Owner != null) return false;
+            if (newOwner != null || Owner != null) return false;
             if (Bodies.Count == 0) return true;
             // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. But a trigger that was solid before
             // still has solid fixtures. Such a trigger cannot wait, because Build has to replace them by fixtures that let bodies pass.

@@ -84,8 +84,7 @@ internal static partial class Simulation2D
     }
 
     /// <summary>
-    /// Between two steps, <see cref="ShowBodies"/> shows bodies on their way from the place before the latest step to the place after it.
-    /// This method puts them to the place after it.
+    /// Puts the bodies where the latest step has moved them. Since that step, <see cref="ShowBodies"/> has shown them on their way there.
     /// </summary>
     public static void BeginSteps()
     {

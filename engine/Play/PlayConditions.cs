@@ -45,15 +45,16 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private SceneObject? Object(string word) => PlayValues.ObjectOf(values.Read(word));
     private static string[] Names(string states) => states.Replace("\"", "").Split('|');
 
-    private bool IsThere(string word) => values.Read(word) switch
+    private bool IsThere(string word)
     {
-        null or false or "" or 0 or 0L or 0f or 0.0 => false,
-        // When the value is the written word itself, the word names an object. Any other text comes from a variable and counts as true.
-        string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
-        SceneObject o => o.ActiveInHierarchy,
-        var list when PlayValues.Items(list) is [] => false,
-        _ => true,
-    };
+        var value = values.Read(word);
+        if (value is null or false or "" or 0 or 0L or 0f or 0.0) return false;
+        // A plain word such as Ball is read as the text "Ball". It names an object.
+        var isPlainWord = value.Equals(word.Replace("\"", ""));
+        if (isPlainWord) return PlayValues.ObjectOf(value) != null;
+        if (value is SceneObject o) return o.ActiveInHierarchy;
+        return PlayValues.Items(value) is not [];
+    }
 
     private bool IsIn(string thing, string states)
     {

@@ -15,9 +15,6 @@ internal struct Letter
     public float Size, Advance, ShiftY;
     public bool RightToLeft;
 
-    /// <summary>Letters of a word that were shaped together have the same number.</summary>
-    public int Part;
-
     /// <summary>The distance from the start of the line to the letter, in units.</summary>
     public float X;
 
@@ -37,6 +34,7 @@ internal sealed class TextLayout
     /// <summary>The letters of a line from left to right. Only lines with letters that run from right to left need this list.</summary>
     private readonly List<int> order = [];
 
+    /// <summary>The letters in the order in which they are read.</summary>
     public List<Letter> Letters { get; } = [];
     public List<TextLine> Lines { get; } = [];
     public List<TextStyle> Styles => tags.Styles;
@@ -67,7 +65,6 @@ internal sealed class TextLayout
             {
                 Character = character,
                 Source = source,
-                Part = source,
                 Style = style,
                 Glyph = glyph,
                 Advance = glyph.Advance,
@@ -180,24 +177,11 @@ internal sealed class TextLayout
         if (lineBackwards) runs.Reverse();
         foreach (var run in runs)
         {
-            if (run.backwards) AddPartsBackwards(run.from, run.count);
-            else order.AddRange(Enumerable.Range(run.from, run.count));
+            var letters = Enumerable.Range(run.from, run.count);
+            order.AddRange(run.backwards ? letters.Reverse() : letters);
         }
         // The spaces at the end of the line come last, on the right. There they neither move the letters nor count in the width.
         order.AddRange(Enumerable.Range(end, first + count - end));
-    }
-
-    /// <summary>Reverses the order of the parts. The letters within a part already are in the order from left to right.</summary>
-    private void AddPartsBackwards(int first, int count)
-    {
-        var end = first + count;
-        while (end > first)
-        {
-            var from = end - 1;
-            while (from > first && Letters[from].Part == Letters[from - 1].Part) from--;
-            order.AddRange(Enumerable.Range(from, end - from));
-            end = from;
-        }
     }
 
     /// <summary>Adds the letters of a word that needs shaping. Returns the place of the word's last symbol.</summary>
@@ -209,18 +193,20 @@ internal sealed class TextLayout
         while (last + 1 < symbols.Count && GoesOn(symbols[last], symbols[last + 1])) last++;
         var face = font.FaceFor(character, tags.Styles[style].Bold);
         var word = text[source..(symbols[last].Source + 1)];
-        foreach (var (glyph, at, advance, y) in Shaping.Shape(face, word))
+        var isRightToLeft = Shaping.RightToLeft(character);
+        var fromTheLeft = Shaping.Shape(face, word);
+        var asRead = isRightToLeft ? fromTheLeft.Reverse() : fromTheLeft;
+        foreach (var (glyph, at, advance, y) in asRead)
             Letters.Add(new()
             {
                 Character = word[at],
                 Source = source + at,
-                Part = source,
                 Style = style,
                 Glyph = face.At(glyph),
                 Advance = advance,
                 ShiftY = y,
                 Size = tags.Styles[style].SizeIn(s.fontSize),
-                RightToLeft = Shaping.RightToLeft(character),
+                RightToLeft = isRightToLeft,
             });
         return last;
 

@@ -121,10 +121,15 @@ internal static class TextMesh
             if (!style.Underline && !style.Strike) continue;
             var first = i;
             var line = characters[first].Line;
-            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == line) i++;
+            float left = characters[first].BottomLeft.x, right = characters[first].BottomRight.x;
+            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == line)
+            {
+                i++;
+                left = MathF.Min(left, characters[i].BottomLeft.x);
+                right = MathF.Max(right, characters[i].BottomRight.x);
+            }
             var size = letters[first].Size * fontSize;
             var baseline = characters[first].Baseline;
-            float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
             if (style.Underline) AddLine(left, right, baseline + UnderlineHeight * size, size, Tint(settings, style.Color));
             if (style.Strike) AddLine(left, right, baseline + StrikeHeight * size, size, Tint(settings, style.StrikeColor ?? style.Color));
         }

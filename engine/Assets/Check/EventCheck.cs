@@ -25,7 +25,7 @@ internal sealed class EventCheck
             if (graph.Takes(value.Text)) continue;
             var field = AuthoredType.Of(action.GetType()).Find(key.Text!)?.Store;
             if (field == null || !IsEvent(field)) continue;
-            // An EventTarget tells where the event goes. Without an EventTarget, the names of the action and the field tell.
+            // An EventTarget tells where the event goes. Without one, a word such as "send" in a name tells that it may go elsewhere.
             var staysHere = target?.IsOwnMachine ?? !MayLeave(action, field);
             if (staysHere) Report(value, "no state of this graph");
             else sentAway.Add(value);

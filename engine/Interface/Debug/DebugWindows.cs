@@ -9,6 +9,9 @@ public static class DebugWindows
     public const float UsualTextSize = 16;
     private const float Gap = 4;
 
+    /// <summary>The greatest width of a text that may have any width.</summary>
+    private const float NoLimit = 0;
+
     private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f),
         Brightest = new(1, 1, 1, 0.35f);
 
@@ -153,7 +156,7 @@ public static class DebugWindows
     public static void Label(string text, float width = 0)
     {
         var widest = width;
-        if (width <= 0) widest = room.IsRow ? 0 : RestOfWidth;
+        if (width <= 0) widest = room.IsRow ? NoLimit : RestOfWidth;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var area = Take(width > 0 ? width : size.x, size.y);
         DebugPainter.Write(text, area.Position, TextSize, Shade(Content), widest);
@@ -171,7 +174,7 @@ public static class DebugWindows
     /// </summary>
     public static bool Button(string text, float width = 0, float height = 0)
     {
-        var widest = width > 0 ? width - 2 * Gap : 0;
+        var widest = width > 0 ? width - 2 * Gap : NoLimit;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var withPadding = size + new Vector2(16, 6);
         var area = Take(width > 0 ? width : withPadding.x, height > 0 ? height : withPadding.y);
@@ -218,7 +221,7 @@ public static class DebugWindows
         var showsCaret = focused && Time.Unscaled % 1 < 0.5;
         var shown = showsCaret ? text.Insert(DebugPointer.Caret, "|") : text;
         // Only a field with a height of its own has room for several lines.
-        var widest = height > 0 ? width - 2 * Gap : 0;
+        var widest = height > 0 ? width - 2 * Gap : NoLimit;
         DebugPainter.Write(shown, area.Position + new Vector2(Gap, 2), TextSize, Shade(Content), widest);
         return text;
     }

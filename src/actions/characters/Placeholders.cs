@@ -155,9 +155,9 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
             // The template is a whole animal, in which the head lies three levels deep. A placeholder for a head has the head as its first
             // child.
             var head = template.FirstChild().FirstChild().FirstChild();
-            Dressing.LevelByLevel(head, placeholder.FirstChild());
+            Dressing.LevelByLevel(placeholder.FirstChild(), head);
         }
-        else Dressing.LevelByLevel(template, placeholder);
+        else Dressing.LevelByLevel(placeholder, template);
     }
 }
 

@@ -26,10 +26,15 @@ public abstract class SendAction : MachineAction
     public override void Enter()
     {
         lastDelayed = null;
-        if (delay.Value < ShortestDelay) SendNow();
-        else
-            foreach (var target in Targets) lastDelayed = SendLater(target, sendEvent, delay.Value);
-        if (lastDelayed == null && !StaysAfterSendingNow) Finish();
+        if (delay.Value < ShortestDelay)
+        {
+            SendNow();
+            if (!StaysAfterSendingNow) Finish();
+            return;
+        }
+        foreach (var target in Targets) lastDelayed = SendLater(target, sendEvent, delay.Value);
+        var hasNoTargets = lastDelayed == null;
+        if (hasNoTargets) Finish();
     }
 
     public override void Update()

@@ -80,7 +80,7 @@ public sealed class ZJ_PlayLetter : MachineAction
         else Log.Warning("Missing Audio Clip!");
     }
 
-    /// <summary>Says the phrase alone. The clip of the phrase has the same name as the folder of the type.</summary>
+    /// <summary>Says the phrase without a letter, for example the clip "Show_letter" and not "Show_letter/A".</summary>
     public void PlayTypeSound() => Play($"{type}");
 
     public void PlayLetterSound(string translit) => Play($"{TypeSound._LETTERS}/{translit.ToUpperInvariant()}");

@@ -80,7 +80,7 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
     {
         // Captions and rounded rectangles need their own shader, so SetShader does not change them.
         renderer.SetShader(Shaders.PictureWithAlphaTexture);
-        var isPicture = !renderer.NeedsOwnShader();
+        var isPicture = !renderer.KeepsItsShader();
         if (last && isPicture) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, value);
     }

@@ -135,7 +135,7 @@ public sealed class MatSetter : InstantAction
     protected override void Work()
     {
         foreach (var model in Atlases.Value?.Transform.Children ?? [])
-            Dressing.LevelByLevel(model.SceneObject, To.Value?.FindChild(model.Name).FirstChild());
+            Dressing.LevelByLevel(To.Value?.FindChild(model.Name).FirstChild(), model.SceneObject);
     }
 }
 

@@ -9,8 +9,8 @@ public abstract class ShaderAndColor : VariableRepeatAction
     public OwnerVar owner = new();
 
     /// <summary>
-    /// Without a name the parts keep their shaders. "RGBA" in the name is replaced by "RGB+A", which names the shader for a separate alpha
-    /// texture.
+    /// Without a name the parts keep their shaders. "RGBA" in this variable is replaced by "RGB+A", which names the shader for a separate
+    /// alpha texture.
     /// </summary>
     public Var<string> shaderName = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();
@@ -30,12 +30,10 @@ public abstract class ShaderAndColor : VariableRepeatAction
 
     protected override void Work()
     {
+        shaderName.Value = shaderName.Value.Replace("RGBA", "RGB+A");
         if (shaderName.Value != lookedUp)
         {
-            lookedUp = shaderName.Value.Replace("RGBA", "RGB+A");
-
-            // With the old name in the variable, the shader would be looked up again in every frame.
-            shaderName.Value = lookedUp;
+            lookedUp = shaderName.Value;
             shader = Shader.Find(lookedUp);
         }
         foreach (var part in Subtree.Of(owner.Value, isRecursive.Value))

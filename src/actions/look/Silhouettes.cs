@@ -47,7 +47,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         // IsInFace looks at the names of parts, so it must run before the part is renamed.
         var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = "SHADOW";
-        if (renderer.NeedsOwnShader()) return;
+        if (renderer.KeepsItsShader()) return;
         var old = renderer.SharedMaterial!;
 
         renderer.Material = new Material(old)

@@ -74,7 +74,7 @@ public sealed class XJ_MakeOutline : MachineAction
     private void Outline(SceneObject? part, Color edge, float size)
     {
         if (!part) return;
-        if (Looks.RendererOf(part) is { } renderer && !renderer.NeedsOwnShader() && renderer.Material is { } material)
+        if (Looks.RendererOf(part) is { } renderer && !renderer.KeepsItsShader() && renderer.Material is { } material)
         {
             material.Shader = Shaders.Outline;
             if (Use8Sample.Value) material.SetFloat(EightSamples, 1);

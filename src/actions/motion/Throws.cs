@@ -15,9 +15,8 @@ public abstract class Throw : MoveAction
     public Var<float> storeTime = new();
     public string? FinishEvent;
 
-    private Vector3 start;
-    private Vector2 velocity;
-    private float gravity, seconds;
+    private Vector2 start, velocity;
+    private float depth, gravity, seconds;
 
     /// <summary>
     /// True once an object has taken the target's depth in the middle of a flight. Kept for old graphs: the flag is never cleared, so in
@@ -37,7 +36,9 @@ public abstract class Throw : MoveAction
 
     protected override void Begin(Transform moved)
     {
-        start = moved.PlaceIn(Space);
+        var place = moved.PlaceIn(Space);
+        start = place;
+        depth = place.z;
         gravity = Gravity.Value;
         var end = TargetPosition.Value;
 
@@ -60,10 +61,11 @@ public abstract class Throw : MoveAction
         }
         if (SwitchesDepth && !depthSwitched && Elapsed > seconds / 2)
         {
-            start.z = TargetPosition.Value.z;
+            depth = TargetPosition.Value.z;
             depthSwitched = true;
         }
-        moved.PutAt(start + new Vector3(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed, Space);
+        var at = start + new Vector2(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed;
+        moved.PutAt(new(at.x, at.y, depth), Space);
         return false;
     }
 }

@@ -34,13 +34,14 @@ public static class Dressing
     }
 
     /// <summary>Copies the look object by object, down to the level where the numbers of children differ.</summary>
-    public static void LevelByLevel(SceneObject? from, SceneObject? to)
+    public static void LevelByLevel(SceneObject? placeholder, SceneObject? template)
     {
-        if (!from || !to) return;
-        CopyLook(from, to);
-        if (from.Transform.ChildCount != to.Transform.ChildCount) return;
-        foreach (var (a, b) in from.Transform.Children.Zip(to.Transform.Children)) LevelByLevel(a.SceneObject, b.SceneObject);
-        to.GetComponent<Puppet>()?.Bind();
+        if (!placeholder || !template) return;
+        CopyLook(template, placeholder);
+        if (placeholder.Transform.ChildCount != template.Transform.ChildCount) return;
+        foreach (var (part, source) in placeholder.Transform.Children.Zip(template.Transform.Children))
+            LevelByLevel(part.SceneObject, source.SceneObject);
+        placeholder.GetComponent<Puppet>()?.Bind();
     }
 
     public static SceneObject? FirstChild(this SceneObject? target) =>

@@ -43,11 +43,11 @@ public static class Looks
     /// </summary>
     public static void SetShader(this Renderer renderer, Shader? shader)
     {
-        if (shader == null || renderer.NeedsOwnShader()) return;
+        if (shader == null || renderer.KeepsItsShader()) return;
         if (renderer.SharedMaterial is { } material && material.Shader != shader) renderer.Material!.Shader = shader;
     }
 
-    public static bool NeedsOwnShader(this Renderer renderer) =>
+    public static bool KeepsItsShader(this Renderer renderer) =>
         renderer is RichTextBase or RoundRectGraphic || renderer.GetComponent<RoundRectMesh>();
 
     /// <summary>Sets the main colour.</summary>

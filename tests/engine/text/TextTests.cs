@@ -62,6 +62,24 @@ public sealed class TextTests : HeadlessTest
     }
 
     [Fact]
+    public void A_Hebrew_word_that_is_too_long_begins_in_the_upper_line()
+    {
+        var width = Caption("\u05d0\u05d1").RenderedWidth + 1;
+        var caption = Caption("\u05d0\u05d1\u05d0\u05d1\u05d2\u05d3", t => t.BoxSize = new(width, 0));
+        Assert.StartsWith("\u05d0\u05d1|\u05d0\u05d1|", Lines(caption));
+    }
+
+    [Fact]
+    public void A_line_under_Hebrew_words_is_as_long_as_the_words()
+    {
+        var caption = Caption("<u>\u05d0\u05d1 \u05d2\u05d3</u>");
+        var width = caption.Bounds.Size.x;
+        // The line is the last quad of the mesh.
+        var line = caption.DrawnMesh!.Vertices[^4..];
+        Assert.Equal(width, line.Max(corner => corner.x) - line.Min(corner => corner.x), 0.01f);
+    }
+
+    [Fact]
     public void A_space_at_the_end_does_not_move_Hebrew_letters()
     {
         var word = Caption("\u05d0\u05d1");

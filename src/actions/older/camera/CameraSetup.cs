@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Moves its object, and sizes the camera on it, by the first entry whose range holds the main camera's aspect.</summary>
+/// <summary>
+/// Puts its object to another place for each screen format. A camera on this object also gets another size. The format is the aspect of the
+/// main camera.
+/// </summary>
 public sealed class CameraAdaptation : Script
 {
     public List<Aspect> aspects = [];

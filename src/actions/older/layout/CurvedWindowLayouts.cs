@@ -38,9 +38,8 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         {
             if (resetScale.Value) wrapper.GetChild(0).ScaleFlat(scale);
             PlaceOrSave(wrapper, Vector3.Scale(windows.PlaceOf(i), new(spread, spread, 1)), SaveVectorArray);
-
-            // If there is an array for the places, the wrapper has not moved and keeps its rotation too.
-            if (!SaveVectorArray.Bound) wrapper.LocalRotation = Quaternion.Identity;
+            var isPlaced = !SaveVectorArray.Bound;
+            if (isPlaced) wrapper.LocalRotation = Quaternion.Identity;
         }
     }
 

@@ -78,12 +78,12 @@ public static class EaseCurvesFunctions
     public static float easeOutElastic(float start, float end, float value) => Along(Ease.OutElastic, start, end, value);
     public static float easeInOutElastic(float start, float end, float value) => Along(Ease.InOutElastic, start, end, value);
 
-    /// <summary>Each half has only half the height, so it needs a wider swing to overshoot as far as <see cref="easeInBack"/>.</summary>
+    /// <summary>Overshoots at both ends, as far as <see cref="easeInBack"/> and <see cref="easeOutBack"/> do at one end.</summary>
     public static float easeInOutBack(float start, float end, float value)
     {
-        // The first factor is the swing of easeInBack, which overshoots by a tenth of the way. A swing that is 1.525 times as wide
-        // overshoots twice as far.
-        const float swing = 1.70158f * 1.525f;
+        const float swingOfEaseInBack = 1.70158f;
+        // Each half has only half the height. The wider swing makes up for this.
+        const float swing = swingOfEaseInBack * 1.525f;
         var share = value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value);
         return Mathf.LerpUnclamped(start, end, share);
         static float Half(float t) => t * t * ((swing + 1) * t - swing) / 2;

@@ -48,6 +48,8 @@ public sealed class StrimingRotation : Script
             rainbow.Transform.Position = next.place;
             rainbow.Emit(new EmitValues { rotation = next.angle });
         }
+
+        // Kept for old scenes: each physics step counts anew, so an object that moves by less than stepEmit in a step leaves no particles.
         var now = Sample(planeTr);
         var count = stepEmit > 0 ? (int)(Vector3.Distance(previous.place, now.place) / stepEmit) : 0;
         for (var i = 0; i < count && waiting.Count < MostWaiting; i++)
@@ -55,8 +57,6 @@ public sealed class StrimingRotation : Script
             var share = (float)i / count;
             waiting.Enqueue((Vector3.Lerp(previous.place, now.place, share), Mathf.LerpAngle(previous.angle, now.angle, share)));
         }
-
-        // Kept for old scenes: an object that moves by less than stepEmit in a physics step leaves no particles.
         previous = now;
     }
 

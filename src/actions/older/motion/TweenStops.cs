@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stops the oldest tween of an object's transform. Kept for old graphs: its other tweens go on.</summary>
+/// <summary>Stops only the oldest tween of an object's transform. Old graphs expect the other tweens to go on.</summary>
 public sealed class ZJ_TweenStopBySceneObject : InstantAction
 {
     public OwnerVar sceneObject = new();
