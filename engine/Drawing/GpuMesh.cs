@@ -113,6 +113,7 @@ internal sealed class GpuMesh
         {
             if (values.Length == 0)
             {
+                // Every vertex then gets the same constant value. For colours, DrawBuffers has set it to white.
                 gl.DisableVertexAttribArray(attribute);
                 return;
             }

@@ -26,6 +26,9 @@ internal class Desktop
 
     public virtual void SetScreen(int width, int height, bool fullScreen) => Screen.Changed(width, height, fullScreen);
 
+    /// <summary>Switches to full screen in the desktop's own resolution.</summary>
+    public virtual void FillScreen() => Screen.Changed(Screen.Width, Screen.Height, fullScreen: true);
+
     public virtual void SetSleepless(bool on) { }
 
     /// <summary>The game receives typed text only while typing is on.</summary>

@@ -81,8 +81,7 @@ public static class Screen
             return;
         }
         windowed = (Width, Height);
-        // This keeps the desktop's own resolution, because no display has a resolution of 1 by 1.
-        Set(1, 1, fullScreen: true);
+        Desktop.Current.FillScreen();
     }
 
     internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)

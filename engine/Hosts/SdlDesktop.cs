@@ -58,6 +58,13 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         }
     }
 
+    public override void FillScreen()
+    {
+        // Null stands for the desktop's own mode.
+        SDL_SetWindowFullscreenMode(window.Handle, null);
+        SDL_SetWindowFullscreen(window.Handle, true);
+    }
+
     public override void SetSleepless(bool on)
     {
         if (on) SDL_DisableScreenSaver();

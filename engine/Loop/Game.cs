@@ -73,7 +73,7 @@ public static class Game
 
     /// <summary>
     /// Pauses the game for some seconds after a link was opened, even if the browser opens in the background and the game keeps the focus.
-    /// The pause begins in the next frame. Callers wait until it has begun and ended.
+    /// Components learn from this pause that the player has left, and from its end that the player is back.
     /// </summary>
     internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
 

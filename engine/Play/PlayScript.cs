@@ -134,14 +134,12 @@ public sealed partial class PlayScript : IDisposable
 
     private IEnumerable<int> Until(Func<bool> test, string failure)
     {
-        var slowFrom = patience * Time.FramesPerSecond * 5 / 6;
-        // PlayHand.Frames counts the frames from 0.
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;
-            // Without a window, all frames may be over before other threads have finished their work. So the last sixth of the frames is
-            // slowed down.
-            if (frame > slowFrom) Thread.Sleep(5);
+            // Without a window, all frames may be over before other threads have finished their work. So the last frames are slow.
+            var isInLastSixth = frame > patience * Time.FramesPerSecond * 5 / 6;
+            if (isInLastSixth) Thread.Sleep(5);
             yield return frame;
         }
         if (!test()) throw new PlayFailure($"{failure} within {patience} seconds");

@@ -115,7 +115,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Another attempt may succeed within this frame, because each answer of the remote configuration starts an attempt.
+        // Several attempts may run at once. When another one succeeds within this frame, the warning is needless.
         yield return null;
         while (!sdkInitialized)
         {
@@ -144,15 +144,11 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         if (NeedInterstitialAd) interstitials.AddRange(adNetwork.Interstitials);
     }
 
-    /// <summary>
-    /// Loads an ad, or asks again later when the device is offline. It also asks again for an ad that is not needed now, because new remote
-    /// rules may need the ad by then. While only the ad network is missing, nothing is asked again, because <see cref="OnSdkAnswered"/>
-    /// loads all kinds once the network has started.
-    /// </summary>
+    /// <summary>Loads an ad if it is needed now. An offline device asks again later, because the ad may be needed by then.</summary>
     private void Load(bool needed, Action load, Action askAgain)
     {
-        if (!Online) CallLater(askAgain, DelayToCheckInternetConnection);
-        else if (needed && CanLoadAd) load();
+        if (needed && CanLoadAd) load();
+        else if (!Online) CallLater(askAgain, DelayToCheckInternetConnection);
     }
 
     private void ReplaceBanner()

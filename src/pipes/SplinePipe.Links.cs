@@ -84,10 +84,10 @@ public abstract partial class SplinePipe
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
 
-            // A third pipe that was linked to this end of dst_pipe loses its link. Kept for old scenes: this does not happen when src only
-            // changes from one end of dst_pipe to the other.
-            var isNewNeighbour = src.pipe != dst_pipe;
-            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewNeighbour);
+            // A third pipe may be linked to this end of dst_pipe. Kept for old scenes: the third pipe keeps its link if src was linked to
+            // the other end of dst_pipe before.
+            var unlinksThirdPipe = src.pipe != dst_pipe;
+            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: unlinksThirdPipe);
         }
         else if (src.pipe)
         {

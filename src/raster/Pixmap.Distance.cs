@@ -44,17 +44,24 @@ public partial class Pixmap<T>
 
         var isSameSize = measuredW == w && measuredH == h;
         var source = isSameSize ? this : this.Resampled(measuredW, measuredH, keep_aspect: false);
-        var outside = source.DistanceField(v => predicate(v) ? 0 : -1);
-        var inside = source.DistanceField(v => predicate(v) ? -1 : 0);
+        var toShape = source.SquaredDistances(predicate);
+        var toOutside = source.SquaredDistances(v => !predicate(v));
 
         var field = new Pixmap<float>(measuredW, measuredH);
         field.Fill(i =>
         {
             // The distance inside is measured to the nearest pixel outside, so a border pixel would have 1. Subtracting 1 makes it 0.
-            var depth = MathF.Max(MathF.Sqrt(inside.pixels[i]) - 1, 0);
-            return (MathF.Sqrt(outside.pixels[i]) - depth) * pixelSize;
+            var depth = MathF.Max(MathF.Sqrt(toOutside.pixels[i]) - 1, 0);
+            return (MathF.Sqrt(toShape.pixels[i]) - depth) * pixelSize;
         });
         field.Resample(w_new, h_new, keep_aspect: false);
         return field;
+    }
+
+    /// <summary>For each pixel, the squared distance to the nearest pixel that satisfies the predicate.</summary>
+    private Pixmap<int> SquaredDistances(Predicate<T> predicate)
+    {
+        const int ignored = -1;
+        return DistanceField(v => predicate(v) ? 0 : ignored);
     }
 }

@@ -65,13 +65,13 @@ public sealed class HandHelper : Script
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
         var isHidden = hideHelpHandWhenDrawing && isTouched;
+        // Kept for old scenes: a hand is created even if it must stay hidden. So HandAppear is called, and the next delay begins.
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();
             // Only a hand that can be seen answers the call.
             if (!isHidden) isCalled = false;
         }
-        // A touch also removes a hand that has only just been created. Even then, HandAppear was called and the next delay has begun.
         if (isHidden) CleanHand();
     }
 

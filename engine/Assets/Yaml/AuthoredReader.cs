@@ -72,11 +72,10 @@ public sealed class AuthoredReader
         if (target is IAuthored own) own.ReadFrom(node, this);
         else FillFields(target, node);
         if (target is IStoreHooks hook) filled.Add((hook, node));
-        // AfterLoading must find complete objects. So the value of a field waits until the object with this field is filled.
-        var isValueOfField = path.Count > 0;
-        if (isValueOfField) return;
+        // AfterLoading must find complete objects, so all its calls wait until the outermost object is filled.
+        var isOutermost = path.Count == 0;
         // In a tree, references are still missing here. The builder of the tree looks them up and then calls RunHooks.
-        if (lookup != Lookup.Later) RunHooks();
+        if (isOutermost && lookup != Lookup.Later) RunHooks();
     }
 
     /// <summary>Sets the fields that a map names. A single word instead of a map sets the bool field with this name to true.</summary>

@@ -79,14 +79,15 @@ internal static class PictureOutline
         while (x != startX || y != startY);
         return edge;
 
-        // The corner x, y is the lower left corner of the cell x, y. On a walk towards higher x, this cell lies ahead on the left, and the
-        // cell x, y - 1 lies ahead on the right.
         bool IsSolidAhead(bool right)
         {
             var sideX = right ? dy : -dy;
             var sideY = right ? -dx : dx;
-            var cellX = dx + sideX > 0 ? x : x - 1;
-            var cellY = dy + sideY > 0 ? y : y - 1;
+            // The middle of the cell lies half a step ahead and half a step to the side.
+            var middleX = x + 0.5f * dx + 0.5f * sideX;
+            var middleY = y + 0.5f * dy + 0.5f * sideY;
+            var cellX = (int)MathF.Floor(middleX);
+            var cellY = (int)MathF.Floor(middleY);
             return cellX >= 0 && cellY >= 0 && cellX < solid.GetLength(0) && cellY < solid.GetLength(1) && solid[cellX, cellY];
         }
     }

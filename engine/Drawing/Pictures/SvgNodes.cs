@@ -34,9 +34,14 @@ internal abstract class SvgNode
         outer = SKMatrix.Concat(outer, Place);
         var box = BoxInside(outer);
         if (Clip == null || box.IsEmpty) return box;
-        using var clip = new SKPath(Clip);
-        clip.Transform(outer);
-        return SKRect.Intersect(box, clip.TightBounds);
+        return SKRect.Intersect(box, BoxOf(Clip, outer));
+    }
+
+    protected static SKRect BoxOf(SKPath path, SKMatrix matrix)
+    {
+        using var moved = new SKPath(path);
+        moved.Transform(matrix);
+        return moved.TightBounds;
     }
 
     protected abstract void DrawInside(SKCanvas canvas);
@@ -90,17 +95,10 @@ internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : Sv
 
     protected override SKRect BoxInside(SKMatrix matrix)
     {
-        using var inside = new SKPath(path);
         using var edge = stroke?.GetFillPath(path);
-        if (edge == null) return BoxOf(inside, matrix);
+        if (edge == null) return BoxOf(path, matrix);
         var box = BoxOf(edge, matrix);
         // Between the dashes of a stroke, the fill can reach farther than the stroke.
-        return fill == null ? box : SKRect.Union(box, BoxOf(inside, matrix));
-    }
-
-    private static SKRect BoxOf(SKPath shape, SKMatrix matrix)
-    {
-        shape.Transform(matrix);
-        return shape.TightBounds;
+        return fill == null ? box : SKRect.Union(box, BoxOf(path, matrix));
     }
 }

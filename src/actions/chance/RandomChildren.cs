@@ -63,9 +63,7 @@ public sealed class RandomWithLastRandom : InstantAction
     /// <summary>The four newest indices. The four fields are written in turn, so the newest index can be in any of them.</summary>
     public Var<int> storeResultIndex1 = 0, storeResultIndex2 = 0, storeResultIndex3 = 0, storeResultIndex4 = 0;
 
-    /// <summary>
-    /// The number of the index field to write next, from 1 to 4. Before the first draw it is 5. With any other number, no child is drawn.
-    /// </summary>
+    /// <summary>The number of the index field to write next, from 1 to 4, or 5 before the first draw.</summary>
     public Var<int> g = FirstDraw;
 
     protected override void Work()

@@ -76,7 +76,7 @@ public enum MapBounce { Clicked = 0, UnClicked = 1 }
 /// </summary>
 public sealed class Omnix_MapIcoBounce : InstantAction
 {
-    /// <summary>The path ends at this icon, so no link follows it.</summary>
+    /// <summary>The last icon of the path. Even if a link comes after it, that link is not bent. Old scenes may depend on this.</summary>
     private const int LastIcon = 14;
 
     public MapBounce mode;

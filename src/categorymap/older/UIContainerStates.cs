@@ -34,7 +34,7 @@ public sealed class CleanUIContainerState : IUIContainerState
 
 /// <summary>
 /// Puts a view in front of the camera. The next change of the container's children counts as the removal of this view, whatever has
-/// changed. The app's flags stay as they are then, because the view clears its own flag.
+/// changed. Unlike <see cref="CleanUIContainerState"/>, this state never clears the app's flags and locks.
 /// </summary>
 public sealed class RateUsUIContainerState : IUIContainerState
 {

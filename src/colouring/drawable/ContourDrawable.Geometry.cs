@@ -128,16 +128,19 @@ public sealed partial class ContourDrawable
         mat.SetFloat("_AA_Size", 2 * fieldRisePerDiagonal);
     }
 
-    /// <summary>
-    /// The number of tiles along each side of the canvas. The canvas has a margin of one pixel on each side of the painting.
-    /// </summary>
+    /// <summary>The number of tiles along each side of the canvas.</summary>
     private static Vector2i TileCounts(Vector2i painting, int tileSize)
     {
-        var lastCanvasPixel = painting + CanvasOffset;
-        // Neighbouring tiles share a row or a column of pixels, so tiles of 64 pixels begin at the pixels 0, 63, 126 and so on.
-        var stride = tileSize - 1;
-        var lastTile = new Vector2i(lastCanvasPixel.x / stride, lastCanvasPixel.y / stride);
-        return new(lastTile.x + 1, lastTile.y + 1);
+        // The canvas has a margin of one pixel on each side of the painting.
+        return new(Count(painting.x + 2), Count(painting.y + 2));
+
+        int Count(int canvasPixels)
+        {
+            var lastPixel = canvasPixels - 1;
+            // Neighbouring tiles share a row or a column of pixels, so tiles of 64 pixels begin at the pixels 0, 63, 126 and so on.
+            var lastTile = lastPixel / (tileSize - 1);
+            return lastTile + 1;
+        }
     }
 
     /// <summary>The place of a tile's first pixel on the painting. The place may lie outside the painting.</summary>

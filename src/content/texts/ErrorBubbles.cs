@@ -73,11 +73,11 @@ public sealed class QV_SetErrorText : Script
         if (fitter.Horizontal == FitMode.MinSize) return;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
-        // The fitter's mode tells whether the last words were too long for one line.
+        // The fitter cannot measure the words, because they are on a child. Its other two modes only remember whether the last words were
+        // too long for one line.
         var wereLong = fitter.Horizontal == FitMode.Unconstrained;
         var areLong = wereLong ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
         fitter.Horizontal = areLong ? FitMode.Unconstrained : FitMode.PreferredSize;
-        // The fitter cannot measure the words, because they are on a child. So the width is set here.
         bubble.SetSize(axis: 0, areLong ? maxWidth : oneLine + padding);
     }
 

@@ -30,7 +30,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? instance;
 
     /// <summary>
-    /// A search takes long, so the scene is searched only once. After a component has registered itself, one more search is allowed.
+    /// A search takes long, so the scene is searched only once. When a component that has registered itself is destroyed, one more search
+    /// looks for another one.
     /// </summary>
     private static bool wasSearched;
 

@@ -13,10 +13,10 @@ public sealed class AdaptToScreenSize : Script
         var width = 2 * camera.HalfWidth + Margin;
         var height = 2 * camera.Size + Margin;
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
-        var size = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
-        if (size.x <= 0 || size.y <= 0) return;
-        // A picture that is large enough keeps the scale that it has in the banner's file.
-        if (size.x >= width && size.y >= height) return;
-        Transform.LocalScale = new(width / size.x, height / size.y, 1);
+        var unscaled = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
+        if (unscaled.x <= 0 || unscaled.y <= 0) return;
+        // A backdrop that is large enough without its scale keeps this scale, even if it leaves gaps. Old banners may depend on this.
+        if (unscaled.x >= width && unscaled.y >= height) return;
+        Transform.LocalScale = new(width / unscaled.x, height / unscaled.y, 1);
     }
 }

@@ -55,7 +55,7 @@ public sealed class PromoBannerCloseBtn : Script
         var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
         var limit = largestShare * bannerHeight;
         var isTooHigh = onBanner && size.y * scale > limit;
-        // The longer side of the button then gets the length of the limit.
+        // A button that is too high is shrunk until neither its height nor its width is greater than the limit.
         if (isTooHigh) scale = limit / longSide;
         Transform.LocalScale = new(scale, scale, 1);
 

@@ -56,6 +56,11 @@ public sealed class CrossBundleLoader : Script
     public static AppSettings.PromoSettings.ProcessingAndAnalyticsLog LogSettings => AppSettings.instance.promo.loadingBundlesLog;
     public static int RepeatFailedRequestDelay =>
         Math.Max(1, RemoteConfig.GetInteger(CPRemoteSettings.BundleRequestDelayKey, FailedRequestDelay));
+
+    /// <summary>
+    /// True when the present attempt is reported. A load from the cache is never reported. Of a download, the first attempt is reported,
+    /// and with extended analytics every attempt.
+    /// </summary>
     public bool SendRepeatedStageAnalytics => !loadBundleFromCache && (sendExtendedAnalytics || attempt == 1);
 
     private string Stage => $"{currentBundleName} (attempt #{attempt}) - ";

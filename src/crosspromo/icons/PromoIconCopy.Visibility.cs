@@ -77,7 +77,10 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        if (PlaysFromNowOn()) SetAnimationState(true);
+        // The animation stopped when the icon was hidden.
+        if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
+        // OnLateUpdate never tests static icons, so their animations start here.
+        if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) SetAnimationState(true);
     }
 
     protected override void OnLateUpdate()
@@ -162,16 +165,6 @@ public sealed partial class PromoIconCopy
         if (newAnalyticsVisibState && !isVisibleForAnalytics) SendVisibilityAnalytics();
         isVisibleForAnalytics = newAnalyticsVisibState;
         analyticsWait = null;
-    }
-
-    /// <summary>Returns whether the icon's animation starts when the icon appears.</summary>
-    private bool PlaysFromNowOn()
-    {
-        // If animations depend on visibility, OnLateUpdate tests the dynamic icons and starts their animations. Static icons always play.
-        if (PromoIconOriginal.AnimatesByVisibility) return movementType == IconMovementType.Static;
-        // In other maps, OnStart starts the first animation and sets isVisibleForAnimation. The engine stops the animation of a hidden
-        // icon, so the animation has to start again.
-        return isVisibleForAnimation;
     }
 
     private void SetAnimationState(bool newState)

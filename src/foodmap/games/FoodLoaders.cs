@@ -79,15 +79,15 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
     }
 
     /// <summary>
-    /// Returns true for the first colour of a food, and false for the other colours of the same food. An id with a colour has the form
-    /// "FOOD_COLOUR".
+    /// Returns true for the first colour of a food, and false for its other colours. For example, "GRAPES_PINK" is refused after
+    /// "GRAPES_BLUE".
     /// </summary>
     private bool TakesFirstColour(string id)
     {
+        // A food without a colour in its id, such as "BANANA", has only one colour.
         if (!id.Contains('_')) return true;
         var food = id.Split('_')[0];
         if (Settings.ExceptionList.Contains(food)) return false;
-        // Load leaves out all ids in this list. So after "APPLE_YELLOW", even the plain "APPLE" is left out.
         Settings.ExceptionList.Add(food);
         return true;
     }

@@ -215,8 +215,16 @@ public sealed class JW_CRE_CHILDNUMNUM : InstantAction
     {
         var reached = sceneObject.Value?.Transform;
         foreach (var index in childIndexes.Items)
-            reached = reached is { ChildCount: > 0 } ? reached.Descend(index % reached.ChildCount) : null;
+        {
+            reached = ChildAt(reached, index);
+            if (reached) continue;
+            store.Value = null;
+            Send(NoChild);
+            return;
+        }
         store.Value = reached?.SceneObject;
-        if (!reached && childIndexes.Length > 0) Send(NoChild);
     }
+
+    private static Transform? ChildAt(Transform? parent, int index) =>
+        parent is { ChildCount: > 0 } ? parent.Descend(index % parent.ChildCount) : null;
 }

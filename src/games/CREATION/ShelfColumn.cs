@@ -7,9 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ShelfColumn : Script
 {
-    /// <summary>
-    /// The height at which a shelf changes ends lies this distance below a whole number of shelves, both on the way up and on the way down.
-    /// </summary>
+    /// <summary>The first shelf moves to the bottom when the column has risen by one shelf, less this distance.</summary>
     private const float Lead = 75;
     private const float DepthStep = 25, DeepestItems = -320;
 
@@ -22,10 +20,8 @@ public sealed class ShelfColumn : Script
     private List<Transform> shelves = [];
     private float startY, spacing;
 
-    /// <summary>
-    /// The top shelf moves to the bottom when the column reaches the height of this many shelves, less <see cref="Lead"/>.
-    /// </summary>
-    private int shelvesAtNextMove = 1;
+    /// <summary>How many shelves have moved from the top to the bottom. A shelf that moves to the top lowers this number by 1.</summary>
+    private int movedDown;
 
     public Transform Top => shelves[0];
 
@@ -55,12 +51,18 @@ public sealed class ShelfColumn : Script
         GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
         // Kept for old scenes: here the column is measured from the height 0, and not from startY.
-        var y = Transform.LocalPosition.y + Lead;
-        if (y >= spacing * shelvesAtNextMove) TopToBottom();
-        else if (y < spacing * (shelvesAtNextMove - 1)) BottomToTop();
+        var y = Transform.LocalPosition.y;
+        if (y >= HeightOfMove(movedDown + 1)) TopToBottom();
+        else if (y < HeightOfMove(movedDown)) BottomToTop();
         else return false;
         return true;
     }
+
+    /// <summary>
+    /// The height of the column at which a shelf moves to the bottom on the way up, and back to the top on the way down. If the shelves are
+    /// 230 apart, shelf 1 moves at the height 155, shelf 2 at 385 and shelf 3 at 615.
+    /// </summary>
+    private float HeightOfMove(int shelf) => spacing * shelf - Lead;
 
     private void TopToBottom()
     {
@@ -68,7 +70,7 @@ public sealed class ShelfColumn : Script
         var neighbour = shelves[^1];
         shelves.Remove(moved);
         shelves.Add(moved);
-        shelvesAtNextMove++;
+        movedDown++;
         PutBeside(moved, neighbour, down: 1);
     }
 
@@ -78,7 +80,7 @@ public sealed class ShelfColumn : Script
         var neighbour = Top;
         shelves.Remove(moved);
         shelves.Insert(0, moved);
-        shelvesAtNextMove--;
+        movedDown--;
         PutBeside(moved, neighbour, down: -1);
     }
 

@@ -81,12 +81,12 @@ public sealed class QY_Hose_animation : MachineAction
 
     private void MoveBulges()
     {
-        // A bulge at the end of the hose goes back to the start, right behind the fixed key. After the last cycle, the bulge is removed
-        // instead.
         while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
-            if (RunsOut) width.Remove(LastBulge);
-            else width.Move(LastBulge, width[LastBulge] with { Time = 0 });
+            var arrived = width[LastBulge];
+            width.Remove(LastBulge);
+            // Until the last cycle is over, a bulge that leaves the hose at the end comes back at the start.
+            if (!RunsOut) width.Add(0, arrived.Value);
         }
         // The last bulge moves first, so that no bulge overtakes the bulge in front of it.
         for (var i = LastBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });

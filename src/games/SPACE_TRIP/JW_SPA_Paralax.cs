@@ -31,8 +31,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<Vector3> direction = Vector3.Zero;
 
     /// <summary>
-    /// The least and the greatest number of scenery objects that drift. Each planet in flight needs one of them, and moves together with
-    /// it.
+    /// The least and the greatest number of scenery objects that drift. For example, the third planet in flight only moves if at least
+    /// three scenery objects drift.
     /// </summary>
     public Var<int> minViewerObj = 0, maxViewerObj = 0;
     public Var<int> planetCount = 0;
@@ -107,8 +107,14 @@ public sealed class JW_SPA_Paralax : MachineAction
                 // In each frame, at most one planet appears near the ship.
                 if (isNearShip) mayRecycle = false;
             }
-            if (isVisible(props[i].Thing, creationDistance.Value + Margin)) Scroll(props[i], planet);
-            else Respawn(props[i]);
+            if (!isVisible(props[i].Thing, creationDistance.Value + Margin))
+            {
+                // Kept for old scenes: while a scenery object takes its new place, the planet with the same index stands still for a frame.
+                Respawn(props[i]);
+                continue;
+            }
+            Scroll(props[i]);
+            if (planet != null) Move(planet, zPos.Value - PlanetsInFront + planet.Depth);
         }
     }
 
@@ -120,11 +126,10 @@ public sealed class JW_SPA_Paralax : MachineAction
         return MathF.Abs(apart.x) <= halfView.x * factor && MathF.Abs(apart.y) <= halfView.y * factor;
     }
 
-    private void Scroll(Drifter prop, Drifter? planet)
+    private void Scroll(Drifter prop)
     {
         if (prop.Streams == null) Move(prop, zPos.Value);
         else prop.Blow(startTime.Value == 0 ? Vector2.Zero : (Vector2)direction.Value * minParticleParalaxSpeed.Value);
-        if (planet != null) Move(planet, zPos.Value - PlanetsInFront + planet.Depth);
     }
 
     /// <summary>Here even particle streams move away, which otherwise keep their place.</summary>

@@ -42,7 +42,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         {
             if (foods.ElementAtOrDefault(digit - '1') is not { } food) continue;
             var copy = Seat(food.SceneObject, slot);
-            // The keeper's foods are hidden, and so are their copies. The state machine shows the copy under the sign later.
+            // The food under the sign stays hidden until the child has found the answer.
             if (slot == mystery) mysteryName = food.Name;
             else Show(copy);
         }

@@ -110,7 +110,7 @@ public abstract partial class AdaptiveHand
         {
             var from = Hand.Position;
 
-            // Only the first target has a depth. The points after it are places in x and y, so the hand keeps its depth there.
+            // The hand may change its depth on the first leg, but not on later legs.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)

@@ -126,7 +126,7 @@ public static class TriSerializer
         writer.WriteRun([codes.Count, steps.Length], 16);
         var format = unstored == steps.Length ? width | Sequential : width;
         writer.Write(format, 8);
-        // When each step fits into 8 bits, the bias fits into 8 bits too.
+        // The bias always fits. Only a long step down makes it large, and the steps up before it then make the width large too.
         writer.Write(bias, width > 8 ? 16 : 8);
         if (unstored < steps.Length) writer.Write(unstored, 16);
         writer.WriteRun(codes, 2);

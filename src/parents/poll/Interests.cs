@@ -6,13 +6,13 @@ public static class Interests
     /// <summary>Returns the categories that were picked in the poll, and then all others. The list is empty before the poll.</summary>
     public static List<string> Ranked(List<string> categories)
     {
-        var numbers = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
+        var order = PlayerPrefs.GetString(ZX_PollPrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
         // Before the poll the stored text is empty, and Split returns one empty piece.
-        if (numbers.Length < 2) return [];
-        var all = numbers.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
-        // Some picks stand at the end of this list, so the picks are read from a setting of their own. Its names have blanks instead of
-        // underscores.
+        if (order.Length < 2) return [];
+        var all = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
+        // The names in this setting have blanks instead of underscores.
         var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
+        // The poll puts every second pick at the end of the stored order. Here all picks come first.
         return [.. picks.Intersect(categories).Union(all.OfType<string>())];
     }
 }

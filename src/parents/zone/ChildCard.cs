@@ -44,25 +44,19 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        LetMapOfferPoll();
+        // The next map may offer the poll again, unless DoDestroy finds answers.
+        Globals.Set("Omnix/PollChecked", 0);
+        SetAnswered(0);
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.
         Destroy(ParentZone, 0.5f);
     }
 
+    /// <summary>Runs whenever the zone closes, even if the poll was not opened.</summary>
     protected override void DoDestroy()
     {
-        // A poll that was answered earlier is not offered again.
-        var isAnswered = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
-        if (isAnswered) SetAnswered(1);
-    }
-
-    /// <summary>If the poll is left without answers now, the next map can offer it again.</summary>
-    private static void LetMapOfferPoll()
-    {
-        // With the value 1, no map offers the poll in this run.
-        Globals.Set("Omnix/PollChecked", 0);
-        SetAnswered(0);
+        var hasAnswers = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
+        if (hasAnswers) SetAnswered(1);
     }
 
     /// <summary>With the flag 1 the poll counts as answered, and no map offers it.</summary>

@@ -37,7 +37,7 @@ public sealed partial class Stage_Nested : Stage
         }
         loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
-        // The new thread begins with this block, so the block has no parent. The old thread goes on with the next line.
+        // From now on, the block belongs to a new thread. The old thread does not wait for it, see Command.
         parent_stage = null;
         depth = 0;
         scenario_player.StartThread(name, this);

@@ -37,8 +37,7 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Begins a ribbon in empty lists with a half circle of the vertices 0 to 10. The last triangle already uses vertex 11, which the next
-    /// call of <see cref="AddNextCouplePoints"/> adds.
+    /// Begins a ribbon in empty lists with a half circle of the vertices 0 to 10. <see cref="AddNextCouplePoints"/> must be called next.
     /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
@@ -51,7 +50,9 @@ public static partial class MeshFromPointsTools
         }
         // The first couple ends the half circle.
         vertices.AddRange(p0 + left, p0 - left);
-        for (var k = 1; k <= pointsPerRound; k++) indices.AddRange(0, k, k + 1);
+        for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
+        // Kept from older builds: another triangle, which covers nothing new. AddNextCouplePoints adds its last vertex.
+        indices.AddRange(0, pointsPerRound, pointsPerRound + 1);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)

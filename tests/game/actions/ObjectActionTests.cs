@@ -20,6 +20,7 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("WJ_GetChildNum: { sceneObject: Plate, childIndex: 7, store: $thing }", "Plate/B")]
     [InlineData("WJ_GetChildNumNum: { childIndexes: [0, 5], store: $thing }", "Plate/C")]
     [InlineData("WJ_GetChildNumNum: { childIndexes: [1, 0], store: $thing }", null)]
+    [InlineData("JW_CRE_CHILDNUMNUM: { sceneObject: Plate, childIndexes: [3, 0], store: $thing }", "Plate/A/C")]
     [InlineData("ZJ_GetLastChild: { sceneObject: Plate, store: $thing }", "Plate/C")]
     [InlineData("GetParentNumNum: { sceneObject: Plate/A/C, parentLevel: 2, storeResult: $thing }", "Plate")]
     [InlineData("GetParentNumNum: { sceneObject: Plate/A, parentLevel: 3, storeResult: $thing }", null)]
@@ -35,6 +36,7 @@ public sealed class ObjectActionTests : KitTest
 
     [Theory]
     [InlineData("WJ_GetChildNum: { sceneObject: Bowl, NoChildren: NO }", "No")]
+    [InlineData("JW_CRE_CHILDNUMNUM: { sceneObject: Bowl, childIndexes: [0], NoChild: NO }", "No")]
     [InlineData("ZJ_CompareChildCount: { childCount: 3, lessThan: YES, greaterThan: NO }", "Yes")]
     [InlineData("ZJ_GetMoostRightChildPosX: { sceneObject: Plate, mooustRightX: $x }", "x=290")]
     [InlineData("WJ_isGOActive: { sceneObject: Plate/B/Seed, goIsActive: YES, goIsNotActive: NO }", "No")]

@@ -21,8 +21,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // The pool is not emptied between attempts, so a later attempt has each letter several times. Draw may then draw a letter
-            // twice, and the game gets as many letters as it wants even when too few different letters are harmless.
+            // When too few different letters are harmless, the game gets some letters more than once. So each further attempt adds the
+            // whole alphabet to the pool again.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
