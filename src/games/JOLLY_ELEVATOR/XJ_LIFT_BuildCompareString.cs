@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Says a comparison such as "five, more than, three". The action finishes when the last word begins. All words are spoken, even when the
-/// state is left.
+/// state is left. In Korean, nothing is said.
 /// </summary>
 public sealed class XJ_LIFT_BuildCompareString : MachineAction
 {
