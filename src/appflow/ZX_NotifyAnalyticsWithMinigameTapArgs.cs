@@ -16,7 +16,7 @@ public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
     {
         if (icon.Parent is not { } row) return new(icon.Name, 0, "");
 
-        // Kept for old scenes: the camera of the map stands at x = 0, so its position is not added.
+        // The camera of the map stands at x = 0.
         var leftEdge = Camera.Main ? -Camera.Main.HalfView().x : float.MinValue;
         var firstInView = icon.SiblingIndex;
         while (firstInView > 0 && row.GetChild(firstInView - 1).Position.x >= leftEdge) firstInView--;

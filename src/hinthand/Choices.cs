@@ -17,13 +17,16 @@ internal static class Choices
         if (thing == null) return false;
         for (var branch = thing.Transform; branch.Parent is { } group; branch = group)
         {
-            var alike = group.Children.Select(child => FindAlike(child, thing)).OfType<SceneObject>();
-
-            // The thing itself is counted too, so a choice needs at least two.
-            if (alike.Count(IsInView) > 1) return true;
+            // One of these children holds the thing itself, so a choice needs at least two.
+            if (group.Children.Count(child => ShowsAlike(child, thing)) > 1) return true;
         }
         return false;
     }
+
+    /// <summary>Whether the branch shows something like the thing.</summary>
+    private static bool ShowsAlike(Transform branch, SceneObject thing) =>
+        branch.GetComponentsInChildren<TouchArea>().Select(area => area.SceneObject)
+            .Any(other => AreAlike(other, thing) && IsInView(other));
 
     /// <summary>A thing that the edge of the window cuts off does not count as being in view.</summary>
     private static bool IsInView(SceneObject thing)
@@ -33,9 +36,6 @@ internal static class Choices
         var offset = box.center - view.Transform.Position;
         return MathF.Abs(offset.x) + box.extents.x < view.HalfWidth && MathF.Abs(offset.y) + box.extents.y < view.Size;
     }
-
-    private static SceneObject? FindAlike(Transform branch, SceneObject thing) =>
-        branch.GetComponentsInChildren<TouchArea>().Select(area => area.SceneObject).FirstOrDefault(other => AreAlike(other, thing));
 
     private static bool AreAlike(SceneObject other, SceneObject thing)
     {

@@ -15,10 +15,10 @@ public static class Omnix_HandFirstLunchScene
 
     public static bool IsFirstLunchScene()
     {
-        // Older versions stored the first launch of letter games under the name of the scene too. If there is a rating under this name,
-        // GetInt returns 0, because a rating is a float.
-        var key = PlayerPrefs.HasKey(Key) ? Key : Scene;
-        return PlayerPrefs.GetInt(key) != 1;
+        if (PlayerPrefs.HasKey(Key)) return PlayerPrefs.GetInt(Key) != 1;
+        // Older versions stored the first launch of letter games under the name of the scene too. A rating under this name does not count,
+        // because GetInt reads no floats.
+        return PlayerPrefs.GetInt(Scene) != 1;
     }
 
     /// <summary>Stores whether the active scene has been played.</summary>

@@ -69,7 +69,7 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             if (PipeProgress <= NearlyEmpty) return;
 
-            // FlowSpeed is already 0 if the chain is emptied a second time. Then activeSpeed keeps the speed from before.
+            // Other code can have set a new speed since the last frame. A speed of 0 is not new, but comes from emptying the chain before.
             if (FlowSpeed != 0) activeSpeed = FlowSpeed;
             PipeProgress = 0;
             FlowSpeed = 0;

@@ -56,6 +56,7 @@ public abstract partial class PipeChain
     /// Returns the progress one step back or one step ahead, whichever is nearer to the finger at <paramref name="mp"/>. When the front at
     /// <paramref name="pp"/> is nearer than both, returns the same progress.
     /// </summary>
+    /// <param name="pipe_i">Remembers the pipe that was found last, so that the next search can begin there.</param>
     public float ClosestNextProgress(Vector2 mp, Vector2 pp, float progress, float step, ref int pipe_i, out bool moved)
     {
         var low = InStretch(progress - step);

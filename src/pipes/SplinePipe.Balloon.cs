@@ -13,7 +13,8 @@ public abstract partial class SplinePipe
     /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>
     public bool AddDropData(List<Vector3> list, PipeEnd end)
     {
-        if (end.pipe is not { isBallon: false } || end.GetEnd() is not { tfm.Alive: true } opening) return false;
+        var isLinkedToTube = end.pipe is { isBallon: false };
+        if (!isLinkedToTube || end.GetEnd() is not { tfm.Alive: true } opening) return false;
         list.Add(Transform.InverseTransformPoint(opening.tfm.Position) with { z = CalcOtherDropSize(opening) / 2 });
         return true;
     }

@@ -3,7 +3,8 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// The mesh of a tube is a row of rings. The first and the last vertex of a ring lie on the two edges of the tube.
+// The mesh of a tube is a row of rings. The first and the last vertex of a ring lie opposite each other, with the centre of the ring
+// between them.
 public abstract partial class SplinePipe
 {
     public const int RingSize = 7;

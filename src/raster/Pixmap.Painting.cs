@@ -15,12 +15,14 @@ public partial class Pixmap<T>
         {
             // The pixel at column x has the index x + source in this map and x + target in dst.
             int source = (y - ofsY) * w - ofsX, target = y * dst.w;
-            for (var x = x0; x < x1; x++)
+            var x = x0;
+            while (x < x1)
             {
                 var skip = skipmap is null ? SkipmapCache.Process : skipmap[x + source];
                 if (skip == SkipmapCache.Process)
                 {
                     operation(x + source, x + target);
+                    x++;
                     continue;
                 }
                 if (skip == SkipmapCache.End) return;
@@ -36,8 +38,9 @@ public partial class Pixmap<T>
                 source += dy * w;
                 target += dy * dst.w;
 
-                // A step to a later row can lead to a column that lies left of dst. The loop adds 1 to x again.
-                x = Math.Max(x + dx, x0) - 1;
+                // A step to a later row can lead to a column left of dst. The loop then goes on at the left edge of dst, where the skipmap
+                // has an entry too.
+                x = Math.Max(x + dx, x0);
             }
         }
     }

@@ -33,16 +33,18 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// Clears pixels in next, while mask stays as it was before this pass. A pixel that has no neighbours left in next is kept, so that no
-    /// group of pixels disappears. The pass goes backwards, so the kept pixel is the first of its group. Old games may expect this pixel.
+    /// Clears pixels in next, while mask stays as it was before this pass. Of a small group that would disappear, one pixel is kept.
     /// </summary>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
         var thinner = false;
+        // Old games may expect that the first pixel of such a group is kept, so the last pixels are cleared first.
         for (var k = candidates.Count - 1; k >= 0; k--)
         {
             mask.ToPoint(candidates[k], out var x, out var y);
-            if (!IsEdge(Neighbours(mask, x, y), even) || Neighbours(next, x, y) == 0) continue;
+            if (!IsEdge(Neighbours(mask, x, y), even)) continue;
+            var isLastOfGroup = Neighbours(next, x, y) == 0;
+            if (isLastOfGroup) continue;
             next[x, y] = 0;
             thinner = true;
         }

@@ -7,8 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>The region of the whole map. If the map has no pixels, Clip returns a region that is all zero, as the walks need.</summary>
-    private IntRect All => Clip(new(0, 0, w, h));
+    private IntRect All => new(0, 0, w, h);
 
     public void Apply(Func<T, T> filter)
     {
@@ -74,10 +73,7 @@ public partial class Pixmap<T>
         return !cmp;
     }
 
-    public void ScanPerimeter(Action<T> scanner)
-    {
-        foreach (var p in new BorderWalk(All)) scanner(this[p.x, p.y]);
-    }
+    public void ScanPerimeter(Action<T> scanner) => ScanPerimeter((_, _, pixel) => scanner(pixel));
 
     public void ScanPerimeter(Action<int, int, T> scanner) => ScanPerimeter(scanner, All);
 
@@ -86,12 +82,7 @@ public partial class Pixmap<T>
         foreach (var p in new BorderWalk(Clip(region))) scanner(p.x, p.y, this[p.x, p.y]);
     }
 
-    public bool ScanPerimeter(Func<T, bool> scanner, bool cmp)
-    {
-        foreach (var p in new BorderWalk(All))
-            if (scanner(this[p.x, p.y]) == cmp) return cmp;
-        return !cmp;
-    }
+    public bool ScanPerimeter(Func<T, bool> scanner, bool cmp) => ScanPerimeter((_, _, pixel) => scanner(pixel), cmp);
 
     public bool ScanPerimeter(Func<int, int, T, bool> scanner, bool cmp) => ScanPerimeter(scanner, All, cmp);
 

@@ -62,8 +62,8 @@ public static partial class ScriptCheck
     }
 
     /// <summary>
-    /// The pattern accepts any text where the label has a random range or a variable. For "step1:3", it accepts any longer word that
-    /// begins with "step".
+    /// The word after "goto" may stand for several labels: "goto step1:3" jumps to "step1", "step2" or "step3". So the pattern accepts any
+    /// text in place of the random range "1:3", and in place of a variable.
     /// </summary>
     private static Regex LabelPattern(string label) =>
         new($"^{string.Join(".+", Varying().Split(label).Select(Regex.Escape))}$", RegexOptions.NonBacktracking);

@@ -162,6 +162,7 @@ public sealed class DrawingCharacter : Script
 
         void FadeBand(Transform band, Color to)
         {
+            // Each band was made with a material of its own, so the other bands keep their colours.
             var material = band.GetComponent<Renderer>()!.SharedMaterial!;
             StartRoutine(Fade(material.Color, to, time, color => material.Color = color));
         }

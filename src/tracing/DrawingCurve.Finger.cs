@@ -71,7 +71,6 @@ public sealed partial class DrawingCurve
         var touch = InputManager.Instance.GetTouchById(id);
         if (touch == null) EngineConsole.Error($"TouchFail id {id}");
         if (touch is null or { TouchState: InputManager.TouchState.End }) TouchEnd();
-        // A finger that was lifted and has landed again has the state Start. It is judged from the next frame on.
         else if (touch.TouchState == InputManager.TouchState.Continue) TouchContinue(LocalPoint(touch));
     }
 

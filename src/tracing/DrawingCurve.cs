@@ -26,11 +26,11 @@ public sealed partial class DrawingCurve : Script
     [NotCopied] public float Progress { get; private set; }
 
     /// <summary>
-    /// Converts a length along the stroke into a position. A position counts the parts of the stroke: 1.5 lies within the second part.
+    /// Converts a length along the stroke into a number of parts. The result 1.5 means the whole first part and a piece of the second part.
     /// </summary>
     [NotCopied] public Engine.Curve LengthProgress { get; private set; } = null!;
 
-    /// <summary>Converts such a position back into a length along the stroke.</summary>
+    /// <summary>Converts such a number of parts back into a length along the stroke.</summary>
     [NotCopied] public Engine.Curve ProgressToLength { get; private set; } = null!;
 
     /// <summary>True when the finger has reached the end of the stroke. The stroke is finished when the finger is lifted.</summary>

@@ -95,18 +95,27 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
     public Var<string> tag = "";
 
-    /// <summary>
-    /// For a size, a colour or the purity, the name consists of the head's tag and the root's tag. When the head has no tag, the name
-    /// begins with "HE" for a size or a colour. For the purity, the name is then the root's tag alone.
-    /// </summary>
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
-        // The names of the old clips for the purity are in capitals.
-        MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + CharacterNames.Root(Owner)?.Tag.ToUpperInvariant(),
-        _ => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(CharacterNames.Root(Owner)?.Tag),
+        MuteTypes.Purity => Purity(),
+        _ => SizeOrColour(),
     };
+
+    /// <summary>
+    /// Gives "SHECLEAN" for a head with the tag "SHE" and a root with the tag "Clean", and "CLEAN" for a head without a tag.
+    /// </summary>
+    private string Purity()
+    {
+        var gender = Owner.Tag == "Untagged" ? "" : Owner.Tag;
+        return gender + CharacterNames.Root(Owner)?.Tag.ToUpperInvariant();
+    }
+
+    /// <summary>
+    /// Gives "SHEBIG" for a head with the tag "SHE" and a root with the tag "BIG_1", and "HEBIG" for a head without a tag.
+    /// </summary>
+    private string SizeOrColour() => CharacterNames.OrHe(Owner.Tag) + CharacterNames.Stem(CharacterNames.Root(Owner)?.Tag);
 }
 
 /// <summary>
@@ -120,8 +129,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
-        // For the purity, the graph writes the name into the variable tag. The graph may copy the tag of an object, and an object without a
-        // tag gives "Untagged".
+        // The graph writes the whole name into the variable tag. Old graphs expect that "HE" is said for "Untagged".
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

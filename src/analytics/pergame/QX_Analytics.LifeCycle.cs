@@ -95,7 +95,8 @@ public sealed partial class QX_Analytics
         Report(MAP_ALL_SESSION);
         if (IsOnStartScreen) ReportStartScreen();
 
-        // The app is paused before it quits. A mini-game stores its events at that pause, and they are sent now.
+        // The app is paused before it quits. At that pause, a mini-game stores three events. MAP_ALL_SESSION has been sent above, and the
+        // other two are sent now.
         Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
 
         // The next start must not send the other events again.

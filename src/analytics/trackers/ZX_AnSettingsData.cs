@@ -14,6 +14,7 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
     private bool isActive, isMusicChanged, areHintsChanged, isRateAppTapped, isSupportTapped, isWebsiteTapped, isCrossPromoTumblerTapped;
     private string? oldLanguage, newLanguage;
 
+    /// <summary>After taps on several links, only the first of them in this order is reported. Old evaluations expect this.</summary>
     private string? TappedLink
     {
         get

@@ -38,8 +38,9 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Finished.Raise();
         }
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
-        // The first remote values may arrive after this scene has been left, so the handler stays.
-        RemoteConfig.Initialized += PerformNonDefaultFill;
+        // The first remote values may arrive after this scene has been left, so the handler stays. Each visit to this scene has its own
+        // Finished event, and therefore its own handler.
+        else RemoteConfig.Initialized += PerformNonDefaultFill;
         FollowChanges();
     }
 

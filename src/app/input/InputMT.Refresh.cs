@@ -67,11 +67,11 @@ public sealed partial class InputMT
         // still click, so this case does not count as a switch.
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // A finger that took over the pointer in the previous frame presses the button only in this frame. If the finger lifts in this
-        // frame too, the button is pressed all the same, so that a very short tap is not lost.
+        // A finger that takes over the pointer presses the button one frame later. If the finger lifts in that frame, the button is pressed
+        // all the same, so that the short tap is not lost.
         var isShortTap = !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        // A finger that takes over now presses the button in the next frame. Without a release in between, both presses would count as one,
-        // so the short tap is dropped.
+        // If another finger takes over now, it presses the button in the next frame. Both presses would look like one, so the short tap is
+        // dropped.
         var tapped = isShortTap && next == null;
         // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
         var isDown = tracking && !switched;

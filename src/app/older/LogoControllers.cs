@@ -29,7 +29,7 @@ public sealed class VornLogoController : Script
     {
         // Otherwise OnUpdate would start this routine again in the next frame.
         thisAnim = null;
-        // The logo is shown again only after other scenes, whose assets are no longer needed.
+        // On a later visit, assets of other scenes may still be loaded.
         if (!isFirstRun) Assets.UnloadUnused();
         isFirstRun = false;
         yield return null;

@@ -141,13 +141,16 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         Scenes.Load(showsBanner ? appSettings.scene.bannerIndex : loadingSceneIndex);
     }
 
-    /// <summary>Loads the banner scene if it is asked for and the build has one, else the main scene.</summary>
+    /// <summary>Loads the banner scene or the main scene. A build without a banner scene always loads the main scene.</summary>
     public void LoadScene(bool banner)
     {
-        // The banner is shown now, so the next load need not show it.
-        if (banner) forceLoadBanner = false;
-        var showsBanner = banner && HasBannerScene;
-        Scenes.Load(showsBanner ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex);
+        if (!banner)
+        {
+            Scenes.Load(appSettings.scene.mainIndex);
+            return;
+        }
+        forceLoadBanner = false;
+        Scenes.Load(HasBannerScene ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex);
     }
 
     protected override void DoAwake()

@@ -70,8 +70,8 @@ public static class VnCommonUtils
         var isUpright = aspect < 1;
         return AspectClass(aspect) switch
         {
-            // These sizes are made for a 3:2 screen, which then shows as much width as a 4:3 screen shows at the usual size. Kept for old
-            // scenes: 16:10 and 16:9 screens have the same sizes.
+            // A 3:2 screen shows the same width as a 4:3 screen: 682 * 3/2 is nearly 768 * 4/3, and 1152 * 2/3 is 1024 * 3/4. Old scenes
+            // expect the same sizes on 16:10 and 16:9 screens.
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
             // On the widest screens, the camera shows more height than the interface has, so the interface looks smaller. Old scenes are
             // laid out for this.

@@ -64,6 +64,8 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
     public OwnerVar icoContainer = new();
     public Var<int> icoIndex = 0;
     public Var<Vector3> icoLocalPosition = new(), icoLocalRotation = new(), icoLocalScale = new();
+
+    /// <summary>The copy that the action has placed. The action sets this field itself.</summary>
     public SceneObject? tmpGo;
 
     protected override void Work()

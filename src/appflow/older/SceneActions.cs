@@ -11,7 +11,10 @@ public sealed class WJ_GetCurrentSceneName : InstantAction
     protected override void Work() => storeResult.Value = ActiveScene.Name;
 }
 
-/// <summary>Gives the name under which analytics knows a game. The game's spoken title has the same name.</summary>
+/// <summary>
+/// Gives the name of a game in reports, such as "COUNTING" for the scene "COUNT_TO_5". The sound file with the game's title has the same
+/// name.
+/// </summary>
 public sealed class WJ_GameNameConverter : InstantAction
 {
     public Var<string> targetSceneName = new(), gameName = new();

@@ -59,7 +59,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>The first window that a wider strip opens. Old scenes may hide the windows 8 and 9 until then.</summary>
+    /// <summary>Old scenes may hide the windows 8 and 9, so a wider strip opens these two as well.</summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>

@@ -45,7 +45,10 @@ public sealed class ScrollMenuControll : Script
     private Rectangle? neighbour;
     private Tween? slide;
 
-    /// <summary>The seconds for which the finger has been pulling the page past an end, or 0 if the finger is not pulling.</summary>
+    /// <summary>
+    /// The seconds for which the finger has pulled the page past an end. When the finger has let go, <see cref="IsFlick"/> reads the
+    /// seconds once more, and then they are set to 0.
+    /// </summary>
     private float outTime;
 
     [NotCopied] public SetIconsPositions? Page { get; private set; }
@@ -104,12 +107,20 @@ public sealed class ScrollMenuControll : Script
 
     private void Pull(int direction, float way)
     {
-        var held = scrollRect.IsDragging;
         var tile = direction > 0 ? paginationControl.nextItem : paginationControl.prevItem;
-        var beginsToPull = held && outTime == 0;
-        if (beginsToPull) Peek(Find(tile?.Name));
-        var swaps = held ? way >= deltaToChangeCategory : IsFlick(way);
-        outTime = held ? outTime + Time.Delta : 0;
+        bool swaps;
+        if (scrollRect.IsDragging)
+        {
+            var beginsToPull = outTime == 0;
+            if (beginsToPull) Peek(Find(tile?.Name));
+            swaps = way >= deltaToChangeCategory;
+            outTime += Time.Delta;
+        }
+        else
+        {
+            swaps = IsFlick(way);
+            outTime = 0;
+        }
         if (neighbour is not { } next) return;
         SetX(next, page!.LocalPosition.x + Beside(page, next, direction));
         if (!swaps) return;

@@ -152,7 +152,8 @@ public sealed class SetIconsPositions : Script
         var promo = reserved[promosGiven % reserved.Count];
         promosGiven++;
         if (CrossPromoHelper.Manager?.GetIconCopyByIndex(promo) is not { } copy) return false;
-        copy.PositionForAnalytics = position;
+        // Reports contain the index of the slot. Only the first slot is reported as 1, because an icon refuses the position 0.
+        copy.PositionForAnalytics = Math.Max(position, 1);
         copy.CategoryForAnalytics = category.ToString();
         var holder = slot.Transform.GetChild(0);
         copy.SetParent(holder, resetToParent: true);

@@ -204,8 +204,8 @@ public sealed partial class PaginationControl : Script
     private float Offset(int index, float middle) => Mathf.Repeat(index - middle + LeftReach, categoriesList.Count) - LeftReach;
 
     /// <summary>
-    /// How many tiles the strip reaches to the left of its middle. This includes the left half of the middle tile. Of an even number of
-    /// tiles, the right side has one more than the left side.
+    /// The distance from the middle to the strip's left end, counted in tiles. Of ten tiles, one is in the middle, four are on the left and
+    /// five on the right, so the left end is 4.5 tiles away.
     /// </summary>
     private float LeftReach
     {

@@ -31,18 +31,17 @@ public sealed partial class Stage_Draw
         }
     }
 
-    /// <summary>
-    /// True if the next picture can be opened. The completeness must be above the required completeness, while <see cref="NextSequence"/>
-    /// also accepts exactly the required completeness. Without a current entry, no completeness is required, although NextSequence then
-    /// does nothing. Both differences are kept for old scenes.
-    /// </summary>
+    /// <summary>Tells whether a button may offer the next picture.</summary>
     public static bool NextIsPossible
     {
         get
         {
             if (!currently_drawing || Settings is not { } settings) return false;
             if (sequence.Final && IsAtLast) return false;
-            return CurrentEntry is not { } entry || entry.completeness > settings.RequiredCompleteness;
+            // Old scenes expect true here, although NextSequence does nothing without a current entry.
+            if (CurrentEntry is not { } entry) return true;
+            // Old scenes expect false at exactly the required completeness, although NextSequence already accepts it.
+            return entry.completeness > settings.RequiredCompleteness;
         }
     }
 

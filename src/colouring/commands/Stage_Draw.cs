@@ -132,17 +132,19 @@ public sealed partial class Stage_Draw : Stage
         var onlyEnds = end && !begin;
         if (auto || onlyBegins) entry.Begin(force: false);
         else if (onlyEnds) entry.End(force: true, fade_direction: 0);
-        // Kept for old scripts: a command with both "begin" and "end" gets here too.
-        else
-        {
-            sequence.Entries.Add(entry);
-            shownIndex = SequenceCount - 1;
-            SequenceIndex = shownIndex;
-            home = CameraPlace.Now;
+        // Old scripts expect that a command with both "begin" and "end" works like a command without them.
+        else AddToSequence(entry);
+    }
 
-            // The camera already shows the new pictures, so this flight ends where it begins.
-            flight = new(home);
-        }
+    private void AddToSequence(DrawEntry entry)
+    {
+        sequence.Entries.Add(entry);
+        shownIndex = SequenceCount - 1;
+        SequenceIndex = shownIndex;
+        home = CameraPlace.Now;
+
+        // The camera already shows the new pictures, so this flight ends where it begins.
+        flight = new(home);
     }
 
     private void WaitForEnd(DrawEntry entry, ContourAnalyzisSettings settings)

@@ -22,6 +22,8 @@ public sealed partial class ContourDrawable
         /// <summary>True when the pass has finished. Only then may the sums, the count and the tiles below be read.</summary>
         public volatile bool done;
         public long sumRA, sumGA, sumBA, sumA;
+
+        /// <summary>How many cells of the map count as painted.</summary>
         public int ref_count;
         public readonly Dictionary<Vector2i, bool> NonemptyTiles = [];
 

@@ -91,6 +91,7 @@ public sealed partial class ContourDrawable
     {
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
+        // Tiles already show the paint of a free surface, and of a picture that the child is painting.
         if (!HasTemplate || IsLiving) return;
         // LoadUserDataAtStart marks a picture that only shows its saved painting. InitDrawing does not let the child paint such a picture.
         if (UserPaintingExists) LoadUserDataAtStart = true;

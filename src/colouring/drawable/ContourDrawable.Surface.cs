@@ -40,11 +40,10 @@ public sealed partial class ContourDrawable
         get
         {
             if (canvasObject) return canvasObject;
-            // Both places are counted in pixels from the zone's corner.
-            var middleOfFirstPixel = Vector2.One / 2;
             // The canvas has a margin around the painting, so it begins CanvasOffset before the painting's first pixel.
-            var canvasOrigin = middleOfFirstPixel - (Vector2)CanvasOffset;
-            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(canvasOrigin), Texel.To3D(1));
+            var middleOfFirstPixel = Vector2.One / 2;
+            var pixelsFromCorner = middleOfFirstPixel - (Vector2)CanvasOffset;
+            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(pixelsFromCorner), Texel.To3D(1));
         }
         set
         {

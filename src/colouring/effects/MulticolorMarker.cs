@@ -38,6 +38,7 @@ public sealed class MulticolorMarker : Script
     {
         spots.Remove(node);
         removedSpots.AddFirst(node);
+        // A negative index marks a removed spot.
         node.Value.index = -node.Value.index;
         if (update_mesh) UpdateMesh();
     }

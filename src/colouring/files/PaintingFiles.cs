@@ -177,23 +177,30 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
-        retry ??= new(ChooseWriter);
+        // The kept paintings are copies already, so there is nothing to copy before WriteKept runs on another thread.
+        retry ??= new(snapshot: () => WriteKept);
         retry.Changed();
-
-        // AutoSave first calls this function, and then runs the returned WriteKept on another thread.
-        static Action ChooseWriter() => WriteKept;
     }
 
-    /// <summary>Throws when a painting still cannot be written. <see cref="AutoSave"/> then calls WriteKept again a second later.</summary>
+    /// <summary>
+    /// Writes the kept paintings. Throws if some of them still cannot be written. <see cref="AutoSave"/> then calls WriteKept again a
+    /// second later.
+    /// </summary>
     private static void WriteKept()
     {
+        List<Exception> failures = [];
         lock (unwritten)
             foreach (var (path, content) in unwritten)
             {
-                Folders.Replace(path, content);
-                // Removing an entry does not disturb the loop over the dictionary.
-                unwritten.Remove(path);
+                try
+                {
+                    Folders.Replace(path, content);
+                    // Removing an entry does not disturb the loop over the dictionary.
+                    unwritten.Remove(path);
+                }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException) { failures.Add(e); }
             }
+        if (failures.Count > 0) throw new AggregateException(failures);
     }
 
     private static bool Try(string path, Action work)

@@ -41,8 +41,8 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // A hand that paints by itself and never hides stays near its last path instead of going to its place of rest. Without drawables,
-        // OnUpdate no longer moves the hand.
+        // OnUpdate moves the hand only while there are drawables. Without them, a hand that paints by itself and never hides stops near its
+        // last path in the next frame.
         if (DriveMouse && DontHide) ClearDrawables();
         // The pause at the end begins only once.
         if (!UseFade && latestPause == Pause.AtFirstPoint)

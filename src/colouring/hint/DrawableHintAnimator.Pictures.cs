@@ -151,6 +151,7 @@ public sealed partial class DrawableHintAnimator
             best_dist = distance;
             best_path_id = i;
             best_point_id = j;
+            // Old callers pass no parameter for the direction, so it is stored in a field.
             direction = way;
         }
     }

@@ -81,14 +81,17 @@ public partial class CanvasPainter
                 texture_back_2d = use_back ? Take(Pool_Texture2D) : null;
             }
             material!.MainTexture = texture_front;
+            // Paint is either drawn into a pixel map, or by a camera straight into the texture.
             if (use_pixmap)
             {
                 pixmap = Pool_Pixmap.Take(GateArg_Size);
                 pixmap.Fill(BackgroundColor with { a = 0 });
-                return;
             }
-            tex_painter = Pool_TexturePainter.Take(GateArg_Size);
-            tex_painter.Init(this);
+            else
+            {
+                tex_painter = Pool_TexturePainter.Take(GateArg_Size);
+                tex_painter.Init(this);
+            }
         }
 
         /// <summary>

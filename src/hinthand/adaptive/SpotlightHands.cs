@@ -101,18 +101,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     protected override Hint? Describe()
     {
         var points = Hint.PointsOf(HandHelpValues.TargetPos);
-        var target = NamedThing && HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null;
-
-        // Without a thing to drag, the bare finger begins at the first point. Later hints that have no points begin there too.
-        if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
-        return new()
-        {
-            Thing = NamedThing,
-            Start = HandHelpValues.OriginalPos,
-            Target = target,
-            Points = PointsAfter(target, points),
-            OnlyTap = OnlyTap.Value,
-        };
+        return NamedThing is { } thing ? HintWith(thing, points) : HintOfBareFinger(points);
     }
 
     protected override void OnShow(Hint hint)
@@ -132,5 +121,19 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     {
         unlit = 0;
         HandHelpValues.FindSpotlight()?.Done();
+    }
+
+    private Hint HintWith(SceneObject thing, Vector3[] points)
+    {
+        var target = HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null;
+        return new() { Thing = thing, Target = target, Points = PointsAfter(target, points), OnlyTap = OnlyTap.Value };
+    }
+
+    /// <summary>Without a thing to drag, the bare finger only moves from point to point, and not to the target object.</summary>
+    private Hint HintOfBareFinger(Vector3[] points)
+    {
+        // The first point is stored, because a later hint without points begins there too.
+        if (points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
+        return new() { Start = HandHelpValues.OriginalPos, Points = points, OnlyTap = OnlyTap.Value };
     }
 }

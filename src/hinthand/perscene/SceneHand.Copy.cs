@@ -73,13 +73,12 @@ public abstract partial class SceneHand
         if (rules.GripsPart && step != Step.Move) copy.Transform.Position = copyPlace;
     }
 
-    private Quaternion CopyTurn(SceneObject thing)
+    private Quaternion CopyTurn(SceneObject thing) => (step == Step.FadeIn ? rules.AngleInFadeIn : rules.AngleInDrag) switch
     {
-        var coming = step == Step.FadeIn;
-        var turnsAlong = coming ? rules.TurnsInFadeIn : rules.TurnsInDrag;
-        if (turnsAlong) return thing.Transform.Rotation;
-        return coming && rules.KeepsTurnInFadeIn ? firstTurn : Quaternion.Identity;
-    }
+        CopyAngle.LikeThing => thing.Transform.Rotation,
+        CopyAngle.LikeThingAtFirst => firstTurn,
+        _ => Quaternion.Identity,
+    };
 
     private Vector3 CopySize(Transform hand)
     {

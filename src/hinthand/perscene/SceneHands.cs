@@ -56,7 +56,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. Kept for old scenes: if startWait or loopWait is 0 too, this counts as a later hint.
+        // Every earlier hint has waited for startWait or loopWait. For the first hint, previous is 0.
         var isLater = previous == startWait.Value || previous == loopWait.Value;
         return isLater ? loopWait.Value : startWait.Value;
     }

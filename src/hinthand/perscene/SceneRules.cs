@@ -2,6 +2,11 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
+/// <summary>
+/// The copy of a thing stands upright, is always turned like the thing, or keeps the angle that the thing had when the copy was made.
+/// </summary>
+public enum CopyAngle { Upright, LikeThing, LikeThingAtFirst }
+
 /// <summary>The special rules that some games have for the hint hand. The default values are for all other games.</summary>
 public sealed record SceneRules
 {
@@ -20,14 +25,11 @@ public sealed record SceneRules
     /// <summary>The copy has a physical body that must not fall.</summary>
     public bool HasBody { get; init; }
 
-    /// <summary>The copy keeps its first angle while the hand fades in.</summary>
-    public bool KeepsTurnInFadeIn { get; init; }
+    /// <summary>How the copy is turned while the hand fades in.</summary>
+    public CopyAngle AngleInFadeIn { get; init; } = CopyAngle.Upright;
 
-    /// <summary>The copy turns with the thing while the hand fades in.</summary>
-    public bool TurnsInFadeIn { get; init; }
-
-    /// <summary>The copy turns with the thing once the hand has faded in.</summary>
-    public bool TurnsInDrag { get; init; }
+    /// <summary>How the copy is turned once the hand has faded in.</summary>
+    public CopyAngle AngleInDrag { get; init; } = CopyAngle.Upright;
 
     /// <summary>A fixed world scale that the copy always has.</summary>
     public Vector3? CopyScale { get; init; }
@@ -52,9 +54,10 @@ public sealed record SceneRules
         ("MainScene" or "Pomyvka" or "PomyvkaKontur", _) => new() { DropsSecondChild = true },
         ("PryatkiScene", _) => new() { CopyKeepsPlace = true },
         ("VODOPROVOD_SC", _) => new() { GripsPart = true },
-        ("PICKUPS", _) => new() { HasBody = true, KeepsTurnInFadeIn = true },
-        ("PICCA", "HAND_BUTILKA") => new() { TurnsInFadeIn = true, TurnsInDrag = true },
-        ("PICCA", "HAND_INGRID") => new() { TurnsInFadeIn = true, TurnsInDrag = true, DragScale = new(0.8f, 0.8f, 0.1f) },
+        ("PICKUPS", _) => new() { HasBody = true, AngleInFadeIn = CopyAngle.LikeThingAtFirst },
+        ("PICCA", "HAND_BUTILKA") => new() { AngleInFadeIn = CopyAngle.LikeThing, AngleInDrag = CopyAngle.LikeThing },
+        ("PICCA", "HAND_INGRID") =>
+            new() { AngleInFadeIn = CopyAngle.LikeThing, AngleInDrag = CopyAngle.LikeThing, DragScale = new(0.8f, 0.8f, 0.1f) },
         ("AMBAR_SC", _) => new() { CopyScale = new(0.48f, 0.48f, 0.1f) },
         ("PHOTOROBOT", _) => new() { HidesThing = false, FadesThingBack = false },
         ("PAROCHKI" or "AKVARIUM_SC", _) => new() { FadesThingBack = false },
@@ -71,8 +74,8 @@ public sealed record SceneRules
             "Pomyvka" or "PomyvkaKontur" => usual with { DropsSecondChild = true },
             "PryatkiScene" => usual with { CopyKeepsPlace = true, GripsHider = true },
             "xmasScene" => usual with { CopyDepth = 50 },
-            "shopScene" => usual with { TurnsInFadeIn = true },
-            "motherDayScene" => usual with { TurnsInFadeIn = true, TurnsInDrag = true },
+            "shopScene" => usual with { AngleInFadeIn = CopyAngle.LikeThing },
+            "motherDayScene" => usual with { AngleInFadeIn = CopyAngle.LikeThing, AngleInDrag = CopyAngle.LikeThing },
             _ => usual,
         };
     }

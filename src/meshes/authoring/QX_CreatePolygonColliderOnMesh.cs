@@ -13,9 +13,12 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     public enum RenderTextureFormat { ARGB32 = 0 }
 
     private const int LargestTexture = 2048;
-    private const float TexelsPerSpriteUnit = 10000, SpriteUnitsPerMeshUnit = 6.4f;
     private const float SecondsBeforePicture = 0.5f;
     private const float HalfViewHeight = 160, DistanceFromCamera = 100;
+    private const float TexelsPerWorldUnit = LargestTexture / (2 * HalfViewHeight);
+
+    /// <summary>The parts of old scenes are tiny meshes that are enlarged by this factor. The outlines fit these meshes.</summary>
+    private const float PartScale = 10000;
 
     /// <summary>The camera stands far away from the scene, so that it sees only the part whose turn it is.</summary>
     private static readonly Vector3 CameraPlace = new(-5000, 0);
@@ -24,8 +27,8 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private static readonly Vector3 DonePlace = new(-7000, 0);
 
     /// <summary>
-    /// The origin of the mesh within the picture, in sprite units. Old outlines were made with exactly these numbers. They lie close
-    /// to the middle of the largest picture, (0.1024, 0.1024). Outlines from smaller pictures come out shifted.
+    /// The origin of the mesh within the picture, in texels divided by <see cref="PartScale"/>. Old outlines were made with exactly these
+    /// numbers. They lie close to the middle of the largest picture, (0.1024, 0.1024). Outlines from smaller pictures come out shifted.
     /// </summary>
     private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
 
@@ -75,7 +78,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         camera.TargetTexture = null;
 
         var picture = Snapshot.ReadBack(film);
-        _points = Array.ConvertAll(picture.Outline, point => point * (side / TexelsPerSpriteUnit));
+        _points = Array.ConvertAll(picture.Outline, point => point * (side / PartScale));
         Destroy(picture);
         CreatePolygonCollider();
     }
@@ -84,7 +87,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     public void CreatePolygonCollider()
     {
         if (!waiting.TryDequeue(out var part)) return;
-        var outline = Array.ConvertAll(_points, point => (point - TracedOrigin) / SpriteUnitsPerMeshUnit);
+        var outline = Array.ConvertAll(_points, point => (point - TracedOrigin) / TexelsPerWorldUnit);
         part.GetOrAddComponent<PolygonCollider2D>().Points = outline;
         part.Transform.Position = DonePlace;
         part.SetActive(false);

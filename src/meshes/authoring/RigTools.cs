@@ -58,12 +58,13 @@ public sealed class CopyObjectsInHierarhyTools : Script
             copy.GetComponent<SkinnedMeshRenderer>()!.Bones = Array.ConvertAll(skin.Bones, bone => bone ? Counterpart(target, bone) : null);
     }
 
+    /// <summary>Returns the object below the target that has the same path as the part has below the example.</summary>
     private Transform? Counterpart(SceneObject target, Transform? part)
     {
-        // The target is the counterpart of the example. For a part outside the example, the search goes up to the root of the scene, and
-        // the whole path from there is looked for below the target.
-        if (!part || part.SceneObject == example) return target.Transform;
-        var parent = Counterpart(target, part.Parent);
-        return parent?.Children.FirstOrDefault(child => child.Name == part.Name);
+        var path = new Stack<string>();
+        for (var step = part; step && step.SceneObject != example; step = step.Parent) path.Push(step.Name);
+        Transform? found = target.Transform;
+        foreach (var name in path) found = found?.Children.FirstOrDefault(child => child.Name == name);
+        return found;
     }
 }

@@ -33,8 +33,8 @@ internal static class FocusBoxes
     }
 
     /// <summary>
-    /// The box of a turned picture has empty corners. The result is a rough estimate of the picture's box before the turn. Old scenes are
-    /// framed with exactly these sizes.
+    /// Kept for old scenes: a turned picture is framed with a rough estimate of the box that it had before the turn. In spite of the name,
+    /// the result can be larger than the given box.
     /// </summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
@@ -44,7 +44,7 @@ internal static class FocusBoxes
         var weight = fromRightAngle / 45 / 6;
         var x = box.extents.x;
         var y = box.extents.y;
-        // The turn has made the two sides of the box more alike, so the longer side is stretched again.
+        // A turn makes the two sides of the box more alike, so the longer side was even longer before.
         if (x > y) x *= Mathf.Lerp(1, x / y, weight);
         else y *= Mathf.Lerp(1, y / x, weight);
         // A turn by 90 degrees swaps width and height, so a smaller turn mixes them. At 45 degrees the estimate is a square.

@@ -8,7 +8,7 @@ public sealed partial class ZQ_MeshGen
     private const float RibbonBottom = 0.17f, RibbonTop = 0.83f;
 
     /// <summary>
-    /// Whether each segment meets the endless line through the other segment. Segments that cross or touch always do.
+    /// Whether two segments cross or touch. Two segments on the same straight line count too, even with a gap between them.
     /// </summary>
     public static bool transection(Vector2 v1, Vector2 v2, Vector2 v3, Vector2 v4) =>
         Cross(v1 - v3, v4 - v3) * Cross(v2 - v3, v4 - v3) <= 0 && Cross(v2 - v1, v3 - v1) * Cross(v2 - v1, v4 - v1) <= 0;

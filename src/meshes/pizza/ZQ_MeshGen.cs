@@ -60,12 +60,13 @@ public sealed partial class ZQ_MeshGen : DataAsset
         pc = go.GetComponent<PolygonCollider2D>();
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
-        // Old scenes expect a strip that is half as high as the part of the dots that it shows.
-        var halfHeight = dotHeight * percentHeight / 4;
+        var shownHeight = dotHeight * percentHeight;
+        // Old scenes expect flat dots, which are squeezed to half their height.
+        var height = shownHeight / 2;
         var low = 0.5f - percentHeight / 2;
         var high = 0.5f + percentHeight / 2;
         var dots = dotWidth > 0 ? (int)(length / dotWidth) + 1 : 1;
-        return Build([new(0, -halfHeight), new(0, halfHeight), new(length, halfHeight), new(length, -halfHeight)],
+        return Build([new(0, -height / 2), new(0, height / 2), new(length, height / 2), new(length, -height / 2)],
             [new(0, low), new(0, high), new(dots, high), new(dots, low)], BasicTria());
     }
 

@@ -64,6 +64,7 @@ public abstract class LeadFollower : Script
     {
         var way = lead.Position - rest.leadLocalMatrixDefault.Position;
         Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
+        // Kept for old rigs: CopyScale compares the local scale of the lead with the scale that the lead had in the world at rest.
         CopyScale(rest, lead);
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }
@@ -81,8 +82,6 @@ public abstract class LeadFollower : Script
 
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
-        // ConnectAsCopy passes the local matrix of the lead, and ConnectAsParent its world matrix. Kept for old rigs: both are compared
-        // with the scale that the lead had in the world at rest.
         var own = ExtractScale(rest.myMatrixDefault);
         var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;

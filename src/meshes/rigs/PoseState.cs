@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Constraints;
 
 /// <summary>
-/// Measures a target's rotation from frame to frame as an angle that can grow beyond 180 degrees. A copy goes on counting, because
-/// [Authored] members are copied.
+/// Measures a target's rotation from frame to frame as an angle that can grow beyond 180 degrees. When the follower is cloned, the clone
+/// continues from the same angle, because [Authored] members are copied.
 /// </summary>
 internal sealed class PoseState
 {

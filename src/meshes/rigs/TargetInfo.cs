@@ -32,7 +32,7 @@ public sealed class TargetInfo
 
     internal LocalPose Saved => new(TargetPosition, TargetRotation, TargetScale);
 
-    /// <summary>Whether the rest data is missing. Saved data can have these values too, and wasSaved is true then.</summary>
+    /// <summary>Whether the rest data is missing, because neither <see cref="Save"/> nor the scene has set it.</summary>
     internal bool IsBlank => !wasSaved && Saved == LocalPose.Identity && FollowerMatrix == Matrix4.Identity;
 
     internal void SetFullWeight()

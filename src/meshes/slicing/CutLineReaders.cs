@@ -17,9 +17,10 @@ public abstract class CutLineReader : InstantAction
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
     /// <param name="flipsFalling">
-    /// Whether the end (x, 0) of a falling line becomes (x, 1), and the end (x, 1) becomes (x, 0). The older games expect this.
+    /// Whether a falling line gets the ends that the older games expect. For example, the line from (0.2, 1) to (0.8, 0) becomes the line
+    /// from (0.2, 0) to (0.8, 1).
     /// </param>
-    /// <param name="mirrors">Whether the ends are also mirrored, as <see cref="Mirrored"/> describes.</param>
+    /// <param name="mirrors">Whether the ends are mirrored afterwards. For some lines this undoes flipsFalling.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
     {
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;

@@ -108,7 +108,7 @@ public abstract class MeshSlicer : InstantAction
     private Vector2 Creator(SceneObject piece, Wedge wedge)
     {
         var uv = wedge.Outline;
-        var outline = Array.ConvertAll(uv, vert);
+        var outline = Array.ConvertAll(uv, point => vert(point));
         var middle = Middle(outline);
         // A new polygon collider traces the picture of its object, and tracing is slow. So the piece gets the collider before the picture.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
@@ -126,6 +126,7 @@ public abstract class MeshSlicer : InstantAction
         return middle;
     }
 
+    /// <summary>Turns a point of the unit square into a vertex of the mesh.</summary>
     private Vector2 vert(Vector2 point) => (Vector2)box.Min + point.Mul(box.Size.To2D());
 
     private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)

@@ -63,15 +63,15 @@ public abstract class GlidingSlicer : MeshSlicer
     {
         if (!ForPicca.Value) return base.Middle(outline);
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
-        var middle = (outline[0] + outline[1] + outline[^1]) / 3;
+        var middle = Mean([outline[0], outline[1], outline[^1]]);
         var corners = outline.Length - 3;
 
-        // When an upright cut halves the picture, the tip and both cut points of each half lie on the cut, and their mean has the x 0. Both
-        // halves would then have the same middle. So the corners of the picture count too, and each half has two of them.
-        // Kept for old scenes: a piece with one corner is treated like a half.
-        var countsAsHalf = corners is 1 or 2;
-        return countsAsHalf && IsZero(middle.x) ? outline.Aggregate((a, b) => a + b) / outline.Length : middle;
+        // An upright cut at x = 0 makes two halves with the same tip and the same cut points. Only the corners tell them apart, so the
+        // corners count too. Old scenes expect the same for a piece with one corner.
+        return IsZero(middle.x) && corners is 1 or 2 ? Mean(outline) : middle;
     }
+
+    private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;
 
     // Rounding leaves tiny values where an upright cut should give 0. Such values count as 0, or both halves would glide onto each other.
     protected static bool IsZero(float value) => MathF.Abs(value) < 1e-3f;
@@ -79,10 +79,10 @@ public abstract class GlidingSlicer : MeshSlicer
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
-            // When an upright cut halves the picture, the spread of both halves is 0, and they would not move apart. So a piece without a
-            // sideways spread moves a tenth further out instead. Kept for old scenes: this piece moves to the depth 0, whatever the depth
-            // of the goal is.
-            mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
+            // The two halves of an upright cut have no spread, so they would stay together. Instead, a piece without a sideways spread
+            // moves outwards by a tenth of its distance from the middle.
+            var slightlyOutwards = middle * 1.1f;
+            mover.destinationPosition = IsZero(spread.x) ? slightlyOutwards : goal;
             mover.speed = Speed.Value;
         });
 }

@@ -126,8 +126,10 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // The object follows from where the finger was in the frame before. A press that has just begun has no frame before.
-        if (IsSettled) Grab(mover, InputMT.GetMouseButtonDown(0) ? finger : lastFinger);
+        // The object already follows the finger in this frame, so the finger grabs it where the finger was in the frame before. A press
+        // that has just begun has no frame before.
+        var grabbedAt = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
+        if (IsSettled) Grab(mover, grabbedAt);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.

@@ -35,7 +35,9 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     protected override void OnUpdate()
     {
         frames++;
-        if (frames >= LiveFrames || !camera?.TargetTexture) Destroy(this);
+        var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
+        // The camera disappears together with this component, and the picture stays.
+        if (isPictureFinal) Destroy(this);
     }
 
     protected override void OnDestroy() => Destroy(camera?.SceneObject);

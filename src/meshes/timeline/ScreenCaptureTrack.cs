@@ -53,10 +53,9 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
 
     private RenderTexture? Photograph(Renderer subject, Camera main)
     {
+        // The camera is turned like the object, so it sees the object as if neither was turned.
         var turn = subject.Transform.Rotation;
-        subject.Transform.Rotation = Quaternion.Identity;
-        var size = subject.Bounds.Size;
-        subject.Transform.Rotation = turn;
+        var size = SizeWithoutTurn(subject);
 
         // A flat object still needs some depth between the clip planes.
         var seenDepth = TakeZFromMainCamera ? main.Far - main.Near : size.z;
@@ -76,5 +75,14 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
             camera.Background = main.Background;
             camera.Transform.Rotation = turn;
         });
+    }
+
+    private static Vector3 SizeWithoutTurn(Renderer subject)
+    {
+        var turn = subject.Transform.Rotation;
+        subject.Transform.Rotation = Quaternion.Identity;
+        var size = subject.Bounds.Size;
+        subject.Transform.Rotation = turn;
+        return size;
     }
 }

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Lets the rating flow show the app's gate in the same way as its menus.</summary>
+/// <summary>The app's parental gate in the form of a menu, because the rating flow can only show menus.</summary>
 public sealed class ParentalGate : IMenuDesign
 {
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)

@@ -20,11 +20,16 @@ public sealed class FinishPageController : Script
 
     protected override void OnWake() => settings = QuizData.Current;
 
+    protected override void OnStart() => Choose();
+
     protected override void OnUpdate()
     {
         // The last page is already closing the view, so it is not exchanged any more.
-        var isChosen = FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf;
-        if (isChosen && profile.Swiper.IsOnLastPage) return;
+        if (!profile.Swiper.IsOnLastPage) Choose();
+    }
+
+    private void Choose()
+    {
         FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);
         EmptyFinishPage.SetActive(!FinishPage.ActiveSelf);
     }

@@ -90,6 +90,7 @@ public static class RateAppEngine
         return false;
     }
 
+    /// <summary>After a rating, the rate logic sends the analytics itself, and calls <see cref="Close"/> at its last step.</summary>
     private static void Rated(EventArgs rating) =>
         RateAppServiceLocator.RateApplicationLogic.Rated((RateButtonEventArgs)rating, Preferences);
 

@@ -98,7 +98,7 @@ public sealed class ParentalOrSystemRateState(IReadOnlySettings settings, RateAp
     {
         new SystemRateUsState(Settings, Preferences).Enter();
 
-        // The share menu waits until the grown-up comes back from the store.
+        // ShareMenuState shows nothing until the grown-up has come back from the store.
         new ShareMenuState(Settings, Preferences).Enter();
     }
 }

@@ -64,13 +64,13 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public IEnumerator AnimationFractionText(float duration)
         {
             var all = CountAllGames;
-            var won = CountCompletedUniqueGames;
+            var uniqueGames = CountCompletedUniqueGames;
             // The numbers count faster than the bar fills.
             var countingTime = duration / 2;
             for (var i = 0; i <= all; i++)
             {
-                // Both numbers count up from 0: the games won, and the number of all games.
-                textFraction.Text = FormattableString.Invariant($"{Math.Min(i, won)}/{i}");
+                // Both numbers count up from 0: the different games that were won, and all games.
+                textFraction.Text = FormattableString.Invariant($"{Math.Min(i, uniqueGames)}/{i}");
                 yield return Wait.RealSeconds(countingTime / all);
             }
         }
@@ -85,9 +85,9 @@ public sealed partial class QJ_ParentZoneCategoryProgress
             Adopt(Medal.Find("Slot")!, CategoryIconsPub.Find(icon => icon.Name == $"{Name}_{Metal}"), new(0, 0, -2));
             textFraction.Text = "0/0";
             textFraction.Color = color;
-            var won = Math.Min(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
+            var wins = Math.Min(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
             PercentProgress.Parent!.Find("Wins")?.GetComponent<RichTextBase>()?.Text =
-                FormattableString.Invariant($"{won}/{CountGamesNeedForAchievement}");
+                FormattableString.Invariant($"{wins}/{CountGamesNeedForAchievement}");
             TextPercent.Transform.LocalScale = Vector3.Zero;
             Medal.LocalScale = Vector3.Zero;
             Medal.SceneObject.SetActive(true);

@@ -69,16 +69,15 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return true;
     });
 
-    /// <summary>If the action throws, logs the exception and returns the default.</summary>
+    /// <summary>Returns the default if the action throws. <see cref="DocumentUpdate{T}"/> logs the outcome.</summary>
     private static TResult? TryRun<TResult>(Func<TResult> action)
     {
         try
         {
             return action();
         }
-        catch (Exception e)
+        catch (Exception)
         {
-            Debug.LogError(e);
             return default;
         }
     }

@@ -31,16 +31,19 @@ public sealed class DriveableProperty_v2
             if (m_Target) SetValueRecursive(value, m_Target, m_FieldPath);
         }
 
-        /// <summary>Returns the object that the caller has to store, or null if there is nothing to store.</summary>
+        /// <summary>
+        /// Returns what must be stored in place of the owner, or null if the owner can stay. With the path "LocalPosition.y", y is set in a
+        /// copy of the position, because the position is a struct. The copy is then stored as the new LocalPosition.
+        /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
             if (path == "") return value;
             var (member, store, rest) = ReadMember(owner, path);
-            var changed = SetValueRecursive(value, member, rest);
-            if (changed == null) return null;
-            store(changed);
-            // If the owner is a struct, only a copy was changed. So the caller has to store this copy.
-            return owner is ValueType ? owner : null;
+            var newMember = SetValueRecursive(value, member, rest);
+            if (newMember == null) return null;
+            store(newMember);
+            var isCopy = owner is ValueType;
+            return isCopy ? owner : null;
         }
 
         /// <summary>Reads the first member of the path. Calling <c>store</c> gives this member a new value.</summary>
@@ -63,7 +66,7 @@ public sealed class DriveableProperty_v2
 
         private static void SetField(FieldInfo field, object owner, object value)
         {
-            // The text speaks of a struct, but old logs have it for the read-only fields of classes too.
+            // The same warning is given for a read-only field of a class.
             if (field.IsInitOnly)
                 EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
             field.SetValue(owner, value);

@@ -25,7 +25,7 @@ public sealed class Omnix_RemoteSettings : Script
         MarkFirstLaunch();
         // Remote values are named after a platform. All builds read the values for Android.
         CopyText("ANDROID_CROSS_WIN_NUMBERS", "1_2_3_4_5_6", "Omnix/CrossWinNumbers");
-        Store(GamesOrder, MergedOrder(RemoteValues.Text("ANDROID_GAMES_ORDER") ?? DefaultGamesOrder));
+        CopyGamesOrder();
         CopyInt("ANDROID_RATE_US_FIRST_SHOW", 2, "Omnix/RateUsFirstShow");
         CopyInt("ANDROID_RATE_US_AFTER_FIRST_SHOW", 4, "Omnix/RateUsAfterFirstShow");
         CopyText("ANDROID_RATE_US_MODE", "Pears", "Omnix/RateUsMode");
@@ -43,12 +43,23 @@ public sealed class Omnix_RemoteSettings : Script
         Globals.Set(DoneInThisRun, true);
     }
 
-    /// <summary>Keeps the stored order, and adds games at the end that are only in the remote order.</summary>
-    private string MergedOrder(string remote)
+    private void CopyGamesOrder()
     {
-        if (!PlayerPrefs.HasKey(GamesOrder)) return remote;
+        var remote = RemoteValues.Text("ANDROID_GAMES_ORDER") ?? DefaultGamesOrder;
+        var isFirstStart = !PlayerPrefs.HasKey(GamesOrder);
+        if (isFirstStart)
+        {
+            Store(GamesOrder, remote);
+            return;
+        }
         if (txtDebug) txtDebug.Text = remote;
-        var order = PlayerPrefs.GetString(GamesOrder);
+        Store(GamesOrder, MergedOrder(PlayerPrefs.GetString(GamesOrder), remote));
+    }
+
+    /// <summary>Keeps the stored order, and adds games at the end that are only in the remote order.</summary>
+    private static string MergedOrder(string stored, string remote)
+    {
+        var order = stored;
         foreach (var game in remote.Split('_'))
             if (!order.Contains(game)) order += $"_{game}";
         return order;

@@ -34,7 +34,7 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         if (isAuth) return true;
         try
         {
-            // A longer list would only delay this check.
+            // Only the status matters here. The limit keeps the list in the answer short.
             using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
             isAuth = answer.StatusCode == HttpStatusCode.OK;
             return isAuth;

@@ -120,10 +120,9 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // SafeGet would add an entry to an empty table. __InitShortBundlesId would then take the table for complete, and the other
-            // editions would never get their identifiers.
-            var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
-            return Identifier(prefix, shortId);
+            // SafeGet adds a missing entry, and __InitShortBundlesId only fills a table without entries. So an empty table must stay empty.
+            if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
+            return Identifier(prefix, _shortBundleIds.SafeGet(appType, value: ""));
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>

@@ -34,10 +34,7 @@ public record Response
 /// </summary>
 public sealed record RestResponse(Response Result) : Response(Result);
 
-/// <summary>
-/// Tells whether a request has succeeded. <see cref="RestRequest"/> makes this record first, then reads the payload, and returns a
-/// RestResponse.
-/// </summary>
+/// <summary>The answer of <see cref="RestRequest.GetRestResult"/>: a response whose payload has not been read yet.</summary>
 public sealed record RestResult : Response;
 
 /// <summary>Adds the payload, which is one object or a list.</summary>

@@ -43,14 +43,19 @@ public sealed class Stage_Anim : Stage
         endTime = TimedEnd();
         // Without a wrap word, wrapWord is null and wrap is WrapMode.Default.
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
-        // Together with a wrap word, "stop" does not stop the clip, but only changes its wrap mode.
+        // The line "anim CLIP stop loop" does not stop the clip, but only changes its wrap mode.
         var stops = Has("stop") && wrapWord == null;
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         // An earlier clip may have left the object away from its parent.
         MoveOffsetsIntoParents();
-        if (!Has("stop")) PlayWithSpeed();
-        // The script does not wait after "stop" or with "async", and never for a clip without an end.
-        is_finished = Has("stop") || Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
+        if (Has("stop"))
+        {
+            is_finished = true;
+            return;
+        }
+        PlayWithSpeed();
+        // The script does not wait with "async", and never for a clip without an end.
+        is_finished = Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
     }
 
     public override void Update()

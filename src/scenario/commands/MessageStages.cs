@@ -28,37 +28,41 @@ public sealed class Stage_Send : InstantStage
 
 /// <summary>
 /// The line "broadcast EVENT [TEXTS]" or "! EVENT [TEXTS]" sends an event and its texts over the bus. The line "!! EVENT [TEXTS]" also
-/// sends the line's object, as the last value.
+/// sends the line's object, as the last value. An event has at most five values, so further texts are dropped.
 /// </summary>
 public sealed class Stage_Broadcast : InstantStage
 {
-    /// <summary>An event on the bus cannot have more values, so further texts are dropped.</summary>
-    private const int MostValues = 5;
-
     protected override void Run(string cmd, string[] args)
     {
         if (args.Length == 0) return;
         var name = args[0];
         var texts = args[1..];
-        if (cmd == "!!") Dispatch(name, texts, last: MainObject<EngineObject>());
-        else if (texts.Length == 0) Messenger.Dispatch(name);
-        else
-        {
-            var lastIndex = Math.Min(texts.Length, MostValues) - 1;
-            Dispatch(name, texts[..lastIndex], last: texts[lastIndex]);
-        }
+        if (cmd == "!!") Dispatch(name, texts, MainObject<EngineObject>());
+        else Dispatch(name, texts);
     }
 
-    /// <summary>Sends the texts, and then the last value, which is a text or an object.</summary>
-    private static void Dispatch<TLast>(string name, string[] texts, TLast last)
+    private static void Dispatch(string name, string[] texts)
     {
         switch (texts)
         {
-            case []: Messenger.Dispatch(name, last); break;
-            case [var a]: Messenger.Dispatch(name, a, last); break;
-            case [var a, var b]: Messenger.Dispatch(name, a, b, last); break;
-            case [var a, var b, var c]: Messenger.Dispatch(name, a, b, c, last); break;
-            case [var a, var b, var c, var d, ..]: Messenger.Dispatch(name, a, b, c, d, last); break;
+            case []: Messenger.Dispatch(name); break;
+            case [var a]: Messenger.Dispatch(name, a); break;
+            case [var a, var b]: Messenger.Dispatch(name, a, b); break;
+            case [var a, var b, var c]: Messenger.Dispatch(name, a, b, c); break;
+            case [var a, var b, var c, var d]: Messenger.Dispatch(name, a, b, c, d); break;
+            case [var a, var b, var c, var d, var e, ..]: Messenger.Dispatch(name, a, b, c, d, e); break;
+        }
+    }
+
+    private static void Dispatch(string name, string[] texts, EngineObject? thing)
+    {
+        switch (texts)
+        {
+            case []: Messenger.Dispatch(name, thing); break;
+            case [var a]: Messenger.Dispatch(name, a, thing); break;
+            case [var a, var b]: Messenger.Dispatch(name, a, b, thing); break;
+            case [var a, var b, var c]: Messenger.Dispatch(name, a, b, c, thing); break;
+            case [var a, var b, var c, var d, ..]: Messenger.Dispatch(name, a, b, c, d, thing); break;
         }
     }
 }

@@ -81,11 +81,10 @@ public sealed class Stage_PressBtn : Stage
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
         // The argument counts only the frames after this one.
         SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
-        // This command does not release the button. After the next frame, the scripted pointer copies the real mouse again. This releases
-        // the button, unless the real mouse holds it.
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.
         pointer.SetButtonDelta(0, value: 1);
+        // The button is not released here. It changes when the scripted pointer copies the real mouse again.
         pointer.IgnoreUserThroughNextFrame();
         is_finished = false;
     }

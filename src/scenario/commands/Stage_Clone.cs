@@ -40,8 +40,8 @@ public sealed class Stage_Clone : InstantStage
             var assignment = line.val_data.Contains(":=") ? line.val_data.Trim() : null;
             var boundObject = line.obj_data;
             var thing = assignment != null ? boundObject : SubstituteObj(line);
-            foreach (var target in IterateGroup<SceneObject>(thing, use_group: true).OfType<SceneObject>())
-                yield return (target, assignment);
+            foreach (var target in IterateGroup<SceneObject>(thing, use_group: true))
+                if (target is not null) yield return (target, assignment);
         }
     }
 

@@ -20,9 +20,9 @@ public sealed partial class Stage_Nested
         if (line.Contains(IgnoreEntry)) return new Stage();
         var assignAt = BlankComments(line).IndexOf(":=", StringComparison.Ordinal);
         var isAssignment = assignAt >= 0;
-        // The variable that is assigned keeps its name. Behind the ":=", variables are replaced by their values.
-        var name = isAssignment ? line[..(assignAt + ":=".Length)] : "";
-        var withComments = name + PremodifyData(line[name.Length..], entry);
+        // In the line "[x] := [y]", only [y] is replaced by its value.
+        var valueAt = isAssignment ? assignAt + ":=".Length : 0;
+        var withComments = line[..valueAt] + PremodifyData(line[valueAt..], entry);
         line = RemoveComments(withComments);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());

@@ -11,10 +11,10 @@ public interface ISettingsSegment
     string? LanguageValue { get; }
     bool GalleryClearedValue { get; }
 
-    /// <summary>True only while the menu's opening is being reported.</summary>
+    /// <summary>True only while the menu's opening is being reported. No event sends this value.</summary>
     bool MenuOpenedValue { get; }
 
-    /// <summary>True only while the menu's closing is being reported.</summary>
+    /// <summary>True only while the menu's closing is being reported. No event sends this value.</summary>
     bool MenuClosedValue { get; }
 
     void SetVoicePrompt(bool on);

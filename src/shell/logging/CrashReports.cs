@@ -43,17 +43,22 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
 {
     public void Log(LogLevel logLevel, Type source, string message, Exception? exception)
     {
-        var text = Format(logLevel, source, message);
-        if (logLevel is LogLevel.Debug or LogLevel.Info or LogLevel.Warning)
+        switch (logLevel)
         {
-            CrashReporter.Log(text);
-            return;
+            case LogLevel.Debug or LogLevel.Info or LogLevel.Warning:
+                CrashReporter.Log(Format(logLevel, source, message));
+                break;
+            case LogLevel.Error:
+                Report(source, message);
+                break;
+            default:
+                Report(typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]");
+                break;
         }
-        // Only a mistake in the code can give any other level. The report then tells about this mistake instead of the message.
-        if (logLevel != LogLevel.Error)
-            text = Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]");
-        CrashReporter.RecordException(text.AsException());
     }
+
+    private static void Report(Type source, string message) =>
+        CrashReporter.RecordException(Format(LogLevel.Error, source, message).AsException());
 
     private static string Format(LogLevel level, Type source, string message) => $"[{level.AsShortening()} | {source.Name}] {message}";
 }

@@ -91,11 +91,12 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
         PreviousSpawnPosition = LastPoint;
     }
 
-    /// <summary>Moves the last point back towards the one before it. PreviousSpawnPosition does not change.</summary>
-    protected void ShortenLastStep(float length)
+    /// <summary>Tells where the drawing ends when this length is taken from its last step.</summary>
+    protected (Vector2 point, float progress) ShorterEnd(float length)
     {
         var share = LastLength > 0 ? length / LastLength : 0;
-        PointPosition[^1] = Vector2.Lerp(PointPosition[^1], PointPosition[^2], share);
-        PointProgress[^1] = Mathf.Lerp(PointProgress[^1], PointProgress[^2], share);
+        var point = Vector2.Lerp(PointPosition[^1], PointPosition[^2], share);
+        var progress = Mathf.Lerp(PointProgress[^1], PointProgress[^2], share);
+        return (point, progress);
     }
 }

@@ -18,7 +18,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
 
     protected float MeshWidth { get; } = meshWidth;
 
-    /// <summary>Begins with a dot. A dot is a step without length, so its point is logged twice.</summary>
+    /// <summary>Begins with a dot, which is a step from the point to itself.</summary>
     public override SceneObject DrawStart(Vector2 drawPosition)
     {
         Clean();
@@ -118,9 +118,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
 
     private void ReDrawWithSmallerStep(float length)
     {
-        ShortenLastStep(length);
-        var point = LastPoint;
-        var progress = PointProgress[^1];
+        var (point, progress) = ShorterEnd(length);
         RemoveOneLog();
         AddLineStep(point, progress);
     }

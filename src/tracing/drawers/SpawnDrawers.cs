@@ -36,6 +36,7 @@ public abstract class BaseSpawnDrawer(
             length -= LastLength;
             EraseOnePart();
         }
+        // The first copy alone is no stroke, so it is removed too.
         if (Count < 2) Clean();
         else if (!IsAtStopPoint(maxDistance: ObjectScale / 2)) ReDrawWithSmallerStep(length);
     }
@@ -59,10 +60,13 @@ public abstract class BaseSpawnDrawer(
         copy.SetActive(true);
     }
 
+    /// <summary>Moves the last copy back. The point from which the next step is measured stays where it was.</summary>
     private void ReDrawWithSmallerStep(float length)
     {
-        ShortenLastStep(length);
-        LastChild.LocalPosition = LastPoint;
+        var (point, progress) = ShorterEnd(length);
+        PointPosition[^1] = point;
+        PointProgress[^1] = progress;
+        LastChild.LocalPosition = point;
     }
 }
 

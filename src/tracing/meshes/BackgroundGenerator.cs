@@ -105,7 +105,8 @@ public static class BackgroundGenerator
         for (var part = 0; part < curve.parts.Length; part++)
         {
             // An entry has the stroke in x, the part in y and the length in z. A later entry for the same part replaces an earlier one.
-            var indent = Array.FindLast(character.indents ?? [], found => found.x == index && found.y == part).z;
+            var entries = (character.indents ?? []).Where(entry => entry.x == index && entry.y == part);
+            var indent = entries.Select(entry => entry.z).LastOrDefault(0);
             if (indent == 0) keys.Add(new(start, 1));
             else keys.AddRange(new(start - IndentFade, 1), new(start, 0), new(start + indent, 0), new(start + indent + IndentFade, 1));
             start += curve.parts[part].length;

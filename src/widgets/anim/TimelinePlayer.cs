@@ -73,12 +73,13 @@ public sealed class MainScreenTimelineController : Script
 
     protected override void OnUpdate()
     {
-        if (MathF.Abs(Transform.Position.x) >= Centered || Timeline.IsPlaying) return;
+        var director = Timeline;
+        if (MathF.Abs(Transform.Position.x) >= Centered || director.IsPlaying) return;
         if (!IntroWasStarted && IntroTimeLine)
         {
             IntroWasStarted = true;
-            Timeline.Play(IntroTimeLine);
+            director.Play(IntroTimeLine);
         }
-        else if (LoopTimeLine) Timeline.Play(LoopTimeLine, TimelineWrap.Loop);
+        else if (LoopTimeLine) director.Play(LoopTimeLine, TimelineWrap.Loop);
     }
 }

@@ -37,7 +37,7 @@ public sealed class MovingData
         TypeMoving.BackIn => Back(t),
         TypeMoving.BackOut => 1 - Back(1 - t),
         TypeMoving.BackInOut => t < 0.5f ? Back(2 * t) / 2 : 1 - Back(2 - 2 * t) / 2,
-        // PowerInOut, and any number in a file that has no name here.
+        // This is PowerInOut. Numbers that TypeMoving does not list, such as 3 in a scene file, count as PowerInOut too.
         _ => t < 0.5f ? Power(2 * t) / 2 : 1 - Power(2 - 2 * t) / 2,
     };
 

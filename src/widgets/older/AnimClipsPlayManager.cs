@@ -32,9 +32,9 @@ public sealed class AnimClipsPlayManager : Script
     private IEnumerable<AnimationClipItem> Playable => animClipItems.Where(item => item.clip && item.animation);
 
     /// <summary>
-    /// All delays are divided by this number. A <see cref="scaleSpeed"/> of 0 is ignored, because the delays would never end.
+    /// All times are divided by this number. A <see cref="scaleSpeed"/> of 0 is ignored, because the delays would never end.
     /// </summary>
-    private float DelayDivisor => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
+    private float TimeDivisor => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
 
     /// <summary>After the first call this does nothing, until <see cref="ResetPlayMode"/> allows another start.</summary>
     public void StartPlayAnim()
@@ -57,7 +57,7 @@ public sealed class AnimClipsPlayManager : Script
 
     /// <summary>The seconds until the last clip has played once. The speeds and repetitions of single clips are not counted.</summary>
     public float GetTotalAnimationLength() =>
-        Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / DelayDivisor;
+        Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / TimeDivisor;
 
     public void ForbidPlayMode() => isPlayMode = true;
 
@@ -92,7 +92,7 @@ public sealed class AnimClipsPlayManager : Script
 
     private IEnumerator PlayLater(AnimationClipItem item)
     {
-        yield return Wait.Seconds(item.frameStart / FRAME_PER_SECOND / DelayDivisor);
+        yield return Wait.Seconds(item.frameStart / FRAME_PER_SECOND / TimeDivisor);
         if (!item.animation) yield break;
         item.playStart = true;
         item.playCounter = 1;

@@ -34,7 +34,8 @@ public sealed class SpriteGUICamFitter : Script
         var free = FreeArea();
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
-        var seen = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
+        // The place of the target in the view, before the camera moves.
+        var target = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
         var bottom = PlaceToShowAt(new(view.Center.x, view.YMin));
         var top = PlaceToShowAt(new(view.Center.x, view.YMax));
         var height = (top - bottom).Magnitude;
@@ -43,13 +44,13 @@ public sealed class SpriteGUICamFitter : Script
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
 
-        // Gives the place in the world that the camera has to show at this point of its view.
+        // Gives the place in the world that has to appear at this point of the view, so that the target fills the free area. For example,
+        // the middle of the target has to appear in the middle of the free area.
         Vector3 PlaceToShowAt(Vector2 point)
         {
-            // The target is going to fill the free area. For example, the middle of the free area is going to show the target's middle.
             var share = (point - free.Min).Div(free.Size);
-            var pointBeforeMove = seen.Min + Vector2.Scale(share, seen.Size);
-            return cam.ViewportToWorld(pointBeforeMove);
+            var samePointOfTarget = target.Min + Vector2.Scale(share, target.Size);
+            return cam.ViewportToWorld(samePointOfTarget);
         }
     }
 

@@ -84,9 +84,9 @@ public sealed class WidgetWobbleReaction : Script
         if (!pointer.GetButton(0)) return false;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         if (!ReactToClickOnly) return hasSlidOntoWidget;
-        // In the frame after a press, ClickedWidget still names the pressed widget. A second wobble then starts if RefractoryTime allows
-        // it, and old scenes may depend on that.
-        return menus.ClickedWidget == widget;
+        // Old scenes expect that a press still counts in the next frame.
+        var wasPressedInLastFrame = menus.ClickedWidget == widget;
+        return wasPressedInLastFrame;
     }
 }
 
@@ -159,8 +159,8 @@ public sealed class WidgetSwirlReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
-        // In the frame after a press, ClickedWidget still names the pressed widget. So the spin starts once more in that frame, and old
-        // scenes may depend on that.
-        return pointer.GetButton(0) && menus.ClickedWidget == widget;
+        // Old scenes expect that a press still counts in the next frame.
+        var wasPressedInLastFrame = menus.ClickedWidget == widget;
+        return pointer.GetButton(0) && wasPressedInLastFrame;
     }
 }

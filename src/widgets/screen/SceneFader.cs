@@ -77,7 +77,8 @@ public sealed class SceneFader : Script
     {
         direction = way;
         flashTimeStart = Time.Now;
-        if (fading is not { Done: false }) fading = StartRoutine(Run());
+        var isFading = fading is { Done: false };
+        if (!isFading) fading = StartRoutine(Run());
     }
 
     private IEnumerator Run()

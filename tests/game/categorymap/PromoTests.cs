@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
 
 namespace JollyDish.Tests.CategoryMap;
@@ -13,12 +14,7 @@ public class PromoTests : CategoryMapTest
     public void The_pages_share_the_promo_icons_in_turn_beginning_with_the_current_one(int switchedOff, string placed)
     {
         PlayerPrefs.SetInt("Omnix/CrossPromoDisable", switchedOff);
-        CategoryOrder.Current = "COUNTING";
-        SamplePromos.SwitchOn();
-        StartGame("TEXT");
-        WaitUntil(SamplePromos.Loading());
-        Scenes.Load(Icons);
-        Arrive(Icons);
+        OpenMap();
         var slots =
             from guard in Search.All<Map_CrossScrollConnection>(includeInactive: true)
             select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} "
@@ -26,6 +22,28 @@ public class PromoTests : CategoryMapTest
         Assert.Equal(placed, string.Join(", ", slots.Order()));
         if (switchedOff == 0) OpenAndCloseBanner();
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_page_can_begin_with_a_promo_icon()
+    {
+        OpenMap();
+        var page = Search.First<SetIconsPositions>()!;
+        PlayerPrefs.SetString(IconNames.LayoutKey + IconNames.Recase(page.Name), "1C_2C");
+        page.InitMapIconsPositions();
+        Host.Step();
+        Assert.Equal([1, 1], page.GetComponentsInChildren<PromoIconCopy>().Select(icon => icon.PositionForAnalytics));
+        AssertSilent();
+    }
+
+    private void OpenMap()
+    {
+        CategoryOrder.Current = "COUNTING";
+        SamplePromos.SwitchOn();
+        StartGame("TEXT");
+        WaitUntil(SamplePromos.Loading());
+        Scenes.Load(Icons);
+        Arrive(Icons);
     }
 
     private void OpenAndCloseBanner()

@@ -84,6 +84,22 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_painting_that_the_disk_always_refuses_does_not_hold_back_the_others()
+    {
+        var refused = PaintingFiles.PathOf("SavedTextures", "refused/Picture");
+        var other = PaintingFiles.PathOf("SavedTextures", "pages/Picture");
+        var refusedFolder = Path.GetDirectoryName(refused)!;
+        var folder = Path.GetDirectoryName(refusedFolder)!;
+        File.WriteAllText(folder, "");
+        Assert.False(PaintingFiles.Write(refused, writer => writer.Write("refused")));
+        Assert.False(PaintingFiles.Write(other, writer => writer.Write("other")));
+        File.Delete(folder);
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(refusedFolder, "");
+        WaitUntil(() => File.Exists(other));
+    }
+
+    [Fact]
     public void A_finished_painting_replaces_an_older_one_that_the_disk_refused()
     {
         var folder = Path.GetDirectoryName(Path.GetDirectoryName(FinalFile))!;

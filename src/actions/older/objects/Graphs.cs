@@ -49,10 +49,7 @@ public sealed class StateMachineFSMAdd : InstantAction
     }
 }
 
-/// <summary>
-/// Gives the first listed graph to an object's first machine, and adds a new machine for each further graph. A first machine that already
-/// has a graph from a file keeps its graph. Kept for old scenes: if the first entry of the list is empty, this machine loses its graph.
-/// </summary>
+/// <summary>Gives the first listed graph to an object's first machine, and adds a new machine for each further graph.</summary>
 public sealed class QX_SetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -61,15 +58,17 @@ public sealed class QX_SetTemplate : InstantAction
     protected override void Work()
     {
         if (templates.Count == 0 || SceneObject.Value is not { } target) return;
-        var first = target.GetOrAddComponent<StateMachine>();
-        var graph = templates[0].template;
-
-        // Only graphs from files have names.
-        var hasGraphFromFile = first.Graph is { Name.Length: > 0 };
-        var removesGraph = hasGraphFromFile && graph == null;
-        var givesGraph = !hasGraphFromFile && graph != null;
-        if (removesGraph || givesGraph) first.RestartWith(graph);
+        SetFirst(target.GetOrAddComponent<StateMachine>(), templates[0].template);
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
+    }
+
+    /// <summary>Old scenes expect that a graph from a file can be removed, but cannot be replaced by another graph.</summary>
+    private static void SetFirst(StateMachine machine, Graph? graph)
+    {
+        // Only graphs from files have names.
+        var hasGraphFromFile = machine.Graph is { Name.Length: > 0 };
+        var getsGraph = graph != null;
+        if (hasGraphFromFile != getsGraph) machine.RestartWith(graph);
     }
 }
 

@@ -43,8 +43,12 @@ public sealed class Dirka : Script
         }
     }
 
-    /// <summary>Kept for old scenes: the drain works only while a particle is no farther from the height 0 than the drain is.</summary>
-    private bool IsInReach(Vector3 place) => MathF.Abs(place.y) - MathF.Abs(Transform.Position.y) < Epsilon;
+    /// <summary>Old scenes expect this: a drain at y = 100 or y = -100 reaches the particles from y = -100 to y = 100.</summary>
+    private bool IsInReach(Vector3 particle)
+    {
+        var reach = MathF.Abs(Transform.Position.y);
+        return MathF.Abs(particle.y) - reach < Epsilon;
+    }
 }
 
 /// <summary>Shows the splash, the first child of its object, when particles hit something with a 3D box collider.</summary>

@@ -158,9 +158,9 @@ public sealed class MenuSlider : Script
         var from = isOpen ? openedPosition : startPosition;
         var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
-        // Only the length of the pull counts, not its direction.
-        var pull = Vector3.Distance(from, at);
-        var goesOn = wasTap || pull >= share * Vector3.Distance(from, to);
+        // The finger pulls an open panel back towards its closed place. After a long pull, the panel goes to the hidden place all the same.
+        var pulledDistance = Vector3.Distance(from, at);
+        var goesOn = wasTap || pulledDistance >= share * Vector3.Distance(from, to);
         var isBeyondTrack = OnTrack(at, tolerance: 0) != at;
         var speed = isBeyondTrack && !wasTap ? slowAttractionSpeed : attractionSpeed;
         var unchanged = isOpen ? SlideStates.Opened : SlideStates.Closed;

@@ -18,23 +18,22 @@ public sealed class WJ_DateConvertor : InstantAction
 
     protected override void Work()
     {
-        var days = DaysUntil(PlayerPrefs.GetString(DateKey));
+        var date = PlayerPrefs.HasKey(DateKey) ? PlayerPrefs.GetString(DateKey) : null;
+        var days = DaysUntil(date);
         Globals.Set(DaysKey, days ?? DaysWithoutDate);
         if (days != null) PlayerPrefs.SetInt(DaysKey, days.Value);
         else EngineObject.Destroy(Owner.Transform.Parent?.Parent?.SceneObject);
     }
 
-    private int? DaysUntil(string text)
+    private int? DaysUntil(string? text)
     {
+        // These texts mean that there is no date yet.
+        if (text is "no" or "") return null;
         // This text can stand in place of a date, and counts as today.
         if (text == "update") return 0;
         if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
-
-        // The texts "no" and "" are valid, and mean that there is no date yet.
-        var isMissing = !PlayerPrefs.HasKey(DateKey);
-        var isValid = text is "no" or "";
-        if (isMissing || !isValid) Log.Warning("The release date cannot be read: " + text);
+        Log.Warning("The release date cannot be read: " + text);
         return null;
     }
 }

@@ -16,9 +16,9 @@ public sealed partial class HorizontalObjectsSwiper
         if (inZone) TakeTouch(held);
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
-        // A swipe ends when the finger is lifted or leaves the zone.
-        var isOver = inZone ? released : isTouched;
-        if (isOver) EndSwipe(before);
+        var wasLifted = inZone && released;
+        var hasLeftZone = isTouched && !inZone;
+        if (wasLifted || hasLeftZone) EndSwipe(before);
     }
 
     private void TakeTouch(bool held)

@@ -22,7 +22,7 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
-            // Old scenes set no leader. They expect that a layer's new place depends on its own last place.
+            // Without a leader, the layer's own x is multiplied again in every frame. Old scenes depend on this.
             var leader = layer.Leader ?? moved;
             moved.SetLocalX(leader.Position.x * layer.LocalPositionMultiplier);
         }

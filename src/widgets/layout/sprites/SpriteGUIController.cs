@@ -145,8 +145,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
         var view = cam.Viewport;
-        // For a camera whose view does not fill the window, old scenes expect this: half the height of the view doubles the width of the
-        // box, and half the width of the view doubles the height of the box.
+        // Old scenes expect that the width of the box depends on the view's height, and the height of the box on the view's width.
         var width = Screen.Width / view.height;
         var height = Screen.Height / view.width;
         var box = new Bounds(center, new(width, height, depth));
