@@ -96,6 +96,7 @@ public sealed class RoundRectMesh : Script
     private void UpdateFrame()
     {
         if (isShadow) return;
+        // Kept for old scenes: the shadow shows a new size one frame later than the rectangle.
         if (shadowObject) UpdateShadow(shadowObject);
         var shadow = shadowObject ? shadowObject.Transform : null;
         if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)

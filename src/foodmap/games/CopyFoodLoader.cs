@@ -71,8 +71,7 @@ public static class LetterCollection
 /// </summary>
 public static class FoodException
 {
-    // The groups have the order of FoodColor. The red apple is missing in the red group, because its id is just "APPLE". If this id were
-    // excluded, NoFoodDifferentColor would exclude the apples of all colours.
+    // The groups have the order of FoodColor.
     private static readonly string[][] ByColor =
     [
         ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE"],

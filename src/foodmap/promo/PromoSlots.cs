@@ -14,7 +14,9 @@ public sealed class CrossPromoParentInitialize : Script
     }
 }
 
-/// <summary>Belongs to a promo slot. Some frames after the app was resumed, an empty slot is switched off.</summary>
+/// <summary>
+/// Belongs to a promo slot. The icon in the slot may be removed while the app is paused, so an empty slot is switched off after a pause.
+/// </summary>
 public sealed class CrossPromoIconContainer : Script
 {
     private const int FramesAfterResume = 5;

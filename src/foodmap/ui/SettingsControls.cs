@@ -63,8 +63,7 @@ public sealed class LanguageSelector : Slider
 
     protected override void OnTouch()
     {
-        var isChosen = IsSwitchedOn;
-        if (!isChosen) IsSwitchedOn = true;
+        if (!IsSwitchedOn) SwitchState();
     }
 
     // A selector has no knob that could move, so the base method is not called.

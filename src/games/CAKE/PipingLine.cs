@@ -21,10 +21,10 @@ public sealed class PipingLine
         foreach (var corner in corners)
         {
             var way = corner - start;
-            // A step that ends exactly at the corner makes no point, because the corner itself becomes a point below.
-            var count = spacing > 0 ? (int)MathF.Ceiling((way.Magnitude - SamePlace) / spacing) : 1;
-            for (var h = 1; h < count; h++) points.Add(start + way.Normalized * (h * spacing));
-            if (way.Magnitude > SamePlace) points.Add(corner);
+            var length = way.Magnitude;
+            if (spacing > 0)
+                for (var step = 1; step * spacing < length - SamePlace; step++) points.Add(start + way.Normalized * (step * spacing));
+            if (length > SamePlace) points.Add(corner);
             start = corner;
         }
     }

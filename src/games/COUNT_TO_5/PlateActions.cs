@@ -25,10 +25,10 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (!widest || count == 0) return;
 
         var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
-        // The foods share nine tenths of the plate's width. Foods that are wider than their share overlap. They also move closer together,
-        // because the outer foods would otherwise stick out over the edge of the plate.
-        var slot = plate.MeshSize().x * 0.9f / count;
-        var step = slot < foodWidth ? slot * 0.75f : foodWidth;
+        var share = plate.MeshSize().x * 0.9f / count;
+        var fitSideBySide = foodWidth <= share;
+        // Foods that don't fit side by side overlap. The row is then shortened by a quarter, because it would stick out over the plate.
+        var step = fitSideBySide ? foodWidth : share * 0.75f;
         var hasTwoLines = count > MostInOneLine;
         var isTall = widest.MeshSize().y > TallFood;
         var height = hasTwoLines && isTall ? 60 : 50;
@@ -109,8 +109,8 @@ public sealed class JW_HOL_BiggerPolyCol : InstantAction
 }
 
 /// <summary>
-/// While the state lasts, undoes every change of an object's scale. If the scale is not below size when the state begins, the action only
-/// finishes.
+/// Holds an object at its scale while the state lasts. Kept for old scenes: an object whose x scale is at least size is left alone, and the
+/// action finishes.
 /// </summary>
 public sealed class JW_HOL_BIGGER : MachineAction
 {

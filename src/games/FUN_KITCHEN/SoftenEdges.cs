@@ -41,6 +41,7 @@ public sealed class SoftenEdges : InstantAction
         mesh.SetUv(0, uv);
         mesh.SetColors(colors);
         mesh.SetTriangles(triangles);
+        // This shader uses the colours of the vertices, so the rim fades out.
         look.Shader = Shader.Find("KelvoUber/RGBA/TVC/Blend: Alpha")!;
     }
 

@@ -16,7 +16,10 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<SceneObject?> sceneObject = new();
     public Var<float> step = 20f;
     public Var<Vector2> max = new(), min = new();
-    public Var<bool> Success = new(), ActiveSwitch = new();
+
+    /// <summary>Set to true whenever a new stroke begins.</summary>
+    public Var<bool> Success = new();
+    public Var<bool> ActiveSwitch = new();
 
     /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> SkillManagerSwitch = new();
@@ -75,10 +78,11 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
         if (latest > stroke)
         {
-            // The child's choice of fuel was already reported to the hints as a success, so the first stroke is not reported.
-            if (stroke >= 0) Hints.Success();
-            stroke = latest;
             Success.Value = true;
+            // The first stroke begins when the child chooses a fuel, and the graph tells the hints about this choice.
+            var isFirst = stroke < 0;
+            if (!isFirst) Hints.Success();
+            stroke = latest;
         }
         else if (stroke >= 0) Trace(chains[stroke]);
     }

@@ -12,10 +12,9 @@ public sealed class XQ_AZB_SmartRandomBool : InstantAction
 
     protected override void Work()
     {
-        // If weights is shorter than bools, Draws.Weighted gives the weight 1 to the other flags. It would draw one of them even if no
-        // entry of weights is above 0.
-        if (!weights.Exists(weight => weight.Value > 0)) return;
-        var index = Draws.Weighted(weights, bools.Count);
+        // Flags without an entry in the list of weights are never drawn.
+        var weighted = Math.Min(bools.Count, weights.Count);
+        var index = Draws.Weighted(weights, weighted);
         if (index >= 0) storeBool.Value = bools[index].Value;
     }
 }

@@ -25,8 +25,8 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     public Var<Vector3> posPastedFood = Vector3.Zero, scalePastedFood = Vector3.One;
 
     /// <summary>
-    /// The letter on the rope and its duplicate. While the letter on the rope has no text, the duplicate is still on its way to the rope,
-    /// and no new letter is picked. So the scene must give the letter a text at the start.
+    /// The letter on the rope, and the duplicate that brings the next letter to the rope. In the scene, the letter on the rope must have a
+    /// text, or no letter is ever picked.
     /// </summary>
     public RichTextBase? letter, letterDublicate;
     public Var<bool> canShowDublicate = new();
@@ -60,7 +60,9 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
             if (places[i].Value?.Transform is not { ChildCount: 0 } place) continue;
             if (NextFood(pile) is { } food) Put(food, place, turns[i]);
         }
-        if (!wasPasteFood || !letter || letter.Text == "") return;
+        // PickLetter removes the text from the rope. QJ_ROPE_GravityRope writes the next text there when the duplicate has arrived.
+        var hasLetterOnRope = letter && letter.Text != "";
+        if (!wasPasteFood || !hasLetterOnRope) return;
         wasPasteFood = false;
         StartRoutine(PickLetter());
     }

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Says a comparison such as "five, more than, three". The action finishes when the last word begins. All words are spoken, even when the
-/// state is left.
+/// state is left. In Korean, nothing is said.
 /// </summary>
 public sealed class XJ_LIFT_BuildCompareString : MachineAction
 {
@@ -23,8 +23,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public EventTarget EventTarget = new();
 
     /// <summary>
-    /// Kept for old graphs: in spite of its name, the event is sent before the first word, and only if <see cref="SendAtStart"/> is set. In
-    /// Korean, no words are spoken, and the event is only sent if SendAtStart is not set.
+    /// Sent at the start if <see cref="SendAtStart"/> is set, and otherwise at the end. Kept for old graphs: Korean has no event at the
+    /// start, and all other languages have no event at the end.
     /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;

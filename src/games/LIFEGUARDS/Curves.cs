@@ -17,7 +17,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
     /// <summary>The number of points on the curve. The food needs at least one frame for each point.</summary>
     public Var<int> curveSize = 0;
 
-    /// <summary>Gets the depth of the target. The food flies at this depth.</summary>
+    /// <summary>The action stores the depth of the target here. The food flies at this depth.</summary>
     public Var<float> Zpos = 0f;
     public Var<float> speed = 0f;
 

@@ -42,19 +42,20 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     {
         var points = new Vector2[4];
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
-            || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
-        // The corner is the upper left corner of the band, so corner.y is half of the band's height. In the texture, the bottom band begins
-        // at row 0, the top band ends at the last row, and the centre band lies in the middle.
+            || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var upperLeft, ..]) return points;
+        var halfHeight = upperLeft.y;
         var at = band.Transform.Position;
         // Kept for old scenes: the scale of the centre band is left out.
         var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
-        var upperEdge = at.y + corner.y;
-        var lowerEdge = at.y - corner.y;
-        if (position == piecePos.DOWN) Scan(0, 2 * corner.y, upperEdge);
-        if (position == piecePos.UP) Scan(2, texture.Height - 2 * corner.y, lowerEdge);
+        var upperEdge = at.y + halfHeight;
+        var lowerEdge = at.y - halfHeight;
+        // The texture shows the whole character, and each band is a strip of it. Row 0 is the lowest row.
+        var middleRow = texture.Height / 2;
+        if (position == piecePos.DOWN) Scan(0, 2 * halfHeight, upperEdge);
+        if (position == piecePos.UP) Scan(2, texture.Height - 2 * halfHeight, lowerEdge);
         if (position != piecePos.CENTER) return points;
-        Scan(0, texture.Height / 2 + corner.y, upperEdge);
-        Scan(2, texture.Height / 2 - corner.y, lowerEdge);
+        Scan(0, middleRow + halfHeight, upperEdge);
+        Scan(2, middleRow - halfHeight, lowerEdge);
         return points;
 
         void Scan(int first, float row, float y)
@@ -63,8 +64,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             var left = Array.FindIndex(pixels, pixel => pixel.a >= Opaque);
             var right = Array.FindLastIndex(pixels, pixel => pixel.a >= Opaque);
             if (left < 0) return;
-            points[first] = new(at.x + stretch * (corner.x + left), y);
-            points[first + 1] = new(at.x + stretch * (corner.x + right), y);
+            points[first] = new(at.x + stretch * (upperLeft.x + left), y);
+            points[first + 1] = new(at.x + stretch * (upperLeft.x + right), y);
         }
     }
 

@@ -59,7 +59,8 @@ public sealed class LayToppings : KitchenStep
             // After each kind of topping the pizza looks finished, so the voice asks for more.
             if (food > 0) Narrator.SayNext("PICCA/TOP");
             places = [];
-            for (var group = 0; group < clonesCount.Value; group++) places.Add(Put(place, kinds[food], Spot(food, group)));
+            // Each sector of the pizza gets one place for this kind of topping.
+            for (var sector = 0; sector < clonesCount.Value; sector++) places.Add(Put(place, kinds[food], Spot(food, sector)));
             foreach (var each in places) GrowIn(each, Size);
             while (places.Count > 0) yield return StartRoutine(Fetch(plates[food]));
             yield return Wait.Seconds(0.5f);
@@ -99,14 +100,13 @@ public sealed class LayToppings : KitchenStep
     }
 
     /// <summary>
-    /// The place of a food on the pizza. The places lie on a ring, at equal distances. Each group has one place for each kind of topping:
-    /// two groups of the kinds A, B and C lie on the ring as A B C A B C. From one group to the next, the angle is at least
-    /// <see cref="addAngle"/>.
+    /// The place of a food on the pizza. The places lie on a ring. Each sector has one place for each kind of topping: with two sectors and
+    /// the kinds A, B and C, the places lie on the ring as A B C A B C. The angle of a sector is at least <see cref="addAngle"/>.
     /// </summary>
-    private Vector2 Spot(int food, int group)
+    private Vector2 Spot(int food, int sector)
     {
-        var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
-        var angle = startAngle.Value + step * (group + (float)food / foodCount.Value);
+        var sectorAngle = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
+        var angle = startAngle.Value + sectorAngle * (sector + (float)food / foodCount.Value);
         return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * Ring;
     }
 

@@ -65,11 +65,11 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        // A stroke from the other side turns the cut round.
-        if (strokeSide == to)
+        var isNewCut = strokeSide == to;
+        if (isNewCut)
         {
-            from = to;
-            to = -to;
+            from = strokeSide;
+            to = -strokeSide;
         }
         if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
         brokenOff = true;

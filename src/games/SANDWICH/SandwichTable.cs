@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Lays out plates over the whole view: in one row if the view is wide enough, and otherwise in two rows.</summary>
+/// <summary>Lays out plates over the whole view. On usual screens, two or more plates lie in two rows.</summary>
 public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 {
     private const float Depth = 800, Fill = 0.9f;
@@ -20,19 +20,20 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     {
         if (Camera.Main is not { } camera || platesStack.Value.FirstChild()?.GetComponent<BoxCollider2D>() is not { } template) return;
         var plates = KeptPlates(platesStack.Value!.Transform);
-        var half = camera.Size;
+        var viewHeight = 2 * camera.Size;
+        var viewWidth = 2 * camera.HalfWidth;
         var count = plates.Count;
-        // A plate in a single row is as high as the view, so the row only fits if the view's aspect is greater than the number of plates.
-        var fitsOneRow = camera.Aspect > count;
+        // In a single row, each plate has a square cell that is as high as the view.
+        var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
-        var cell = fitsOneRow ? 2 * half : MathF.Min(2 * camera.HalfWidth / inFirstRow, half);
+        var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
         // Kept for old scenes: the plates only fill their cells if the first plate's scale was 1.
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
-        var firstRowY = secondRowIsEmpty ? 0 : half / 2;
+        var firstRowY = secondRowIsEmpty ? 0 : viewHeight / 4;
         LayRow(plates[..inFirstRow], firstRowY, cell, scale);
-        LayRow(plates[inFirstRow..], -half / 2, cell, scale);
+        LayRow(plates[inFirstRow..], -viewHeight / 4, cell, scale);
     }
 
     private List<Transform> KeptPlates(Transform stack)

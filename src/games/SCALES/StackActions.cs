@@ -43,11 +43,9 @@ public sealed class JW_VES_addCol : BowlStackAction
         // The bounds already contain the scale, so the scale counts twice. Old scenes are laid out for this.
         var rim = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
         var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
-        // The lower edge of a piece lies about half a piece below the stack's position.
-        var pieceHeight = 2 * MathF.Abs(bottom);
-        // Kept for old scenes: the box has one of two heights, and does not fit every stack.
-        var piecesInBox = stack.ChildCount > 2 ? 2 : 1.25f;
-        box.Size = new(BoxWidth, pieceHeight * piecesInBox);
+        // Kept for old scenes: the height is calculated from the lower edge of the first piece, so the box does not fit every stack.
+        var heightFactor = stack.ChildCount > 2 ? 4 : 2.5f;
+        box.Size = new(BoxWidth, MathF.Abs(bottom) * heightFactor);
         stack.Position += new Vector3(0, rim - bottom, 0);
     }
 }

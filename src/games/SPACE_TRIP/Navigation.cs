@@ -108,7 +108,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The loop goes on after Finish, so a later planet can still be found in this frame. Calling Finish again changes nothing.
+            // The loop still checks the other planets in this frame. Without any planet, Finish is not called, and the action waits.
             if (Once.Value) Finish();
         }
     }

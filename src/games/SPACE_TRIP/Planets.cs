@@ -86,6 +86,7 @@ public sealed class JW_SPA_LevelController : InstantAction
             foodCount.Value = count;
             stage.SceneObject.Name = $"{count}";
             Transform? food = null;
+            // The foods are only stored below the stage. JW_SPA_PlanerFoodCreator can take them from there and put them on planets.
             for (var planet = 0; planet < truePlanatCount.Value && kinds.Transform.ChildCount > 0; planet++)
             {
                 food = Templates.AnyIn(kinds.Transform);

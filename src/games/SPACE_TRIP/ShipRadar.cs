@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Finds the planet to which the child is steering. All other planets give way to the ship, so that the ship does not cover their foods.
+/// The ship stays near the world's origin, and the planets drift past it.
 /// </summary>
 public sealed class ShipRadar : Script
 {

@@ -31,7 +31,6 @@ public sealed class DottedPath
     /// <param name="meets">Tells whether a target touches a line. The line crosses the band from edge to edge.</param>
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
-        var met = false;
         band.Enabled = true;
         // The band gains or loses one point in each frame, so that it glides to a new length.
         band.Count += Math.Sign(last + 1 - band.Count);
@@ -40,22 +39,17 @@ public sealed class DottedPath
             dots[i].Position = Slingshot.PointAt(start, shot, i * step);
             Slingshot.Face(dots[i], Slingshot.HeadingAt(shot, i * step));
             if (i < band.Count) band[i] = dots[i].Position;
-            // The first dot lies at the hero, and is never shown.
-            dots[i].SceneObject.SetActive(i > 0 && !met);
-            if (i == 0 || met) continue;
-            // Kept for old scenes: one more dot is shown after the dot that touches the target.
-            var previous = dots[i - 1];
-            var across = previous.Up * halfWidth;
-            met = meets(previous.Position + across, previous.Position - across);
-            last = i;
         }
-        // The dots grow smaller towards the end. If the path ends at a target, they are all a little larger.
-        var growth = met ? 0.1f : 0;
-        for (var i = 1; i <= last; i++)
+        var met = false;
+        last = 0;
+        // Kept for old scenes: the path ends one dot after the dot that touches the target.
+        while (!met && last < dots.Length - 1)
         {
-            var left = (float)(last - i) / last;
-            dots[i].LocalScale = Vector3.One * (scale * Math.Clamp(left + growth, 0.5f, 1));
+            var across = dots[last].Up * halfWidth;
+            met = meets(dots[last].Position + across, dots[last].Position - across);
+            last++;
         }
+        ShowDots(met);
         return met;
     }
 
@@ -64,5 +58,20 @@ public sealed class DottedPath
         foreach (var dot in dots)
             if (dot) dot.SceneObject.SetActive(false);
         if (band) band.Enabled = false;
+    }
+
+    /// <summary>The dots grow smaller towards the end. If the path ends at a target, they are all a little larger.</summary>
+    private void ShowDots(bool endsAtTarget)
+    {
+        var growth = endsAtTarget ? 0.1f : 0;
+        for (var i = 0; i < dots.Length; i++)
+        {
+            // The first dot lies at the hero, and is never shown.
+            var isShown = i > 0 && i <= last;
+            dots[i].SceneObject.SetActive(isShown);
+            if (!isShown) continue;
+            var left = (float)(last - i) / last;
+            dots[i].LocalScale = Vector3.One * (scale * Math.Clamp(left + growth, 0.5f, 1));
+        }
     }
 }

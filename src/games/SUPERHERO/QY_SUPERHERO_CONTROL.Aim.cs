@@ -52,8 +52,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         TurnTowards(angle);
         StretchCloak(pull / PullOfFlyingCloak);
         shot = hero.Right * (Slingshot.SpeedPerPull * pull);
-        // The hero has no parent, so the local position is also the place in the world.
-        SetTrajectoryPoints(hero.LocalPosition, shot);
+        SetTrajectoryPoints(hero.Position, shot);
     }
 
     private void BeginAim()

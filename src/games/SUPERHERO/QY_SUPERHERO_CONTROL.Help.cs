@@ -76,7 +76,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!letter) shownFor = idleFor;
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);
-        SetTrajectoryPoints(hero.LocalPosition, hero.Right * (SpeedPerSecond * shownFor));
+        SetTrajectoryPoints(hero.Position, hero.Right * (SpeedPerSecond * shownFor));
         // The time scale is 0 while the game is paused. A paused game must not go on.
         if (timesShown > ShownInVain && Time.Scale > 0)
         {

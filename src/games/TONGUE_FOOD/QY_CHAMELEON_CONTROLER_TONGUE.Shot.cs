@@ -12,8 +12,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private SceneObject? victim;
 
     /// <summary>
-    /// A letter that was pressed while the tongue was busy. Small children tap quickly, so the tongue shoots at this letter as soon as it
-    /// is ready.
+    /// A letter that was pressed while the tongue was busy. Small children tap quickly, so the tongue shoots at this letter when it is
+    /// back, unless it has just caught the right letter.
     /// </summary>
     private Transform? nextVictim;
 
@@ -145,8 +145,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
-        // If Aim fails, the tongue comes back from its present length. So its time is computed before Aim measures the next length.
-        wTime = scale / coefficientScaleToMove.Value;
+        wTime = tongue.LocalScale.y / coefficientScaleToMove.Value;
         if (!Aim(InputMT.mousePosition))
         {
             mouseDown = false;

@@ -126,13 +126,12 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         var held = InputMT.GetMouseButton();
         if (animationActiv)
         {
-            if (!hit && held) Shot(InputMT.mousePosition);
-            else if (!hit && nextVictim) Shot(cam.WorldToScreen(nextVictim.Position));
+            // After a catch, the next turn brings new letters, so a press on an old letter no longer counts.
+            if (!hit) ShootIfPressed(held);
             nextVictim = null;
             TakeStep();
         }
         else if (finishShot) TongueMove();
-        // The tongue is busy. It shoots at this letter as soon as it is ready.
         else if (InputMT.GetMouseButtonDown()) nextVictim = LetterAt(InputMT.mousePosition);
         mouseDown &= held;
         if (finishShot && !mouseDown)
@@ -141,6 +140,12 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
             StartRoutine(TongueWait());
         }
         if (rotGO.Value is { } mouth) goTransform.Position = mouth.Transform.Position;
+    }
+
+    private void ShootIfPressed(bool held)
+    {
+        if (held) Shot(InputMT.mousePosition);
+        else if (nextVictim) Shot(cam.WorldToScreen(nextVictim.Position));
     }
 
     private void TakeStep()

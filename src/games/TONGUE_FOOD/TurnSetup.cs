@@ -81,7 +81,8 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
             Log.Info("there is no last step to repeat");
             return;
         }
-        // Kept for old scenes: both tables are filled from the same step on, even if arrayInteractiv had a different length.
+        // Kept for old scenes: both tables are filled from the same step on. If arrayLatter has only two numbers, the numbers 6 7 8 9 in
+        // arrayInteractiv become 6 7 9 9.
         var firstAdded = arrayLatter.Length;
         foreach (var table in new[] { arrayLatter, arrayInteractiv })
         {

@@ -32,12 +32,14 @@ public sealed class DealChoices : InstantAction
 }
 
 /// <summary>
-/// Goes along the foods below an object. Each food jumps while the note of its digit sounds, so that the pattern is also a tune. For a
-/// hidden food there is a gap that is twice as long as a note.
+/// Goes along the foods below an object. Each food jumps while its note sounds, so that the pattern is also a tune. For a hidden food there
+/// is a gap that is twice as long as a note.
 /// </summary>
 public sealed class SingPattern : MachineAction
 {
     public OwnerVar target = new();
+
+    /// <summary>The notes of the foods, as one digit for each food.</summary>
     public Var<string> code = "";
 
     /// <summary>Names each food aloud, and waits for the word.</summary>

@@ -53,10 +53,11 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        // Kept for old scenes: if the food has a 3D box, FoodMeasure still returns the size that the food had before the scaling.
+        if (!fixYPos.Value) return;
+        // Kept for old scenes: FoodMeasure leaves out the scale of a 3D box, so a food with such a box may miss the bottom.
         var newSize = FoodMeasure.Of(food.SceneObject)!.Value;
         var spare = room.y - newSize.y;
-        if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
+        if (spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
     }
 
     private float FactorFor(Vector2 size, Vector2 room)

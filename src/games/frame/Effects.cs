@@ -30,8 +30,11 @@ public static class Wiggles
     /// <summary>The id of tweens that give an object a new size.</summary>
     internal const string Resizing = nameof(Resizing);
 
-    public static void Wobble(this Transform thing) =>
-        Restart(thing, () => thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7));
+    public static void Wobble(this Transform thing)
+    {
+        thing.StopWiggling();
+        thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7).As(nameof(Wiggles));
+    }
 
     /// <summary>
     /// Does nothing while the object grows or shrinks to a new size. A bounce ends with the size that the object had at its beginning, so
@@ -40,7 +43,9 @@ public static class Wiggles
     public static void Bounce(this Transform thing)
     {
         if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return;
-        Restart(thing, () => thing.PunchScale(Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0)), 0.4f, vibrations: 5));
+        thing.StopWiggling();
+        var growth = Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0));
+        thing.PunchScale(growth, 0.4f, vibrations: 5).As(nameof(Wiggles));
     }
 
     public static void StopWiggling(this Transform thing)
@@ -48,11 +53,5 @@ public static class Wiggles
         // Only tweens with the id of wiggles end; a flight of the same object goes on.
         foreach (var running in Tweens.Of(thing))
             if (Equals(running.Id, nameof(Wiggles))) running.Complete();
-    }
-
-    private static void Restart(Transform thing, Func<Tween> wiggle)
-    {
-        thing.StopWiggling();
-        wiggle().As(nameof(Wiggles));
     }
 }

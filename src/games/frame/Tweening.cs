@@ -47,7 +47,7 @@ public sealed class Appear : TweenAction
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
         Audio.PlaySound("APPEAR");
-        thing.SceneObject.SetActive(true);
+        if (children) thing.SceneObject.SetActive(true);
         var moved = children ? thing.Children : [thing];
         foreach (var (i, each) in moved.Index())
         {

@@ -18,7 +18,7 @@ public sealed partial class ShaderInfo
         public Context context => info.context;
         public Flags flags => info.flags;
 
-        /// <summary>Tells editors how to show the property. It is null if the shader gives a range, a keyword or options instead.</summary>
+        /// <summary>Tells editors how to show the property. It is null if info.meta holds a range, a keyword or options.</summary>
         public string? drawer => context switch
         {
             Context.Range or Context.PowerSlider or Context.Toggle or Context.Enum or Context.KeywordEnum => null,

@@ -142,11 +142,11 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // No box is needed when everything is drawn.
-        var count = drawsAll ? Shadow2DCaster.NotCounting : 0;
+        // ShadowPossible adds the points of a shadow to the box, and counts them. With NotCounting, it leaves the box empty.
+        var pointsInBox = drawsAll ? Shadow2DCaster.NotCounting : 0;
         var any = false;
         foreach (var caster in casters)
-            any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref count, toClip);
+            any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref pointsInBox, toClip);
         if (!any) return default;
         if (drawsAll) return new(Vector2.Zero, size);
         var min = Vector2.Max(ToPixels(box.Min), Vector2.Zero);
