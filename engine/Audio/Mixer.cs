@@ -65,7 +65,8 @@ public sealed class Mixer : EngineObject
     {
         // AddGroup reads "set" later, when the level of the group is known.
         if (group != null && key.Text == "set") return;
-        if (group == null || key.Text != "level" || !float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level))
+        var isNumber = float.TryParse(value.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var level);
+        if (group == null || key.Text != "level" || !isNumber)
             throw key.Error($"a group of sounds has no \"{key.Text}: {value}\"");
         group.Decibels = level;
     }

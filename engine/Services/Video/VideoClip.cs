@@ -70,7 +70,7 @@ public sealed class VideoClip : EngineObject
         var folder = yaml["pictures"]?.Text ?? throw yaml.Error("a video names its folder of pictures");
         var pictures = Assets.LoadAll<Texture>(folder);
         if (pictures.Length == 0) throw yaml.Error($"there are no pictures in {folder}");
-        if (!double.TryParse(yaml["seconds"]?.Text, CultureInfo.InvariantCulture, out var seconds) || seconds <= 0)
+        if (!double.TryParse(yaml["seconds"]?.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) || seconds <= 0)
             throw yaml.Error("a video tells how many seconds each picture is shown");
         var width = pictures[0].Width;
         var height = pictures[0].Height;

@@ -77,14 +77,17 @@ public sealed class QX_SetMeshColor : InstantAction
     public MeshType meshType;
     public TypeToChnageColor typeToChnageColor;
 
-    private bool hasSearched;
+    private bool isFilled;
 
     protected override void Work()
     {
         // When the graph gives no array, the action needs one of its own.
         if (!objectWithTexture.Bound) objectWithTexture = new([]);
-        if (!hasSearched || !oneFillArray.Value) objectWithTexture.Set(Search());
-        hasSearched = true;
+        if (!isFilled)
+        {
+            objectWithTexture.Set(Search());
+            isFilled = oneFillArray.Value;
+        }
         foreach (var part in objectWithTexture.Items)
         {
             if (part) Paint(part);

@@ -12,7 +12,7 @@ public sealed partial class PromoIconCopy : Script
     private IconMovementType movementType = AppSettings.instance.promo.iconMovementType;
     private int positionForAnalytics;
 
-    [NotCopied] public string appTag { get; private set; } = "";
+    public string appTag => original?.appTag ?? "";
 
     /// <summary>Null when the app has no banner of its own, and after the original of this icon was destroyed.</summary>
     public PromoBannerOriginal? banner => original ? original.banner : null;
@@ -31,7 +31,6 @@ public sealed partial class PromoIconCopy : Script
     public void Init(PromoIconOriginal comp)
     {
         original = comp;
-        appTag = comp.appTag;
         animationController = GetComponentInChildren<PromoAnimationBehaviour>(includeInactive: true);
         animationController?.RefreshSettings();
     }

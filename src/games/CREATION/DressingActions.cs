@@ -74,7 +74,7 @@ public sealed class JW_CRE_dressChooser : InstantAction
             if (owner.Value.Descend(n) is not { } group) return;
             var hasShoes = group is { Name: "OBUV", ChildCount: > 0 };
             var holder = hasShoes ? group.GetChild(0) : group;
-            foreach (var item in holder.Children.ToList()) item.SetParent(wardrobe);
+            foreach (var item in holder.Children) item.SetParent(wardrobe);
             if (hasShoes) return;
         }
     }

@@ -183,8 +183,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     private void TakePrepared(Transform holder, int count)
     {
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
-        Transform[] taken = [.. prepared.Children.Take(count)];
-        foreach (var food in taken) food.SetParent(holder);
+        foreach (var food in prepared.Children.Take(count)) food.SetParent(holder);
         // Kept for old scenes: if there are more foods than needed, the others are shown where they are.
         prepared.SceneObject.SetActive(true);
     }

@@ -135,9 +135,12 @@ public sealed class Stage_GCCollect : Stage
 }
 
 /// <summary>The line "end" tells all who listen that the script is over.</summary>
-public sealed class Stage_End : InstantStage
+public sealed class Stage_End : Stage
 {
     public const string EventName = "Scenario_End";
 
-    protected override void Run(string cmd, string[] args) => Messenger.Dispatch(EventName);
+    public override void Init(string cmd, string[] args) => is_finished = true;
+
+    /// <summary>Every line is updated at least once, even if it is already finished.</summary>
+    public override void Update() => Messenger.Dispatch(EventName);
 }
