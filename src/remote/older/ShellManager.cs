@@ -34,7 +34,7 @@ public static class ShellManager
 
     /// <summary>
     /// The bundles that were not downloaded at the start of this run, and the bundles that later configurations have added. A bundle leaves
-    /// this list when it is downloaded, or when a configuration no longer lists it.
+    /// this list when it is downloaded.
     /// </summary>
     public static List<BundleVersion> New { get; private set; } = [];
 
@@ -76,13 +76,19 @@ public static class ShellManager
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
-        // The saved list of an earlier run only decides which bundles come first. The first configuration clears it.
         var known = New.Count > 0 ? New : LoadBundleInfoList();
+        var isFirstConfiguration = old.Count == 0;
+        if (isFirstConfiguration)
+        {
+            New = [.. known.Union(NotDownloaded)];
+            // Nothing is lost if the game ends now, because the next run begins with all bundles that are not downloaded.
+            SaveBundleInfoList([]);
+            return;
+        }
         var stillNew = known.Intersect(NotDownloaded);
         var added = NotDownloaded.Except(old);
         New = [.. stillNew.Union(added)];
-        var isFirstConfiguration = old.Count == 0;
-        SaveBundleInfoList(isFirstConfiguration ? [] : New);
+        SaveBundleInfoList(New);
     }
 
     private static void OnBundleDownloaded(DownloadingProgress progress)

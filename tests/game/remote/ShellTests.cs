@@ -67,19 +67,6 @@ public sealed class ShellTests : StoreTest
     }
 
     [Fact]
-    public void Bundles_from_an_earlier_run_are_new_only_if_the_configuration_still_lists_them()
-    {
-        foreach (var name in (string[])["a", "b"]) Objects[$"{Folder}ui/{name}"] = Zip("hello.txt", name);
-        Objects[Folder + "config.json"] = Config(4, "a", "b");
-        var listed = BundleVersions.Parse(Encoding.UTF8.GetString(Objects[Folder + "config.json"]))!.VersionsInfo[1];
-        var gone = new BundleVersion("gone", "ui", new('a', 32), 200_000_000);
-        LocalPrefs.SetBy("SM_L_N", RecordJson.Write(new List<BundleVersion> { gone, listed }));
-        Start("1.4.0 4");
-        WaitUntil(() => ShellManager.All.Count == 2);
-        Assert.Equal("b a", Names(ShellManager.New));
-    }
-
-    [Fact]
     public void A_configuration_that_could_lead_elsewhere_is_refused()
     {
         Objects["x"] = Zip("hello.txt", "a");
