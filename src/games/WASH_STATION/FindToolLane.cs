@@ -12,8 +12,8 @@ public sealed class FindToolLane : InstantAction
     public float room;
 
     /// <summary>
-    /// The tool never comes down to the right of this x, even if it then hides the driver's face. In the narrowest window, it could not be
-    /// seen there.
+    /// The tool never comes down to the right of this x, even if it then hides the driver's face. Further right, the narrowest window would
+    /// not show the tool.
     /// </summary>
     public float maxX = float.MaxValue;
     public Var<float> storeX = new();

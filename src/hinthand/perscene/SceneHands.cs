@@ -56,8 +56,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. Kept for old scenes: if startWait or loopWait is 0 too, the first hint counts as a later
-        // hint.
+        // Before the first hint, previous is 0. Kept for old scenes: if startWait or loopWait is 0 too, that hint counts as a later one.
         var countsAsLater = previous == startWait.Value || previous == loopWait.Value;
         return countsAsLater ? loopWait.Value : startWait.Value;
     }

@@ -53,8 +53,8 @@ public class ZX_ToolkitToggleButton : PollButton
     public bool IsSelected { get; set; }
 
     /// <summary>
-    /// With <paramref name="blockNextSwitch"/>, the next touch keeps the state. The next call raises <see cref="OnSelectedChanged"/> all
-    /// the same, so the poll moves on when the parents touch the answer that they gave last time.
+    /// With <paramref name="blockNextSwitch"/>, the next touch keeps the state, and the next call of this method raises
+    /// <see cref="OnSelectedChanged"/> even without a change. So the poll moves on when the parents touch the answer of last time.
     /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
