@@ -14,8 +14,9 @@ public abstract class PromoTemplateOriginal : Script
 
     public SceneObject TemplateRealRoot => templateRealRoot ??= FindRealRoot();
     public bool IsReady { get; private set; }
-    public bool IsActive => copies.Exists(IsLive);
+    public bool IsActive => HasCopies;
 
+    protected bool HasCopies => copies.Exists(IsLive);
     protected abstract bool IsIcon { get; }
     protected abstract int BundleRevision { get; }
     protected abstract PromoAnimationSettings AnimationSettings { get; }

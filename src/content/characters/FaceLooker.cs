@@ -17,10 +17,10 @@ public sealed class FaceLooker : LookerBase
     /// <summary>Moves the face and its features back to the places where they were drawn.</summary>
     internal void Recentre()
     {
-        // At is how far the face has moved from the place where it was drawn. Its features have moved just as far.
-        var slid = Transform.At with { z = 0 };
+        var drawnAt = Transform.Rest;
+        var slid = (Transform.LocalPosition - drawnAt) with { z = 0 };
         foreach (var part in childTransforms.Append(Transform))
-            if (part) part.At -= slid;
+            if (part) part.LocalPosition -= slid;
         Restart();
     }
 

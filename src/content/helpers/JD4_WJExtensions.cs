@@ -26,16 +26,17 @@ public static class JD4_WJExtensions
     public static bool JD4_Contains<T>(this T[] array, T value) => WJExtensions.Contains(array, value);
 
     /// <summary>
-    /// Finds a clip in the resources. If the tag begins with a bundle's name, the voice bundle and this bundle are searched too.
+    /// Finds a clip in the resources, in the voice bundle, or in the bundle that the tag names. Without a tag, only the resources are
+    /// searched.
     /// </summary>
     public static AudioClip? JD4_GetAudioclip(string tag, string? soundName)
     {
         if (string.IsNullOrEmpty(soundName)) return null;
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
-        var firstFolder = tag.Split('/')[0];
-        if (firstFolder == "") return null;
+        var bundleName = tag.Split('/')[0];
+        if (bundleName == "") return null;
         // For the tag "en/_LETTERS/", this is the loaded bundle "en". If "en" is not loaded, the smaller bundle "en/_LETTERS" is opened.
-        var bundle = ShippedBundles.Loaded(firstFolder) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         return JD4_GetSoundFromAssetBundle(soundName) ?? bundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
             .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))

@@ -6,8 +6,8 @@ public static class MusicEvents
     /// <summary>The stored setting. It is 1 when the music is on, and 0 when it is off.</summary>
     public const string Setting = "Omnix/musicEnabled";
 
-    /// <summary>Tells that the setting has changed.</summary>
-    public const string Enabled = "Omnix/musicEnabled";
+    /// <summary>The event that tells that the setting has changed. It has the same name as the setting.</summary>
+    public const string Enabled = Setting;
 
     public const string Off = "Omnix/musicOff";
     public const string On = "Omnix/musicOn";

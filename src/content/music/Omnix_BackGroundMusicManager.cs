@@ -27,9 +27,14 @@ public sealed class Omnix_BackGroundMusicManager : Script
     {
         currSceneName = sceneName;
         if (!audioSource) return;
-        if (sceneName == SilentScene) EndFade();
-        audioSource.Mute = sceneName == SilentScene;
-        if (audioSource.Mute) return;
+        if (sceneName == SilentScene)
+        {
+            // During a cross-fade two sources play. EndFade leaves only the new one, which is then muted.
+            EndFade();
+            audioSource.Mute = true;
+            return;
+        }
+        audioSource.Mute = false;
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
         {
             // The setting only prevents new music. Music that is already playing goes on.

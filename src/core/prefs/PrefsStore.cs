@@ -136,9 +136,12 @@ public sealed class PrefsStore
         }
     }
 
-    /// <summary>Renames the damaged file, since someone may still rescue what is in it.</summary>
+    /// <summary>
+    /// Renames the damaged file, since someone may still rescue what is in it. Returns true if no file is in the way any more.
+    /// </summary>
     private bool SetAside()
     {
+        if (!File.Exists(localUri)) return true;
         try
         {
             File.Move(localUri, $"{localUri}.damaged-{Time.UtcNow:yyyyMMddHHmmssfff}");

@@ -10,7 +10,8 @@ public static class SceneObjects
     /// <summary>A search that includes inactive objects also finds hidden helpers that belong to no scene. These are left out.</summary>
     public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component
     {
-        var living = Search.All<T>(include_inactive).Where(component => component);
+        // A caller may destroy some of the components while it goes through them.
+        var living = Search.All<T>(include_inactive).Where(component => component.Alive);
         return include_inactive ? living.Where(component => !IsHidden(component)) : living;
     }
 

@@ -15,8 +15,9 @@ public sealed class AdaptToScreenSize : Script
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         var unscaled = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (unscaled.x <= 0 || unscaled.y <= 0) return;
-        // A backdrop that is large enough without its scale keeps this scale, even if it leaves gaps. Old banners may depend on this.
-        if (unscaled.x >= width && unscaled.y >= height) return;
+        // Kept for old banners: a backdrop that fills the view at a scale of 1 keeps its own scale, even if this scale is too small.
+        var fillsViewUnscaled = unscaled.x >= width && unscaled.y >= height;
+        if (fillsViewUnscaled) return;
         Transform.LocalScale = new(width / unscaled.x, height / unscaled.y, 1);
     }
 }

@@ -47,6 +47,7 @@ public sealed class PromoBannerCloseBtn : Script
         Transform.LocalScale = Vector3.One;
         look.LocalScale = Vector3.One;
         var inch = PromoBannerCopy.UnitsPerInch(camera);
+        // Old banners expect that the widget's own scale does not count here.
         var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
         var longSide = MathF.Max(size.x, size.y);
         var scale = inch * GetBtnSizeInInches() / longSide;

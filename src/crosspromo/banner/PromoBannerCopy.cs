@@ -31,7 +31,7 @@ public sealed class PromoBannerCopy : Script
         Refresh();
     }
 
-    /// <summary>Makes the original forget this copy, which is its only one.</summary>
+    /// <summary>Makes the original forget this copy. A banner's original never has more than one copy.</summary>
     public void ReleaseCopy() => original.ReleaseCopies();
 
     /// <summary>Fits the banner to the present size of the screen.</summary>

@@ -6,8 +6,9 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The answer to a request for a template. After a failure, <paramref name="template"/> is null. If the request came while a failed
-/// download was being repeated, <paramref name="completed"/> is false. In all other cases it is true, even after a failure.
+/// The answer to a request for a template. After a failure, <paramref name="template"/> is null. In spite of its name,
+/// <paramref name="completed"/> does not tell whether the request succeeded. It is false only if the request came while a failed download
+/// was being repeated.
 /// </summary>
 public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
 

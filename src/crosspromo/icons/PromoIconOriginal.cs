@@ -62,8 +62,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveCopy(PromoIconCopy? copy)
     {
-        var hasCopies = IsActive;
-        if (copy && hasCopies) DestroyCopy(copy.SceneObject);
+        if (copy && HasCopies) DestroyCopy(copy.SceneObject);
     }
 
     public void RemoveAllCopies() => DestroyAllCopies();
@@ -71,8 +70,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     /// <summary>If the icon has no copies, it is unloaded after a while, unless a copy is requested meanwhile.</summary>
     public void MarkAsUnused()
     {
-        var hasCopies = IsActive;
-        if (!hasCopies) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
+        if (!HasCopies) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
     }
 
     public void Unload()

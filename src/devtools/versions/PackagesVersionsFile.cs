@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
@@ -17,7 +16,7 @@ public sealed class PackagesVersionsFile
     public PackagesVersionsFile(string? path)
     {
         try { PackageVersions = Read(path)?.PackageVersions ?? []; }
-        catch (Exception e) when (e is JsonException or IOException) { log.Error(e.Message); }
+        catch (Exception e) { log.Error(e.Message); }
     }
 
     public PackageVersion[] PackageVersions { get; set; } = [];

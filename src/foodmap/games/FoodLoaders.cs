@@ -70,25 +70,17 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
             var id = letter.FoodName;
             if (Settings.ExceptionList.Contains(id)) continue;
             if (Settings.OldName && JW_OldNameComparer.ConvertToOld(id, jd1: false, out _) == "") continue;
-            if (Settings.NoFoodDifferentColor && !TakesFirstColour(id)) continue;
+            if (Settings.NoFoodDifferentColor && id.Contains('_'))
+            {
+                // "GRAPES_BLUE" adds the exception "GRAPES", which keeps out "GRAPES_PINK" and all later colours.
+                var food = id.Split('_')[0];
+                if (Settings.ExceptionList.Contains(food)) continue;
+                Settings.ExceptionList.Add(food);
+            }
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;
         }
         // The logs of older builds have the same message. It is Russian for "CopyFoodLoader could not load as many foods as needed".
         if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
-    }
-
-    /// <summary>
-    /// Returns true for the first colour of a food, and false for its other colours. For example, "GRAPES_PINK" is refused after
-    /// "GRAPES_BLUE".
-    /// </summary>
-    private bool TakesFirstColour(string id)
-    {
-        // A food without a colour in its id, such as "BANANA", has only one colour.
-        if (!id.Contains('_')) return true;
-        var food = id.Split('_')[0];
-        if (Settings.ExceptionList.Contains(food)) return false;
-        Settings.ExceptionList.Add(food);
-        return true;
     }
 }

@@ -38,12 +38,13 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
             var endOfStroke = isLastStroke ? PathPoints.Count : firstPoints[i + 1];
             PathPointsIndexes[i] = endOfStroke - 1;
         }
+        var lastPoints = PathPointsIndexes;
         length = new float[PathPoints.Count];
         for (var i = PathPoints.Count - 1; i >= 0; i--)
         {
             PathPoints[i] = PathPoints[i] with { z = zPos };
             // At the last point of a stroke, the length stays 0.
-            if (!PathPointsIndexes.Contains(i)) length[i] = length[i + 1] + Vector3.Distance(PathPoints[i], PathPoints[i + 1]);
+            if (!lastPoints.Contains(i)) length[i] = length[i + 1] + Vector3.Distance(PathPoints[i], PathPoints[i + 1]);
         }
     }
 
@@ -122,7 +123,8 @@ public sealed class ZQ_CAK_SetHandParams : InstantAction
         guide.Index = 0;
         foreach (var child in parent.Transform.Children.Skip(firstPathIndex.Value))
         {
-            guide.PathPointsIndexes.Add(guide.PathPoints.Count);
+            var firstPoint = guide.PathPoints.Count;
+            guide.PathPointsIndexes.Add(firstPoint);
             if (child.GetComponent<WayPointPath>() is not { } path) continue;
             var line = PipingLine.Of(path, DistanseBetweenPoint.Value);
             guide.PathPoints.AddRange(line.Points.Select(point => (Vector3)point));

@@ -103,7 +103,6 @@ public sealed class JW_CRE_setExcePos : InstantAction
         if (resetLocalRotation.Value) item.LocalRotation = Quaternion.Identity;
         if (!item.Name.Contains("BOOT") || boots.Value is not { } template) return;
 
-        // Kept for old scenes: if the costume has no right boot, sceneObject stays the left boot, and an inactive pair is left over.
         var pair = EngineObject.Clone(template, item.Parent);
         pair.SetActive(false);
         var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
@@ -112,6 +111,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
         // The logs of older builds have the same line. "Kostyum" is Russian for "costume".
         EngineConsole.Log($"{costume?.Name} kostyum");
         // The first child of "OBUV" has the left boots, and the second child has the right boots.
+        // Kept for old scenes: without a right boot, sceneObject stays the left boot, and the empty pair stays in the scene.
         if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;

@@ -118,10 +118,11 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     public override void Update()
     {
         if (!column || prevIndex >= column.ChildCount) return;
-        // Old graphs expect that nothing changes until the column has moved since the last change.
         var y = Height(prevIndex);
-        if (y > prevPos) ShowShelfBelow();
-        else if (y < prevPos && y < minYPos.Value) HideLowestShelf();
+        var hasRisen = y > prevPos;
+        var hasSunk = y < prevPos;
+        if (hasRisen) ShowShelfBelow();
+        else if (hasSunk && y < minYPos.Value) HideLowestShelf();
     }
 
     private void ShowShelfBelow()

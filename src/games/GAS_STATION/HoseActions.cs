@@ -103,8 +103,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     private LineRenderer? line;
 
     /// <summary>
-    /// The curve's first control point. It lies to the right of the base, four times as far away as the end lies to the side. It is set
-    /// once, when the state is entered.
+    /// The curve's first control point. If the end of the hose is 50 units to the left or right of the base, this point is 200 units to the
+    /// right of the base. The point is set once, when the state is entered.
     /// </summary>
     private Vector3 bend;
 

@@ -64,6 +64,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     {
         if (isLoaded is not { Value: true })
         {
+            // Old scenes show the car driving while the game is still loading.
             SetPace(1);
             if (drive is { Playing: false }) GetComponent<Animation>()!.Play(drive.Name);
             return;

@@ -71,11 +71,13 @@ public sealed class XQ_AZB_GameManager : Script
         }
     }
 
-    /// <summary>Seconds until the car stands. While the car is slowing down, seconds until it has reached its target speed.</summary>
+    /// <summary>The seconds for which the car will still drive.</summary>
     public float CurrentEngineTime
     {
         get
         {
+            // A car that slows down usually has the target speed 0. Kept for old scenes: if the target is higher, the time from the target
+            // speed to a standstill is left out.
             if (TargetSpeed < CurrentSpeed) return burstLeft + Seconds(CurrentSpeed - TargetSpeed, decceleration);
             var speedingUp = Seconds(TargetSpeed - CurrentSpeed, acceleration);
             return burstLeft + speedingUp + Seconds(TargetSpeed, decceleration);

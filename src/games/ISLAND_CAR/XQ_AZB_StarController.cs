@@ -18,8 +18,11 @@ public sealed class XQ_AZB_StarController : InstantAction
     {
         var count = activeStars.Value;
         if (count > 0 && count < stars.Length) lastStar.Value = stars[count - 1];
-        var showsAll = count >= FullCount;
-        var changed = showsAll ? stars.Items : stars.Items.Skip(count);
-        foreach (var star in changed) star?.SetActive(showsAll);
+        if (count >= FullCount)
+        {
+            foreach (var star in stars.Items) star?.SetActive(true);
+            return;
+        }
+        foreach (var star in stars.Items.Skip(count)) star?.SetActive(false);
     }
 }

@@ -159,11 +159,11 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         var tilt = MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2);
         var steering = canMove.Value ? 2 * tilt : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
-        // The letter turns to the side of the tilt, by LeastTurn at the slightest tilt and by twice as much at the strongest. Without a
-        // tilt, it turns to the left. The strength goes from -1 on the left to 1 on the right.
-        var strength = oldAngle / (MathF.PI / 2) + 1;
-        var side = strength > 0 ? 1 : -1;
-        letter.Value?.Transform.LocalEulerAngles = new(0, LeastTurn * (strength + side), 0);
+        // This number is -1 when the item moves to the left, 0 when it moves straight down, and 1 when it moves to the right.
+        var sideways = oldAngle / (MathF.PI / 2) + 1;
+        // Kept for old scenes: when the item moves straight down, the letter turns to the left.
+        var side = sideways > 0 ? 1 : -1;
+        letter.Value?.Transform.LocalEulerAngles = new(0, LeastTurn * (sideways + side), 0);
         if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
     }
 }

@@ -23,8 +23,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public EventTarget EventTarget = new();
 
     /// <summary>
-    /// Sent at the start if <see cref="SendAtStart"/> is set, and otherwise at the end. Kept for old graphs: Korean has no event at the
-    /// start, and all other languages have no event at the end.
+    /// Kept for old graphs: in Korean, this event is sent at the end, but only if <see cref="SendAtStart"/> is not set. In all other
+    /// languages, it is sent at the start, but only if <see cref="SendAtStart"/> is set.
     /// </summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;

@@ -67,7 +67,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
 
     /// <summary>
     /// The distance of the nearest group with the asked number that the search has met so far. The graph sets it to a large number before
-    /// each search, because the first group may have another number.
+    /// each search.
     /// </summary>
     public Var<float> MinDistance = 0f;
 

@@ -99,32 +99,36 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 
     protected override void Fly(Transform body)
     {
-        if (toTap) FlyToTap(body);
-        if (tapWait <= 0 && canMove.Value && InputMT.GetMouseButton()) Steer(body);
-        else if (!toTap) Coast(body);
+        var steers = tapWait <= 0 && canMove.Value && InputMT.GetMouseButton();
+        if (toTap && IsNearTap(body)) toTap = false;
+        if (toTap)
+        {
+            Advance(body, topSpeed, timeToMaxDelta.Value);
+            if (steers) AimAtFinger(body);
+        }
+        else if (steers)
+        {
+            AimAtFinger(body);
+            Advance(body, topSpeed, timeToMaxDelta.Value);
+        }
+        else Coast(body);
         tapWait -= Time.Delta;
         // Coast may just have finished the action. The state may still go on for a while, so the variable gets the graph's value back now,
         // and not only in Exit.
         movementSpeed.Value = Finished ? topSpeed : Speed;
     }
 
-    private void FlyToTap(Transform body)
-    {
-        toTap = Vector2.Distance(body.Position, target) > Vector2.Distance(start, target) * TapShareLeft;
-        // On the last part of the way, the helicopter coasts.
-        if (toTap) Advance(body, topSpeed, timeToMaxDelta.Value);
-    }
+    private bool IsNearTap(Transform body) =>
+        Vector2.Distance(body.Position, target) <= Vector2.Distance(start, target) * TapShareLeft;
 
-    private void Steer(Transform body)
+    /// <summary>From now on, the helicopter flies to the finger, and no longer to the tapped point.</summary>
+    private void AimAtFinger(Transform body)
     {
+        toTap = false;
         untapped.Value = false;
         target = InBand(Finger.Point);
         direction.Value = (target - body.Position).Normalized;
         DirectionVal.Value = direction.Value;
-
-        // If the helicopter was still flying to the tap, FlyToTap has already moved it in this frame.
-        if (toTap) toTap = false;
-        else Advance(body, topSpeed, timeToMaxDelta.Value);
     }
 
     private void Coast(Transform body)

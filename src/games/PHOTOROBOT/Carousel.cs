@@ -51,7 +51,7 @@ public abstract class CarouselAction : MachineAction
             // At full size, the band in this slot is level with the portrait's own band.
             var bandY = slot.FirstBelow()?.LocalPosition.y ?? 0;
             var fullSizeY = ownBandY - bandY;
-            // The portrait was cut at y = 0. The slot shrinks towards this y, so that its band still touches the cut.
+            // The portrait was cut at y = 0. A slot of half the size also lies at half the height, so its band still touches the cut.
             var y = fullSizeY * scale;
             // The farther a slot is from the middle, the further back it lies.
             slot.LocalPosition = new((aside - turn) * pitch.Value, y, z: distance);

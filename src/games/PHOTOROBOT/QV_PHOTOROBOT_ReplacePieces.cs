@@ -49,7 +49,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
         var upperEdge = at.y + halfHeight;
         var lowerEdge = at.y - halfHeight;
-        // The texture shows the whole character, and each band is a strip of it. Row 0 is the lowest row.
+        // The texture shows the whole character, and each band is a strip of it. A row is one unit high, and row 0 is the lowest row.
         var middleRow = texture.Height / 2;
         if (position == piecePos.DOWN) Scan(0, 2 * halfHeight, upperEdge);
         if (position == piecePos.UP) Scan(2, texture.Height - 2 * halfHeight, lowerEdge);

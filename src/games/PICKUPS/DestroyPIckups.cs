@@ -12,7 +12,10 @@ public sealed class DestroyPIckups : MachineAction
     public OwnerVar owner = new();
     public SurfaceMaterial? mat;
 
-    /// <summary>When set, the outline is shifted by the opposite of the child's position, so that it stays where it was.</summary>
+    /// <summary>
+    /// When set, the outline is shifted by the opposite of the child's local position. If the object lies at the origin of its parent, the
+    /// outline then stays where it was.
+    /// </summary>
     public Var<bool> offset = false;
 
     public override void Enter()

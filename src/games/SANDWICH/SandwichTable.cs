@@ -84,7 +84,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
             {
                 // _wasUseDecoration begins with the decorations of the first turn: one for position 0, one for position 1, and so on.
                 var firstOnPosition = _wasUseDecoration.ElementAtOrDefault(index);
-                // Kept for old scenes: all decorations may come again, except the one that lay on this position in the first turn.
+                // Kept for old scenes: the new pool has all decorations except this one.
                 pool = all.FindAll(each => each.Name != firstOnPosition);
             }
             if (pool.Count == 0) continue;

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Draws the number of pieces that the game asks for. First it is more than there are, and the next time it is fewer.</summary>
+/// <summary>
+/// Chooses at random how many pieces the game asks for. First the game asks for more pieces than there are, and the next time for fewer.
+/// </summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>Kept for old scenes: after this number of draws, the result no longer depends on the present number of pieces.</summary>

@@ -67,7 +67,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         EngineConsole.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
         var oneWindowBelow = rows.First.y - rows.Size.y;
-        // The lower row stands a little nearer to the middle of the saucer than one window below the upper row.
+        // The middle of the saucer is at y = 0. The factor moves the lower row up a little, towards the middle.
         var lowerY = oneWindowBelow * 0.9f;
         rows.Lay(top.., step, lowerY, Arc(bottom, endsOfFour: 20));
     }

@@ -66,7 +66,10 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public OwnerVar FoodGroup = new();
     public Var<int> windowsCount = 0;
     public Var<bool> trueCount = new();
-    public ArrayVar<SceneObject?> vectorArray = new(), originalArray = new([]);
+    public ArrayVar<SceneObject?> vectorArray = new();
+
+    /// <summary>The foods of the group. The action remembers them here even if the graph binds no variable to this field.</summary>
+    public ArrayVar<SceneObject?> originalArray = new([]);
     public string? moreChild, lessChild, equelChild;
 
     /// <summary>

@@ -30,10 +30,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
 
-    /// <summary>
-    /// The least and the greatest number of scenery objects that drift. For example, the third planet in flight only moves if at least
-    /// three scenery objects drift.
-    /// </summary>
+    /// <summary>The least and the greatest number of scenery objects that drift.</summary>
     public Var<int> minViewerObj = 0, maxViewerObj = 0;
     public Var<int> planetCount = 0;
 
@@ -98,6 +95,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
+        // Kept for old scenes: a planet in flight only moves together with the scenery object that has the same index. With two scenery
+        // objects, only the first two planets move.
         for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;

@@ -108,7 +108,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The loop still checks the other planets in this frame. Without any planet, Finish is not called, and the action waits.
+            // Kept for old graphs: the action finishes after the first planet that is too near or too far, but Exit may still be sent for a
+            // later planet in the same frame.
             if (Once.Value) Finish();
         }
     }

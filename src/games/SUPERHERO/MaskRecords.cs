@@ -39,7 +39,10 @@ public sealed class QY_CreateScriptObject : Script
     /// <summary>The mask lies behind the eyes by the first distance, and the cloak by the second.</summary>
     private const float MaskBehindEyes = 40, CloakBehindEyes = 600;
 
-    /// <summary>The scale that <see cref="AddCloAK"/> gives to the foods. The distances in x and y are meant for this scale.</summary>
+    /// <summary>
+    /// <see cref="AddCloAK"/> gives this scale to <see cref="par"/>, so all foods below it shrink. The distances in x and y are meant for
+    /// the shrunk foods.
+    /// </summary>
     private const float FittingScale = 0.4f;
 
     public Transform? par, cloak;

@@ -92,8 +92,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void HoldAim()
     {
         path?.Hide();
-        // A target without a letter is an obstacle. The hero flies through it, and hits nothing else either.
-        if (lit && !letter) SwitchColliders(false);
+        // A hero who is shot at an obstacle flies through it, and through everything else.
+        var aimsAtObstacle = lit && !letter;
+        if (aimsAtObstacle) SwitchColliders(false);
         PutOutLetter();
     }
 

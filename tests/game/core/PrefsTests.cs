@@ -96,6 +96,20 @@ public sealed class PrefsTests : GameTest
     }
 
     [Fact]
+    public void When_someone_removes_a_damaged_file_that_could_not_be_renamed_saving_works_again()
+    {
+        File.WriteAllText(FilePath(), "not base64 at all!");
+        // A folder that has the new name already stops the renaming.
+        Directory.CreateDirectory($"{FilePath()}.damaged-{Time.UtcNow:yyyyMMddHHmmssfff}");
+        LocalPrefs.SetBy("k", "v");
+        Assert.False(LocalPrefs.Save());
+        File.Delete(FilePath());
+        Assert.True(LocalPrefs.Save());
+        Host.Restart();
+        Assert.Equal("v", LocalPrefs.GetBy("k"));
+    }
+
+    [Fact]
     public void The_file_is_replaced_whole_and_never_written_into()
     {
         LocalPrefs.SetBy("k", "old");

@@ -104,4 +104,11 @@ public sealed class TesterToolsTests : GameTest
         Assert.NotEmpty(VersionCollector.DependencyVersions);
         Assert.Empty(VersionCollector.DependencyVersions.Select(package => $"{package}").Except(built));
     }
+
+    [Fact]
+    public void A_list_that_may_not_be_read_is_empty()
+    {
+        // On Linux, this file can only be written, even by the administrator. Other systems do not have it.
+        Assert.Empty(new PackagesVersionsFile("/proc/sys/vm/compact_memory").PackageVersions);
+    }
 }
