@@ -43,12 +43,12 @@ internal static class MeshFile
         var n = ValueReaders.Vector(node, 8, 6, 4, 2);
         // Missing pairs become bone 0 with a share of 0.
         Array.Resize(ref n, 8);
-        return new(Bone(0), n[1], Bone(2), n[3], Bone(4), n[5], Bone(6), n[7]);
+        return new(Bone(n[0]), n[1], Bone(n[2]), n[3], Bone(n[4]), n[5], Bone(n[6]), n[7]);
 
-        int Bone(int i)
+        int Bone(float number)
         {
-            var exists = n[i] >= 0 && n[i] < bones && n[i] % 1 == 0;
-            return exists ? (int)n[i] : throw node.Error($"there is no bone {n[i]}");
+            var exists = number >= 0 && number < bones && number % 1 == 0;
+            return exists ? (int)number : throw node.Error($"there is no bone {number}");
         }
     }
 }

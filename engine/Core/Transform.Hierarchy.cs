@@ -153,8 +153,8 @@ public partial class Transform
         Running = old.Running;
         Started = old.Started;
         old.DestroySelf();
-        // An object in a scene keeps its place in the world. An object without a scene is still being built, and its position counts from
-        // the anchors of the rectangle.
+        // The new transform may be a Rectangle. In a scene, the rectangle stays at its place in the world. In a tree that is still being
+        // built, its position counts from the anchors.
         var isInScene = SceneObject.Scene != null;
         ParentChanged(keptWorld: isInScene);
     }

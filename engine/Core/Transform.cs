@@ -171,7 +171,8 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // When the matrix is invalid already, so are the matrices of all descendants, and there is nothing to do for them.
+        // If nobody has read the matrix since the latest move, nobody has read the matrices of the descendants either. They can stay as
+        // they are.
         if (worldValid) Invalidate();
         else CountMove();
     }

@@ -239,8 +239,8 @@ internal static unsafe class DrawQueue
     }
 
     /// <summary>
-    /// Returns a program that does no work for missing light or for textures that the new draw leaves unset. Must be called after
-    /// <see cref="PutValues"/>, which writes the textures.
+    /// Returns the cheapest variant of the shader for the new draw: it reads no unset textures, and no light when none falls on the object.
+    /// Must be called after <see cref="PutValues"/>, which writes the textures.
     /// </summary>
     private static ShaderProgram ProgramFor(PackedValues packed, Material material, int pass)
     {

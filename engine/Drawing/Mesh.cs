@@ -181,9 +181,11 @@ public sealed class Mesh : EngineObject
         Bounds = Bounds.MinMax(min, max);
     }
 
+    /// <summary>Triangles with missing vertices are left out.</summary>
     public void RecalculateNormals()
     {
-        var sums = new Vector3[VertexCount];
+        var all = vertices.Span;
+        var sums = new Vector3[all.Length];
         foreach (var part in parts)
         {
             if (part.Topology != MeshTopology.Triangles) continue;
@@ -191,7 +193,8 @@ public sealed class Mesh : EngineObject
             for (var i = 0; i < index.Length; i += 3)
             {
                 int a = index[i], b = index[i + 1], c = index[i + 2];
-                var normal = Vector3.Cross(vertices.Span[b] - vertices.Span[a], vertices.Span[c] - vertices.Span[a]);
+                if (Math.Max(a, Math.Max(b, c)) >= all.Length) continue;
+                var normal = Vector3.Cross(all[b] - all[a], all[c] - all[a]);
                 sums[a] += normal;
                 sums[b] += normal;
                 sums[c] += normal;

@@ -29,7 +29,8 @@ internal sealed class PackedValues
     }
 
     /// <summary>
-    /// Returns the program for a pass. <paramref name="unsetBits"/> has a bit for each unset texture, which the program skips.
+    /// Returns the program for a pass. <paramref name="unsetBits"/> has a bit for each unset texture. Unset textures are packed as
+    /// <see cref="Texture.White"/>, and the program uses the colour white without reading them.
     /// </summary>
     public ShaderProgram Program(Material material, int pass, int unsetBits)
     {

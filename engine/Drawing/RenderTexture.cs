@@ -20,8 +20,8 @@ public class RenderTexture : Texture
     public static RenderTexture? Active { get; set; }
 
     /// <summary>
-    /// Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent. A texture that is destroyed
-    /// needs no call of this method. While a destroyed texture is still active, <see cref="Graphics"/> draws into the frame.
+    /// Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent. Destroying a texture calls
+    /// only the inherited Release. While a destroyed texture is still active, <see cref="Graphics"/> draws into the frame.
     /// </summary>
     public new void Release()
     {

@@ -91,8 +91,8 @@ public abstract class Renderer : Component, IOrdered
     public abstract Bounds Bounds { get; }
 
     /// <summary>
-    /// Renderers with a lower sorting order are drawn first, whatever their depth. Only materials with a queue of 5000 or more are drawn
-    /// after all others in any case.
+    /// Renderers with a lower sorting order are drawn first, whatever their depth. Materials with a queue of 5000 or more are an exception:
+    /// they are drawn after all other materials, whatever the sorting order.
     /// </summary>
     public int SortingOrder { get; set; }
 

@@ -43,12 +43,12 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
             vec4 project(vec3 p) { return ViewProjection * vec4(toWorld(p), 1.0); }
 
             """);
-        if (handsOver) EachValue((name, kind, _) => text.Append($"flat out {kind} f{name};\n"));
+        if (handsOver) EachValue((name, kind, _) => text.Append($"flat out {kind} {HandedOver(name)};\n"));
         else text.Append("flat out int FragmentValuesAt;\n");
         EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
         Samplers(text);
         text.Append(Common).Append(source).Append("\nvoid main() {\n");
-        if (handsOver) EachValue((name, _, _) => text.Append($"f{name} = {name};\n"));
+        if (handsOver) EachValue((name, _, _) => text.Append($"{HandedOver(name)} = {name};\n"));
         else text.Append("FragmentValuesAt = ValuesAt;\n");
         return text.Append("vertex();\n}\n").ToString();
     }
@@ -58,7 +58,11 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         var text = Head("FRAGMENT");
         // A source file can lower "cover", so that the object lets the colours behind it shine through and only adds its own.
         text.Append("#define VARYING in\nout vec4 Result;\nfloat cover = 1.0;\n");
-        if (handsOver) EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
+        if (handsOver)
+        {
+            EachValue((name, kind, _) => text.Append($"flat in {kind} {HandedOver(name)};\n"));
+            EachValue((name, _, _) => text.Append($"#define {name} {HandedOver(name)}\n"));
+        }
         else
         {
             text.Append("flat in int FragmentValuesAt;\nvec4 value(int k) { return texelFetch(Values, FragmentValuesAt + k); }\n");
@@ -77,6 +81,9 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
             }
             """).ToString();
     }
+
+    /// <summary>The name under which the vertex shader hands a property over to the fragment shader.</summary>
+    private static string HandedOver(string property) => "f" + property;
 
     private StringBuilder Head(string stage)
     {

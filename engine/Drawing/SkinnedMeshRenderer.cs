@@ -38,7 +38,8 @@ public sealed class SkinnedMeshRenderer : Renderer
     public Transform? RootBone { get; set; }
 
     /// <summary>
-    /// A box that moves with the root bone, or without a root bone with the renderer's object. Null means the box of the mesh.
+    /// A box in the space of the root bone. If there is no root bone, the box is in the renderer's own space. Null means the box of the
+    /// mesh.
     /// </summary>
     public Bounds? LocalBounds { get; set; }
 

@@ -13,6 +13,7 @@ public static class Screen
     /// <summary>The dots per inch of a desktop that does not enlarge its windows.</summary>
     internal const float UsualDpi = 96;
 
+    /// <summary>The size of the window before the latest change to full screen.</summary>
     private static (int width, int height) windowed = (1024, 768);
     private static bool neverSleeps;
 
@@ -21,6 +22,7 @@ public static class Screen
         Width = 1024;
         Height = 768;
         FullScreen = false;
+        windowed = (1024, 768);
         Dpi = UsualDpi;
         Orientation = Orientation.Auto;
         Turns = ScreenTurns.None;
@@ -69,8 +71,11 @@ public static class Screen
     /// </summary>
     public static event Action? Refitted;
 
-    public static void Set(int width, int height, bool fullScreen) =>
+    public static void Set(int width, int height, bool fullScreen)
+    {
+        if (fullScreen) RememberWindow();
         Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
+    }
 
     /// <summary>Switches to full screen, or back to a window of the same size as before.</summary>
     public static void ToggleFullScreen()
@@ -80,7 +85,7 @@ public static class Screen
             Set(windowed.width, windowed.height, fullScreen: false);
             return;
         }
-        windowed = (Width, Height);
+        RememberWindow();
         Desktop.Current.FillScreen();
     }
 
@@ -97,5 +102,10 @@ public static class Screen
         Height = height;
         Resized.Raise();
         Refitted.Raise();
+    }
+
+    private static void RememberWindow()
+    {
+        if (!FullScreen) windowed = (Width, Height);
     }
 }

@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Touches in the order in which they began. Fingers get the lowest free number.</summary>
+/// <summary>
+/// Touches in the order in which they began. Fingers get the lowest free number. In the frame in which a touch begins,
+/// <see cref="InputState"/> neither moves nor ends it, so that the game can see the phase Began.
+/// </summary>
 internal sealed class TouchList
 {
     /// <summary>The device id of the held mouse button.</summary>
@@ -29,7 +32,6 @@ internal sealed class TouchList
         var i = FindHeld(device);
         if (i < 0) return;
         var touch = items[i].touch;
-        // Moved never replaces Began, because InputState keeps all moves after a press for the next frame.
         touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
         items[i] = (device, WithPen(touch, pen));
     }

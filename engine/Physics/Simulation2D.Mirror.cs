@@ -75,10 +75,10 @@ internal static partial class Simulation2D
         {
             if (newOwner != null || Owner != null) return false;
             if (Bodies.Count == 0) return true;
-            // Bodies pass through a trigger, so a trigger without a body of its own needs no fixtures. But a trigger that was solid before
-            // still has solid fixtures. Such a trigger cannot wait, because Build has to replace them by fixtures that let bodies pass.
+            if (!collider.IsTrigger) return false;
+            // Bodies pass through a trigger, so it needs no new fixtures. Fixtures that it already has must be kept up to date.
             var hasFixtures = Home != null;
-            return collider.IsTrigger && !hasFixtures;
+            return !hasFixtures;
         }
 
         /// <summary>The place of the owner, or of the collider when it has no owner.</summary>

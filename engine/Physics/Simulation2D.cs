@@ -22,8 +22,8 @@ internal static partial class Simulation2D
     private static readonly List<Body> Bodies = [];
 
     /// <summary>
-    /// Kinematic bodies that <see cref="Body.MovePosition"/> moves in this step. Nothing slows a kinematic body down, so they are stopped
-    /// after the step.
+    /// Kinematic bodies that <see cref="Body.MovePosition"/> moves in this step. They are stopped after the step. A dynamic body is not
+    /// stopped: it flies on like a thing that was thrown.
     /// </summary>
     private static readonly List<Body> Stopping = [];
 

@@ -83,8 +83,8 @@ public sealed class WorldShape
     private void HitEdge(Vector2 a, Vector2 b, Vector2 origin, Vector2 direction, ref float distance, ref Vector2 normal)
     {
         var side = new Vector2(b.y - a.y, a.x - b.x).Normalized;
+        // A rounded edge has a straight line on each side and a circle around each corner. The ray first meets the line that faces the ray.
         if (Vector2.Dot(side, direction) > 0) side = -side;
-        // A rounded edge consists of the line, moved outwards by the radius, and of a circle around each corner.
         var from = a + side * Radius;
         var along = b - a;
         var way = from - origin;

@@ -49,9 +49,9 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     {
         var value = values.Read(word);
         if (value is null or false or "" or 0 or 0L or 0f or 0.0) return false;
-        // A plain word such as Ball is read as the text "Ball". It names an object.
-        var isPlainWord = value.Equals(word.Replace("\"", ""));
-        if (isPlainWord) return PlayValues.ObjectOf(value) != null;
+        // A word such as Ball or "Red Ball" is read as its own text, without the quotes. It names an object.
+        var withoutQuotes = word.Replace("\"", "");
+        if (value.Equals(withoutQuotes)) return PlayValues.ObjectOf(value) != null;
         if (value is SceneObject o) return o.ActiveInHierarchy;
         return PlayValues.Items(value) is not [];
     }

@@ -20,8 +20,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>
-    /// The number of the present game. Tests run many games in one process, and a request of an earlier game must not call back into a
-    /// later game.
+    /// The number of the present game. Tests run many games in one process, and <see cref="Send"/> must not call back from an earlier game
+    /// into a later game.
     /// </summary>
     private static int game;
 
@@ -139,6 +139,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         }
     }
 
+    /// <summary>An answer that arrives after the end of the game still reaches the code that awaits the answer.</summary>
     public async Task<WebRequest> SendAsync()
     {
         MarkAsSent();

@@ -115,7 +115,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Several attempts may run at once. When another one succeeds within this frame, the warning is needless.
+        // Each update of the remote config also makes an attempt. When that attempt succeeds within this frame, the warning is needless.
         yield return null;
         while (!sdkInitialized)
         {

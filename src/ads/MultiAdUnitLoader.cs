@@ -47,7 +47,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     public static MultiAdUnitLoader Initialize(
         SceneObject holder, List<IInterstitialAd> interstitials, List<IBannerAd> banners, List<IRewardAd> rewards)
     {
-        // The loader queues actions on the event bus, and this component runs them.
+        // The EventBus component runs the actions that the loader hands to EventBus.Enqueue.
         holder.AddComponent<EventBus>();
         var loader = holder.AddComponent<MultiAdUnitLoader>();
         loader.interstitials = new(loader, interstitials, (unit, loaded) => unit.InterstitialAdLoaded += loaded);

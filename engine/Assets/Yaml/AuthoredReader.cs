@@ -82,9 +82,10 @@ public sealed class AuthoredReader
     public void FillFields(object target, YamlNode node, params ReadOnlySpan<string> except)
     {
         if (node.IsEmpty) return;
+        var type = AuthoredType.Of(target.GetType());
         if (node.Text is { } word)
         {
-            if (AuthoredType.Of(target.GetType()).Find(word) is { } flag && flag.Type == typeof(bool)) flag.Set(target, true);
+            if (type.Find(word) is { } flag && flag.Type == typeof(bool)) flag.Set(target, true);
             else Report(node.Error($"{target.GetType().Name} has no flag \"{word}\""));
             return;
         }
@@ -94,7 +95,11 @@ public sealed class AuthoredReader
             return;
         }
         foreach (var (key, value) in node.Entries)
-            if (!except.Contains(key.Text!)) Put(target, key, value);
+        {
+            if (except.Contains(key.Text!)) continue;
+            if (type.Find(key.Text!) is { } field) Put(target, field, value);
+            else Report(key.Error($"{target.GetType().Name} has no field \"{key.Text}\""));
+        }
     }
 
     /// <summary>
@@ -211,12 +216,6 @@ public sealed class AuthoredReader
         if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
         var isReference = text.StartsWith(AssetMark, StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object));
         return isReference ? ReadObject(node, typeof(EngineObject)) : text;
-    }
-
-    private void Put(object target, YamlNode key, YamlNode value)
-    {
-        if (AuthoredType.Of(target.GetType()).Find(key.Text!) is { } field) Put(target, field, value);
-        else Report(key.Error($"{target.GetType().Name} has no field \"{key.Text}\""));
     }
 
     private void Put(object target, AuthoredField field, YamlNode value, Shape? shape = null)

@@ -78,7 +78,7 @@ internal sealed class ObjectBuilder
         var t = o.Transform;
         switch (key.Text)
         {
-            // The method Make has already copied the template.
+            // Only the method Make reads the template.
             case "template": break;
             case "name": o.Name = reader.Read<string>(value)!; break;
             case "tag": o.Tag = reader.Read<string>(value)!; break;
@@ -142,6 +142,8 @@ internal sealed class ObjectBuilder
             }
             // When the list has the same name again, it means the next child with this name.
             present.Remove(child);
+            if (node["template"] is { } template)
+                AuthoredReader.Report(template.Error($"\"{name}\" is there already and cannot get a template; choose another name"));
             Write(child.SceneObject, node);
         }
     }

@@ -9,7 +9,7 @@ public static class DebugWindows
     public const float UsualTextSize = 16;
     private const float Gap = 4;
 
-    /// <summary>The greatest width of a text that may have any width.</summary>
+    /// <summary>Stands in place of a text's greatest width when the text may have any width.</summary>
     private const float NoLimit = 0;
 
     private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f),

@@ -120,8 +120,7 @@ public sealed class Glide : MachineAction
 
     /// <summary>
     /// A transform reports its angles as 0 to 360, so a tilt of −30 degrees is read as 330. A tween from 330 to 0 would make nearly a whole
-    /// turn. This method gives −30 as the start of such a tween. An angle up to 180 is returned as it is, so a tween from 0 to 330 does
-    /// make nearly a whole turn.
+    /// turn. This method gives −30 as the start of such a tween. Graphs can still ask for a long turn, as from 0 to 330.
     /// </summary>
     private static float StartOfTurn(float angle, float end)
     {

@@ -41,7 +41,9 @@ public abstract class ChildSearch : VariableRepeatAction
     /// <summary>False leaves out the child and everything below the child.</summary>
     protected virtual bool LooksAt(SceneObject child) => true;
 
-    /// <summary>Runs instead of the search when <see cref="storeResult"/> is null. Only code can build such an action.</summary>
+    /// <summary>
+    /// Runs instead of the search when <see cref="storeResult"/> is null. In a graph it is never null, but code can set it to null.
+    /// </summary>
     protected virtual void CannotStore() { }
 
     protected bool TagFits(SceneObject child) => !HasTag || child.Tag == withTag.Value;

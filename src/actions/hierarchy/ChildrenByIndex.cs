@@ -33,18 +33,21 @@ public sealed class WJ_GetChildNum : InstantAction
 
     protected override void Work()
     {
-        var parent = sceneObject.Value;
-        if (parent != null && Children.Count(parent) == 0)
+        if (sceneObject.Value is not { } parent)
+        {
+            Log.Info("getchildnum exception : there is no object");
+            return;
+        }
+        var count = Children.Count(parent);
+        if (count == 0)
         {
             store.Value = null;
             Send(NoChildren);
+            return;
         }
-        else if (Children.Wrapped(parent, childIndex.Value) is { } child) store.Value = child;
-        else
-        {
-            var reason = parent == null ? "there is no object" : $"the index {childIndex} is negative";
-            Log.Info("getchildnum exception : " + reason);
-        }
+        var index = childIndex.Value % count;
+        if (index < 0) Log.Info($"getchildnum exception : the index {childIndex} is negative");
+        else store.Value = Children.At(parent, index);
     }
 }
 

@@ -109,7 +109,7 @@ public sealed class QX_GetFromRichText : InstantAction
         if (richTextGo.Value?.GetComponent<RichTextBase>() is not { } caption) return;
         text.Value = caption.Text;
         color.Value = caption.Color;
-        // The messages from older builds say that a variable is missing.
+        // In English: "there is no variable text" and "there is no variable color". Older builds wrote these messages in Russian too.
         if (debugLog.Value && !text.Bound) EngineConsole.Log("нет переменной text");
         if (debugLog.Value && !color.Bound) EngineConsole.Log("нет переменной color");
     }

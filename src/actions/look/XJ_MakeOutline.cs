@@ -33,7 +33,7 @@ public sealed class XJ_MakeOutline : MachineAction
     private float seconds, fromAlpha, fromSize;
     private bool blending;
 
-    /// <summary>The line has its final look, and the action finishes in the next frame.</summary>
+    /// <summary>The line has its final look. Old graphs expect the end of the action one frame later.</summary>
     private bool arrived;
 
     public override void Enter()

@@ -42,11 +42,9 @@ public abstract class Throw : MoveAction
         gravity = Gravity.Value;
         var end = TargetPosition.Value;
 
-        // Abs is needed because the top lies below the start or the end when the rise is negative. Kept for old scenes: the curve of such a
-        // throw may end above or below the target, and the object then jumps to the target.
         var top = MathF.Max(start.y, end.y) + Rise;
-        var launchSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
-        var landingSpeed = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));
+        var launchSpeed = SpeedFor(top - start.y);
+        var landingSpeed = SpeedFor(top - end.y);
         seconds = gravity > 0 ? (launchSpeed + landingSpeed) / gravity : 0;
         storeTime.Value = seconds;
         if (seconds > 0) velocity = new((end.x - start.x) / seconds, launchSpeed);
@@ -68,6 +66,12 @@ public abstract class Throw : MoveAction
         moved.PutAt(new(at.x, at.y, depth), Space);
         return false;
     }
+
+    /// <summary>
+    /// The speed that a throw needs to rise to this height. With a negative <see cref="Rise"/> a height may be negative, and counts as
+    /// positive. Old scenes expect that, although the flight may then miss the target and the object jumps there at the end.
+    /// </summary>
+    private float SpeedFor(float height) => MathF.Sqrt(2 * gravity * MathF.Abs(height));
 }
 
 /// <summary>Throws an object onto a point in the world or in its parent's space.</summary>

@@ -7,7 +7,10 @@ public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>Receives the newest copy. An unbound variable would ignore the copy, so this variable begins with the value null.</summary>
+    /// <summary>
+    /// Receives the newest copy. Code that runs this action without a graph reads the copy here. For such code the variable begins with a
+    /// value, because an unbound variable cannot store anything.
+    /// </summary>
     public Var<SceneObject?> storeObject = new(value: null);
 
     /// <summary>With an empty tag the copy gets the source's tag.</summary>

@@ -29,7 +29,12 @@ public abstract class HomingDrag : DragAction
 
     /// <summary>The scale that the thing had when it was last held or caught in flight. It need not be the rest scale.</summary>
     private Vector3? temporaryScale;
-    private float growSeconds, heldSeconds;
+    private float growSeconds;
+
+    /// <summary>
+    /// How long the thing was held since the state began. A second hold goes on growing the thing where the first hold stopped.
+    /// </summary>
+    private float heldSeconds;
 
     protected virtual bool MayShrink => false;
     protected virtual bool KeepsY => false;

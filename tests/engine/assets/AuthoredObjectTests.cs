@@ -163,6 +163,19 @@ public sealed class AuthoredObjectTests : HeadlessTest
         Assert.Contains(message, error);
     }
 
+    [Fact]
+    public void A_child_that_is_there_gets_no_other_template()
+    {
+        Author("resources/Food.yaml", "children: [{ name: Body }]");
+        Author("resources/Leaf.yaml", "tag: Leaf");
+        Author("resources/Test.yaml", """
+            template: Food
+            children: [{ name: Body, template: Leaf }]
+            """);
+        Assets.Load<SceneObject>("Test");
+        Assert.Contains("resources/Test.yaml:2: \"Body\" is there already", Assert.Single(Host.Console).Text);
+    }
+
     public sealed class Breaker : Script
     {
         public Breaker() => throw new InvalidOperationException("cannot be made");

@@ -23,4 +23,13 @@ public sealed class DeviceTests : HeadlessTest
     [InlineData("zh-Hans-CN", "ChineseSimplified")]
     [InlineData("xx", "English")]
     public void Languages_have_English_names(string tag, string name) => Assert.Equal(name, Device.LanguageName(tag));
+
+    [Fact]
+    public void The_window_gets_its_old_size_back_after_a_full_screen()
+    {
+        Screen.Set(800, 600, fullScreen: false);
+        Screen.Set(1920, 1080, fullScreen: true);
+        Screen.ToggleFullScreen();
+        Assert.Equal((800, 600, false), (Screen.Width, Screen.Height, Screen.FullScreen));
+    }
 }

@@ -4,8 +4,9 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Appends the places of a group's slots in one or two centred rows, and fits the group's box collider around the rows. Each slot holds a
-/// food as its first child. The group's parent is the platform, and the platform's box collider gives the width.
+/// Finds a place for each slot of a group, in one or two centred rows, and adds the places to <see cref="vectorArray"/>. The slots stay
+/// where they are. The group's box collider is fitted around the rows. Each slot holds a food as its first child. The group's parent is the
+/// platform, and the platform's box collider gives the width.
 /// </summary>
 public class XJ_Cosmoport_Food_Compose : InstantAction
 {

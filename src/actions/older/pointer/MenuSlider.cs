@@ -158,7 +158,7 @@ public sealed class MenuSlider : Script
         var from = isOpen ? openedPosition : startPosition;
         var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
-        // The finger pulls an open panel back towards its closed place. After a long pull, the panel goes to the hidden place all the same.
+        // Only the length of the pull counts, not its direction.
         var pulledDistance = Vector3.Distance(from, at);
         var goesOn = wasTap || pulledDistance >= share * Vector3.Distance(from, to);
         var isBeyondTrack = OnTrack(at, tolerance: 0) != at;

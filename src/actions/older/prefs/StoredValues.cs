@@ -11,7 +11,10 @@ public abstract class PrefsListAction<T> : InstantAction
     protected void ForEach(List<Var<T>> slots, Action<string, Var<T>> work)
     {
         foreach (var (key, slot) in keys.Zip(slots))
+        {
+            // A key in the list is unbound until a graph gives it a text or a variable.
             if (key.Bound) work(key.Value, slot);
+        }
     }
 }
 

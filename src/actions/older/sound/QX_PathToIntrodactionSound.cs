@@ -25,7 +25,7 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
 
     public override void Enter()
     {
-        // Without a new sound, the action must not wait for the sound of an earlier visit.
+        // FinishWith waits for the sound of this source. The sound of an earlier visit does not count.
         playSound.audioSource = null;
         if (dontPlayFromAction.Value)
         {

@@ -18,15 +18,20 @@ public sealed class WJ_DateConvertor : InstantAction
 
     protected override void Work()
     {
-        var date = PlayerPrefs.HasKey(DateKey) ? PlayerPrefs.GetString(DateKey) : null;
-        var days = DaysUntil(date);
+        var days = DaysUntilRelease();
         Globals.Set(DaysKey, days ?? DaysWithoutDate);
         if (days != null) PlayerPrefs.SetInt(DaysKey, days.Value);
         else EngineObject.Destroy(Owner.Transform.Parent?.Parent?.SceneObject);
     }
 
-    private int? DaysUntil(string? text)
+    private int? DaysUntilRelease()
     {
+        if (!PlayerPrefs.HasKey(DateKey))
+        {
+            Log.Warning("There is no release date");
+            return null;
+        }
+        var text = PlayerPrefs.GetString(DateKey);
         // These texts mean that there is no date yet.
         if (text is "no" or "") return null;
         // This text can stand in place of a date, and counts as today.
