@@ -43,7 +43,7 @@ public static class TriRasterizer
         start = left;
         for (var y = cornerRow + one; y <= top; y += one) start = ScanRow(y, start);
 
-        // Gives the first column that is not left of the triangle.
+        // Skips the columns left of the triangle, and gives the first column after them. The row may have no covered pixel.
         long ScanRow(long y, long from)
         {
             var triangleStart = from;

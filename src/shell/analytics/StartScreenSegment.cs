@@ -47,6 +47,10 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public void SendSessionStarted() => Send(LogoStart);
     public void SendLogoClosed() => Send(LogoClose);
+
+    /// <summary>
+    /// Stores the category for code that reads <see cref="Category"/>. The event itself names no category, but always says "headMenu".
+    /// </summary>
     public void SendMenuLoaded(StartScreenCategory category) => Send(MenuLoaded, () => Category.Value = category);
     public void SendStartScreenLoaded() => Send(MenuLoaded);
 
@@ -67,7 +71,6 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
-        // This event always sends the same word, and not the category that SendMenuLoaded has stored.
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
         // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };
