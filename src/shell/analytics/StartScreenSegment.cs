@@ -48,9 +48,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendSessionStarted() => Send(LogoStart);
     public void SendLogoClosed() => Send(LogoClose);
 
-    /// <summary>
-    /// Stores the category for code that reads <see cref="Category"/>. The event itself names no category, but always says "headMenu".
-    /// </summary>
+    /// <summary>The event says "headMenu" for every category. <see cref="Category"/> holds the given value only during the call.</summary>
     public void SendMenuLoaded(StartScreenCategory category) => Send(MenuLoaded, () => Category.Value = category);
     public void SendStartScreenLoaded() => Send(MenuLoaded);
 
