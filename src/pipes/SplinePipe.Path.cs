@@ -45,7 +45,8 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
-        // Kept for old chains: if a chain ends with a balloon, the finger drags the water there at most up to this point.
+        // The loop below sets the true finish of a balloon that ends in a tube. For any other balloon, old chains expect a finish close to
+        // the start.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;

@@ -175,12 +175,12 @@ public static partial class GraphicsExtensions
         for (var x = 0; x < length; x++)
         {
             if (costs[x] >= Unreachable || float.IsNaN(costs[x])) continue;
-            var newStart = float.NegativeInfinity;
-            for (; k >= 0; k--)
+            var newStart = k < 0 ? float.NegativeInfinity : Crossing(apex[k], x);
+            // If the new parabola is already lower where parabola k starts, parabola k is never the lowest.
+            while (k > 0 && newStart <= start[k])
             {
+                k--;
                 newStart = Crossing(apex[k], x);
-                // Parabola k is still needed if it is the lowest for a while before the new parabola starts.
-                if (newStart > start[k]) break;
             }
             k++;
             apex[k] = x;

@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>
 /// A rectangle of whole numbers. It may be flipped, with xMin above xMax or yMin above yMax. The members ending in Abs give the edges of a
 /// flipped rectangle in the right order.
-/// A region of pixels does not include the column xMax and the row yMax. A box around points includes them.
+/// In a region of pixels, xMax is the first column outside and yMax the first row outside, so w and h count the pixels.
 /// </summary>
 public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
 {
@@ -35,6 +35,7 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     public readonly Vector2i min => new(xMin, yMin);
     public readonly Vector2i max => new(xMax, yMax);
 
+    /// <summary>Makes room for a point. The point may then lie at xMax or yMax, and so outside the region of pixels.</summary>
     public void Encapsulate(Vector2i v) => Encapsulate(v.x, v.y);
     public void Encapsulate(int x, int y) => Encapsulate(new IntRect(x, y, 0, 0));
 

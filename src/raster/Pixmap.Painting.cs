@@ -38,8 +38,8 @@ public partial class Pixmap<T>
                 source += dy * w;
                 target += dy * dst.w;
 
-                // A step to a later row can lead to a column left of dst. The loop then goes on at the left edge of dst, where the skipmap
-                // has an entry too.
+                // A step to a later row can lead to a column left of dst. Nothing can be painted there, so the loop goes on at the left
+                // edge of dst.
                 x = Math.Max(x + dx, x0);
             }
         }

@@ -88,8 +88,10 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // Kept for old atlases: for an image without height, the result is false here.
-            return h > 0 && this.w < this.h;
+            // Kept for old atlases: an image without height gets a part with its own width.
+            if (h <= 0) return false;
+            var isUpright = this.w < this.h;
+            return isUpright;
         }
 
         public (rectangle top, rectangle bottom) split_vert(int y) => (this with { h = y }, this with { y = this.y + y, h = h - y });

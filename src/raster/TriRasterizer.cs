@@ -43,7 +43,7 @@ public static class TriRasterizer
         start = left;
         for (var y = cornerRow + one; y <= top; y += one) start = ScanRow(y, start);
 
-        // Gives the first column that is not left of the triangle.
+        // Calls back for the covered pixels of the row, if there are any, and gives the first column that is not left of the triangle.
         long ScanRow(long y, long from)
         {
             var triangleStart = from;

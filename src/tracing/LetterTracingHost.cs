@@ -87,7 +87,8 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        // No finger holds the stroke now. If a finger held it in the last frame, the stroke was let go in this frame.
+        // No finger holds the active stroke now, so a finger that held it in the last frame has let go. After a completed stroke, the
+        // active stroke is a new one, which no finger has held.
         var hasLetGo = heldBefore == stroke;
         if (!IsFingerAstray(hasLetGo)) return;
         hand.Call();

@@ -116,8 +116,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to a place in reach, and gives the length one step ahead of this place, where the window ends. The result
-    /// is 0 if no place is in reach.
+    /// Goes back along the stroke to a place in reach, and gives the length one step ahead of this place, where the window ends. So the
+    /// window can reach beyond the end of the stroke. The result is 0 if no place is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

@@ -30,7 +30,7 @@ internal sealed class GlassMesh(int allPoints)
            select new Vector2(MathF.Sin(angle), MathF.Cos(angle))
     ];
 
-    private readonly List<Vector2> dots = [];
+    private readonly List<Vector2> dotsOfAllLines = [];
     private readonly List<Vector3> vertices = new(allPoints * VerticesPerPoint);
     private readonly List<Color> colors = new(allPoints * VerticesPerPoint);
     private readonly List<int> triangles = new(allPoints * VerticesPerPoint * IndicesPerVertex);
@@ -64,9 +64,9 @@ internal sealed class GlassMesh(int allPoints)
             for (; toNextDot < length; toNextDot += spacing)
             {
                 var at = Vector2.Lerp(points[i - 1], points[i], toNextDot / length);
-                // Where two lines meet, only the dots of the earlier line are shown.
-                if (dots.Exists(dot => Vector2.Distance(dot, at) < spacing * 0.7f)) continue;
-                dots.Add(at);
+                // An earlier line that meets this line may already have a dot here.
+                if (dotsOfAllLines.Exists(dot => Vector2.Distance(dot, at) < spacing * 0.7f)) continue;
+                dotsOfAllLines.Add(at);
                 Disc(at, radius, color);
             }
             toNextDot -= length;

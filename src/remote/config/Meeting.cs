@@ -15,9 +15,8 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// The first meeting comes at launch number FirstShow or NextShow, whichever is smaller. Each further meeting comes NextShow launches
-    /// after the previous meeting. There are at most MaxShow further meetings. If FirstShow and NextShow are 0, there is a meeting at every
-    /// launch.
+    /// There is a meeting every NextShow launches. If FirstShow is smaller, the first meeting already comes at launch number FirstShow. At
+    /// most MaxShow further meetings follow the first. If NextShow is 0, there is a meeting at every launch.
     /// </summary>
     public sealed class Settings
     {

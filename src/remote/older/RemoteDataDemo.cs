@@ -15,7 +15,11 @@ public sealed class RemoteDataDemo : Script
         EngineConsole.Log(CrossPromo);
     }
 
-    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(CrossPromo);
+    public void DeserializationCrossPromo()
+    {
+        var text = CrossPromo;
+        crossPromo = JsonMapper.Read<CrossPromo>(text);
+    }
 }
 
 /// <summary>Reads the remote records when a test scene starts.</summary>

@@ -11,7 +11,7 @@ public sealed class DownloadingProgress
     private int offlineFailures;
     private bool stopped;
 
-    /// <summary>For a bundle that is already in memory. Nothing is downloaded.</summary>
+    /// <summary>Downloads nothing. The bundle comes from memory, and is null if it was not found there.</summary>
     public DownloadingProgress(BundleVersion bundleVersion, Bundle? bundle)
     {
         this.bundleVersion = bundleVersion;

@@ -37,8 +37,9 @@ public sealed partial class StorageServiceClient : RestClient
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY);
-        // The folder that stands in for a store needs no account, but an empty name would be reported as an error.
-        if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account.Or("local");
+        if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account;
+        // The folder that stands in for a store needs no account, but the constructor reports an empty name as an error.
+        account = account.Or("local");
         var usesRemoteToken = RemoteConfig.GetBool(ServerUseAuthentication);
         var token = usesRemoteToken
             ? RemoteConfig.GetString(ServerTokenKey, cache: false)

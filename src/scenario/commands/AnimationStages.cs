@@ -73,7 +73,7 @@ public sealed class Stage_Anim : Stage
 
     private bool Has(string flag) => ArgsContain(args, flag, start: 1);
 
-    /// <summary>Gives the end time on the clock of the scripts, or −1 without the option "T1".</summary>
+    /// <summary>Gives the end time on the clock of the scripts: the start T0 plus the length T1. Without T1, the result is −1.</summary>
     private float TimedEnd()
     {
         if (FindArg(args, "T1", "") == "") return -1;

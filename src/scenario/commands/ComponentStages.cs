@@ -46,6 +46,8 @@ public sealed class Stage_Components_Remove : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
     {
-        if (present is not Transform) EngineObject.Destroy(present);
+        // An object cannot exist without its Transform.
+        if (present is null or Transform) return;
+        EngineObject.Destroy(present);
     }
 }

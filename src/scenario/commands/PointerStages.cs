@@ -79,7 +79,7 @@ public sealed class Stage_PressBtn : Stage
     {
         is_finished = true;
         if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
-        // The argument counts only the frames after this one.
+        // The widget counts as the one under the pointer in this frame and in one more frame.
         SpriteGUIController.Instance?.EmulateMouseCollision(widget, frames: 1);
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.

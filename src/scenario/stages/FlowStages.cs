@@ -139,8 +139,19 @@ public sealed class Stage_End : Stage
 {
     public const string EventName = "Scenario_End";
 
-    public override void Init(string cmd, string[] args) => is_finished = true;
+    private bool isBroadcast;
 
-    /// <summary>Every line is updated at least once, even if it is already finished.</summary>
-    public override void Update() => Messenger.Dispatch(EventName);
+    public override void Init(string cmd, string[] args)
+    {
+        is_finished = true;
+        isBroadcast = false;
+    }
+
+    /// <summary>Old code expects the event at the first update, and not in Init.</summary>
+    public override void Update()
+    {
+        if (isBroadcast) return;
+        isBroadcast = true;
+        Messenger.Dispatch(EventName);
+    }
 }

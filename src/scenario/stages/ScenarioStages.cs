@@ -56,7 +56,7 @@ public static class ScenarioStages
         Add<Stage_SetMouseBtn>("setmousebtn");
     }
 
-    /// <summary>Raised when the command "draw" is ready for the next reaction, because its pictures are complete.</summary>
+    /// <summary>Raised by the colouring command "draw" when the child has completed its pictures. Other code can react to this.</summary>
     public static event Action? GuiReactionTriggerNext;
 
     public static IReadOnlyDictionary<string, StageInfo> StageInfos => stageInfos;

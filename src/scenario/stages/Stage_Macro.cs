@@ -19,8 +19,8 @@ public sealed class Stage_Macro : Stage
 
     /// <summary>
     /// Gives the variables that the macro's lines can use. A parameter WHO becomes a variable with the name "WHO". The object of the
-    /// calling line is named "{}". The lines below the calling line can bind further objects, and the text of each line is the name of its
-    /// object.
+    /// calling line is named "{}". Each line that is indented below the calling line adds its own object, and the text of the line is the
+    /// object's name.
     /// </summary>
     internal static ScriptVariables Parameters(string definition, ScenarioEntry call, string[] args)
     {

@@ -57,8 +57,9 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         var main = MainCamera.Transform.Position;
-        // The banner's camera looks at a place below everything that the game shows.
-        BannerCameraComponent.Transform.Position = new(main.x, main.y - BannerCameraComponent.Size - MainCamera.Size, BannerDepth);
+        // Old scenes expect that the place depends on the camera's size before ResizeForBanner.
+        var sizeBefore = BannerCameraComponent.Size;
+        BannerCameraComponent.Transform.Position = new(main.x, main.y - sizeBefore - MainCamera.Size, BannerDepth);
         ResizeForBanner();
     }
 

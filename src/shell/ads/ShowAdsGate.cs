@@ -24,9 +24,10 @@ public sealed class ShowAdsGate : Script
     /// <summary>Raised when an interstitial ad should appear but cannot be loaded without internet.</summary>
     public static event Action? RefusedOffline;
 
-    /// <summary>True if the build has ad ids. Only such a build refuses to open some games while there is no internet.</summary>
+    /// <summary>True if the build has ad ids.</summary>
     public static bool HasAds { get; set; }
 
+    /// <summary>True while only the missing internet prevents ads. Games that are paid for by ads cannot be opened then.</summary>
     public static bool LacksInternet => HasAds && !Network.Online;
 
     /// <summary>True after a scene has been allowed to show the banner, until the player leaves the scene.</summary>

@@ -47,6 +47,8 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public void SendSessionStarted() => Send(LogoStart);
     public void SendLogoClosed() => Send(LogoClose);
+
+    /// <summary>The event says "headMenu" for every category. <see cref="Category"/> holds the given value only during the call.</summary>
     public void SendMenuLoaded(StartScreenCategory category) => Send(MenuLoaded, () => Category.Value = category);
     public void SendStartScreenLoaded() => Send(MenuLoaded);
 
@@ -67,7 +69,6 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
-        // This event always sends the same word, and not the category that SendMenuLoaded has stored.
         if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
         // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };

@@ -8,7 +8,7 @@ public sealed class Character
 {
     public Curve[] curves = [new()];
 
-    /// <summary>Places without dots: x is the stroke, y is the part, and z is the length from the part's start that has no dots.</summary>
+    /// <summary>Each entry keeps dots away from the first z units of a part: x is the stroke, and y is the part.</summary>
     public Vector3i[]? indents;
 
     /// <summary>

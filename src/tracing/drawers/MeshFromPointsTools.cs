@@ -51,7 +51,7 @@ public static partial class MeshFromPointsTools
         // The first couple ends the half circle.
         vertices.AddRange(p0 + left, p0 - left);
         for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
-        // Kept from older builds: another triangle, which covers nothing new. AddNextCouplePoints adds its last vertex.
+        // Kept from older builds: another triangle, which covers nothing new. AddNextCouplePoints will add the missing vertex 11.
         indices.AddRange(0, pointsPerRound, pointsPerRound + 1);
     }
 

@@ -41,8 +41,8 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap. If spaceLength was −1, no room is kept for this cap, and the last dot reaches beyond the
-        // part. GetPartPoints cuts it off there.
+        // A round dot begins behind its first cap. With a spaceLength of −1, this moves the last dot beyond the end of the part, and
+        // GetPartPoints cuts the dot off there.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];

@@ -57,6 +57,7 @@ public abstract class ClickableSwiperButton : Script
         if (mayBeTap) CheckItemOnScreen();
     }
 
+    // InputMT calls these two methods by their names.
     private void OnMouseDownMT() => BeginTouch();
     private void OnMouseUpAsButtonMT() => EndTouch();
 }

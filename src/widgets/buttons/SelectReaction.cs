@@ -111,7 +111,9 @@ public abstract class SelectReaction : Script
     private void Fade(Renderer renderer, float alpha)
     {
         var material = alphaMatShared ? renderer.SharedMaterial : renderer.Material;
-        if (material?.Has(alphaPropName) != true) renderer.Enabled = direction > 0;
+        var isSelected = direction > 0;
+        // Without the property, the object can only be switched on or off.
+        if (material?.Has(alphaPropName) != true) renderer.Enabled = isSelected;
         else if (alphaPropIsVector) material.SetColor(alphaPropName, material.GetColor(alphaPropName).WithAlpha(alpha));
         else material.SetFloat(alphaPropName, alpha);
     }

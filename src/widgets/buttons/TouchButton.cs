@@ -62,7 +62,8 @@ public abstract partial class TouchButton : Script
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
         // While the button is pressed, or returns from its last wobble, the widget is not at its scale at rest.
-        if (isPressed || isWidgetTouch) Scale(initialScale);
+        var wasAtRest = !isPressed && !isWidgetTouch;
+        if (!wasAtRest) Scale(initialScale);
         isWidgetTouch = true;
         isWidgetTouchComplete = false;
         restedFrames = 0;
@@ -72,8 +73,8 @@ public abstract partial class TouchButton : Script
             Act();
             return;
         }
-        // The widget is at rest now. Other code may have scaled it since the last touch, so its present scale is the new scale at rest.
-        if (Widget) initialScale = Widget.Transform.LocalScale;
+        // Other code may have given the resting widget a new scale since the last touch.
+        if (wasAtRest && Widget) initialScale = Widget.Transform.LocalScale;
         startTime = Time.Now;
         isWobbling = true;
         if (widgetSettings.asyncTouch) ActSoon();

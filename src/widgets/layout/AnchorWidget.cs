@@ -99,7 +99,7 @@ public sealed class AnchorWidget : Script
             authoredPosition = Transform.LocalPosition;
             authoredScale = Transform.LocalScale;
         }
-        // The offset is added to the position below, so each placing begins at the authored position.
+        // Without this, the offsets of all placings would add up.
         else Transform.LocalPosition = authoredPosition;
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
         // as it is, because another component may have set it.

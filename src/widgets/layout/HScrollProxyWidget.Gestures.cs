@@ -23,7 +23,7 @@ public sealed partial class HScrollProxyWidget
     private bool isDragged;
 
     /// <summary>True while a long press holds a side zone.</summary>
-    private bool isHeld;
+    private bool isZoneHeld;
 
     /// <summary>Tells whether a touch at this point must not move the strip.</summary>
     public bool TouchInLockArea(Vector2 point) => Hit(tkIgnoreBoundsCollider, point) >= 0;
@@ -69,7 +69,7 @@ public sealed partial class HScrollProxyWidget
         if (settings.durationLongTap <= ShortestLongTap) return;
         const int anyNumber = -1;
         var longPress = new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = anyNumber };
-        Add(longPress, OnLongTap, _ => isHeld = false);
+        Add(longPress, OnLongTap, _ => isZoneHeld = false);
     }
 
     private static Vector2 PixelsPerUnit(Camera camera)
@@ -96,7 +96,7 @@ public sealed partial class HScrollProxyWidget
 
     private void OnPan(PanGesture gesture)
     {
-        if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
+        if (lockScroll || motion == Motion.Scrolling || TouchInLockArea(gesture.Location)) return;
         // The finger stops a strip that still settles after an earlier drag.
         if (motion == Motion.Settling) Finish();
         isDragged = true;
@@ -164,8 +164,8 @@ public sealed partial class HScrollProxyWidget
         if (motion != Motion.None || lockScroll) return;
         var direction = DetectDirMove(gesture.Location);
         if (direction == 0) return;
-        isHeld = true;
-        motion = Motion.Held;
+        isZoneHeld = true;
+        motion = Motion.Scrolling;
         move = StartRoutine(Scroll(direction));
     }
 

@@ -8,10 +8,10 @@ namespace Kelvo.ToolKit.Widgets;
 public sealed partial class HScrollProxyWidget
 {
     /// <summary>
-    /// Settling: the strip glides to an item after a drag. Items: the strip glides to an item for any other reason, such as a tap. Held:
-    /// the strip scrolls while a finger holds a side zone.
+    /// Settling: the strip glides to an item after a drag. Items: the strip glides to an item for any other reason, such as a tap.
+    /// Scrolling: the strip scrolls because of a long press on a side zone.
     /// </summary>
-    private enum Motion { None, Settling, Items, Held }
+    private enum Motion { None, Settling, Items, Scrolling }
 
     private Motion motion;
     private Routine? move;
@@ -77,7 +77,7 @@ public sealed partial class HScrollProxyWidget
         var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * ItemPitch * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;
-        while (isHeld)
+        while (isZoneHeld)
         {
             if (t < 1)
             {
@@ -94,7 +94,7 @@ public sealed partial class HScrollProxyWidget
         var item = CurrentItem;
         Tell(AMEvents.uiSPLongTapNavItem, item, direction);
         // A listener may have hidden the strip, which ends the motion at once.
-        if (motion != Motion.Held) yield break;
+        if (motion != Motion.Scrolling) yield break;
         var seconds = settings.moving.minTime + settings.moving.stepTime;
         Glide(Motion.Items, ItemPitch * (item + direction), seconds, static t => Ease.OutQuad.At(t));
     }
@@ -110,7 +110,7 @@ public sealed partial class HScrollProxyWidget
 
     private void Rest()
     {
-        isHeld = false;
+        isZoneHeld = false;
         isDragged = false;
         Finish();
         X = CurrentItem * ItemPitch;

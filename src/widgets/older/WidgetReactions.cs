@@ -84,7 +84,7 @@ public sealed class WidgetWobbleReaction : Script
         if (!pointer.GetButton(0)) return false;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         if (!ReactToClickOnly) return hasSlidOntoWidget;
-        // Old scenes expect that a press still counts in the next frame.
+        // Old scenes with ReactToClickOnly expect that a press still counts in the next frame.
         var wasPressedInLastFrame = menus.ClickedWidget == widget;
         return wasPressedInLastFrame;
     }

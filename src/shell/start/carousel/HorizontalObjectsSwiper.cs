@@ -140,7 +140,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         _ = CurrentPageIndex;
         if (!inputEnabled)
         {
-            // A swipe that is interrupted by the lock ends here. The strip then does not slide on.
+            // A locked strip does not follow the finger. When it is unlocked, it moves to a whole page.
             EndSwipe(CurrentPosition);
             return;
         }

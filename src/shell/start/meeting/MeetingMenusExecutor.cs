@@ -48,13 +48,13 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     /// <summary>
-    /// Adds the popup about a new game once for each user who has used the app before. New users never get the popup, because their first
-    /// meeting already marks it as opened.
+    /// Only the first call for a user can add the popup about a new game. If the user is new then, or if NewGame is off, the user never
+    /// gets the popup.
     /// </summary>
     public void AddNewGamePopup(List<Unit> units)
     {
-        if (!IsFirst && Settings.GetInt(PopupPlumkinsWasOpened) != 1 && NewGamePopupSettings.Current.NewGame)
-            units.Add(Unit.PlumkinsNewGamePopup);
+        var isFirstCall = Settings.GetInt(PopupPlumkinsWasOpened) != 1;
+        if (isFirstCall && !IsFirst && NewGamePopupSettings.Current.NewGame) units.Add(Unit.PlumkinsNewGamePopup);
         Settings.SetInt(PopupPlumkinsWasOpened, 1);
     }
 

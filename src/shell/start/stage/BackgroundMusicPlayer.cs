@@ -11,7 +11,7 @@ public sealed class BackgroundMusicPlayer : Script
 
     protected override void OnEnable()
     {
-        // The player begins to listen when it is first enabled, and goes on listening while it is disabled.
+        // Kept for old scenes: a player that was enabled once goes on listening while it is disabled.
         if (listens) return;
         listens = true;
         Scenes.Loaded += Play;

@@ -14,7 +14,10 @@ public abstract class PresetsAggregator<T> : Script where T : class
     {
         presets ??= GetComponentsInChildren<T>(includeInactive: true);
         foreach (var preset in presets)
-            if (preset is not EngineObject { Alive: false }) action(preset);
+        {
+            var isDestroyed = preset is EngineObject { Alive: false };
+            if (!isDestroyed) action(preset);
+        }
     }
 }
 
