@@ -79,7 +79,8 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect the filling shader then.
+        // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect that its material then has
+        // the filling shader and the painting alpha 0.
         var tilesShowPainting = alpha == 1;
         SetShaderKeepQueue(PaintingMaterial, tilesShowPainting ? fillingShader! : paintingShader!);
         if (GoesBack)
