@@ -49,11 +49,7 @@ public sealed class AnimationState
         Enabled = true;
     }
 
-    internal void Show()
-    {
-        run.FindObjectsAgain();
-        run.Show(EffectiveWrap);
-    }
+    internal void Show() => run.Show(EffectiveWrap);
 
     internal void Advance(float seconds)
     {

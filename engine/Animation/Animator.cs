@@ -150,8 +150,6 @@ public sealed class Animator : Component
     private void Show(ClipRun clip, WrapMode wrap)
     {
         clip.Time = progress * clip.Clip.Length;
-        // Without this call, objects that were added since the last pose would not move.
-        clip.FindObjectsAgain();
         clip.Show(wrap);
     }
 

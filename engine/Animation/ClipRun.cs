@@ -25,18 +25,19 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     }
 
     /// <summary>
-    /// Looks up the animated objects again if objects were added, removed or reordered. Without this call, a running clip keeps the objects
-    /// that it has found.
+    /// Looks up the animated objects again if any objects of the scene were added, removed or reordered. A running clip does not call this
+    /// method in every frame, because each new object in the scene would then cost a search.
     /// </summary>
     public void FindObjectsAgain()
     {
         if (pose is { Stale: true }) pose = null;
     }
 
+    /// <summary>Poses the object at the present time, including objects that were added since the last pose. Raises no events.</summary>
     public void Show(WrapMode wrap)
     {
-        pose ??= new(clip, target);
-        pose.Show((float)wrap.Fold(time, clip.Length));
+        FindObjectsAgain();
+        ShowKnownObjects(wrap);
     }
 
     public void MoveTo(double to, WrapMode wrap)
@@ -45,8 +46,14 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var includesStart = isStartDue;
         time = to;
         isStartDue = false;
-        Show(wrap);
+        ShowKnownObjects(wrap);
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, includesStart, wrap);
+    }
+
+    private void ShowKnownObjects(WrapMode wrap)
+    {
+        pose ??= new(clip, target);
+        pose.Show((float)wrap.Fold(time, clip.Length));
     }
 
     /// <summary>Raises the events between two times, in the order in which they were passed.</summary>

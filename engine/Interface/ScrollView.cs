@@ -280,10 +280,10 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
-        // Content that fits into the view has no hidden part to scroll to. It gives 1 while it is pulled out of the view at the left or
-        // lower edge, and otherwise 0.
-        if (hidden <= 0) return box.Min[axis] < view.Min[axis] ? 1 : 0;
-        return (view.Min[axis] - box.Min[axis]) / hidden;
+        var scrolled = view.Min[axis] - box.Min[axis];
+        if (hidden > 0) return scrolled / hidden;
+        // Content that fits into the view has no positions between its two ends.
+        return scrolled > 0 ? 1 : 0;
     }
 
     /// <summary>Turns a pixel into the units of the content's parent, in which the content is moved.</summary>

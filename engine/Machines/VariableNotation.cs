@@ -63,12 +63,12 @@ internal static partial class VariableNotation
         return isArray ? ReadArray(value, type, reader) : Variable.Of(type, reader.Read(value, type));
     }
 
-    /// <summary>Makes a variable that is bound to nothing. If it is an array, it stays empty, whatever a graph adds to it.</summary>
+    /// <summary>Makes a variable that is bound to nothing.</summary>
     private static Variable None(Type type) => type == typeof(Variable) ? Variable.Nothing : (Variable)Activator.CreateInstance(type)!;
 
-    /// <summary>Makes an array that begins empty, and to which a graph can add elements.</summary>
     private static Variable EmptyArray(Type type)
     {
+        // An array variable that is made without a list is bound to nothing, and a graph could not add elements to it.
         var noElements = Array.CreateInstance(ElementOf(type), 0);
         return (Variable)Activator.CreateInstance(type, [noElements])!;
     }

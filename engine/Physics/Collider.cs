@@ -20,16 +20,21 @@ public abstract class Collider : TouchArea
     protected bool CastLocal(Ray ray, float length, LocalCast cast, out RayHit hit)
     {
         hit = default;
+        var scale = Transform.WorldScale;
         // An object without width or height is invisible, and no ray hits it.
-        if (Transform.WorldScale is { x: 0 } or { y: 0 }) return false;
-        ref readonly var inverse = ref Transform.WorldToLocal;
-        var way = inverse.MultiplyVector(ray.direction);
-        var scale = way.Magnitude;
-        // An object without depth is hit only by slanted rays. In its local space, a ray along the z axis has no direction.
-        if (scale < 1e-12f) return false;
-        var localRay = new Ray(inverse.MultiplyPoint3x4(ray.origin), way / scale);
-        if (!cast(localRay, out var localDistance, out var uv)) return false;
-        var distance = localDistance / scale;
+        if (scale.x == 0 || scale.y == 0) return false;
+        var start = Transform.InverseTransformPoint(ray.origin);
+        var way = Transform.InverseTransformVector(ray.direction);
+        if (scale.z == 0)
+        {
+            // A flat object is visible, so it is hit as if its z scale were 1.
+            start.z = Vector3.Dot(ray.origin - Transform.Position, Transform.Forward);
+            way.z = Vector3.Dot(ray.direction, Transform.Forward);
+        }
+        var localPerWorld = way.Magnitude;
+        if (localPerWorld == 0) return false;
+        if (!cast(new(start, way / localPerWorld), out var localDistance, out var uv)) return false;
+        var distance = localDistance / localPerWorld;
         if (distance > length) return false;
         hit = new(this, null, ray.GetPoint(distance), distance, uv);
         return true;

@@ -32,8 +32,8 @@ public sealed class JD4_PipeSystem : PipeChain
     /// <summary>How far the colours of the water are shifted in hue, saturation and value.</summary>
     public float hueValue, saturationValue, valueValue;
 
-    /// <summary>The speed at which the water runs while the chain is activated.</summary>
-    private float activeSpeed;
+    /// <summary>The speed of the activated chain. Emptying the chain sets FlowSpeed to 0, so the speed is kept here.</summary>
+    private float keptSpeed;
 
     /// <summary>The chains that the direct children of an object carry, in their order.</summary>
     public static JD4_PipeSystem[] OnChildrenOf(SceneObject? parent)
@@ -58,22 +58,15 @@ public sealed class JD4_PipeSystem : PipeChain
 
     protected override void OnStart()
     {
-        activeSpeed = FlowSpeed;
+        keptSpeed = FlowSpeed;
         base.OnStart();
     }
 
     protected override void OnUpdate()
     {
-        if (activated) FlowSpeed = activeSpeed;
-        else
-        {
-            if (PipeProgress <= NearlyEmpty) return;
-
-            // Other code can have set a new speed since the last frame. A speed of 0 is not new, but comes from emptying the chain before.
-            if (FlowSpeed != 0) activeSpeed = FlowSpeed;
-            PipeProgress = 0;
-            FlowSpeed = 0;
-        }
+        if (activated) FlowSpeed = keptSpeed;
+        else if (PipeProgress > NearlyEmpty) Empty();
+        else return;
         base.OnUpdate();
     }
 
@@ -83,6 +76,14 @@ public sealed class JD4_PipeSystem : PipeChain
     protected override PipeMark NewMark() => new ProgressEvent();
 
     protected override void Deliver(PipeMark mark) => Publish(progressEventType, (ProgressEvent)mark, toMachines: true);
+
+    private void Empty()
+    {
+        PipeProgress = 0;
+        // If the chain is emptied twice in a row, FlowSpeed is already 0.
+        if (FlowSpeed != 0) keptSpeed = FlowSpeed;
+        FlowSpeed = 0;
+    }
 
     private static void HandOver(SceneObject next)
     {

@@ -78,15 +78,14 @@ public abstract partial class SplinePipe
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
         var side = dst_pipe ? dst_side : -1;
-        if (src.pipe == dst_pipe && src.side == side) return -1;
+        var isNewPipe = src.pipe != dst_pipe;
+        if (!isNewPipe && src.side == side) return -1;
         if (dst_pipe)
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-
-            // Kept for old scenes: when src only moves to the other end of dst_pipe, a third pipe at that end keeps its link.
-            var isSamePipe = src.pipe == dst_pipe;
-            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: !isSamePipe);
+            // Old scenes may depend on this value of disconnect_prev.
+            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }
         else if (src.pipe)
         {

@@ -90,8 +90,7 @@ public sealed class FloodScanner
     {
         // The scan can end one column outside the box, and the number of this column may be too large for an int.
         long x = span.x0;
-        // The first pixel is looked at even if the next span begins there too. Callers may rely on this order of calls.
-        do
+        while (x <= span.x1 && x < stop)
         {
             if (Claims((int)x, span.y))
             {
@@ -104,16 +103,12 @@ public sealed class FloodScanner
             // The pixel at x needs no further look: evaluate has just refused it, or x has reached stop, where this scan ends.
             x++;
         }
-        while (x <= span.x1 && x < stop);
     }
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // Each scan stops where the next span begins. For example, a run goes from 3 to 9, and this span begins at 6. Then the previous
-        // scan has added 3 to 5 to the next row, and EndRun will add 3 to 9 instead.
-        var nextRow = span.y + rowStep;
-        var hasFirstPart = ahead.Any && ahead.Last.y == nextRow && ahead.Last.x1 == span.x0 - 1L;
-        if (hasFirstPart) return ahead.TakeLast().x0;
+        // The previous scan may have claimed the run up to this span. Then the queue ends with a span for this part of the run.
+        if (EndsAhead(span.x0 - 1L, span.y + rowStep)) return span.x0;
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;
@@ -121,9 +116,19 @@ public sealed class FloodScanner
 
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
-        if (span.y != (rowStep > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + rowStep));
+        if (span.y != (rowStep > 0 ? yMax : yMin)) AddAhead(new(x0, x1, span.y + rowStep));
         LeaveBehind(span.UnseenRight, x1, span.y - rowStep);
     }
+
+    /// <summary>If the new span touches the last one, both become one span.</summary>
+    private void AddAhead(Span span)
+    {
+        if (EndsAhead(span.x0 - 1L, span.y)) span = span with { x0 = ahead.TakeLast().x0 };
+        ahead.Add(span);
+    }
+
+    /// <summary>Tells whether the last span of the queue ends at this pixel.</summary>
+    private bool EndsAhead(long x, int y) => ahead.Any && ahead.Last.y == y && ahead.Last.x1 == x;
 
     private void LeaveBehind(long x0, long x1, int y)
     {

@@ -88,16 +88,18 @@ public sealed partial class DrawingCurve : Script
     private BaseDrawer NewDrawer(DrawingMethod method, List<int> stops)
     {
         var color = drawingColors.DrawingColor;
-        var template = calligraphySettings.spawnObject;
         var spacing = calligraphySettings.minDistanceBetweenPoints;
         return method switch
         {
             DrawingMethod.Mesh => new MeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),
             DrawingMethod.PerfectMesh => new PerfectMeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),
-            _ when !template => throw new InvalidOperationException($"Drawing by {method} needs a spawnObject in the settings"),
-            DrawingMethod.Spawn => new SpawnDrawer(Curve, Transform, color, template, DrawingMeshWidth, spacing, stops),
-            _ => new PerfectSpawnDrawer(Curve, Transform, color, template, DrawingMeshWidth, spacing, stops),
+            DrawingMethod.Spawn => new SpawnDrawer(Curve, Transform, color, Template(), DrawingMeshWidth, spacing, stops),
+            _ => new PerfectSpawnDrawer(Curve, Transform, color, Template(), DrawingMeshWidth, spacing, stops),
         };
+
+        SceneObject Template() => calligraphySettings.spawnObject is { Alive: true } template
+            ? template
+            : throw new InvalidOperationException($"Drawing by {method} needs a spawnObject in the settings");
     }
 
     private void ShowGuide(RenderedBackgroundSettings look, Character character)

@@ -43,13 +43,14 @@ internal sealed class EventCheck
             if (!graphs.Any(graph => graph.Takes(sent.Text!))) Report(sent, "no state of any graph");
     }
 
-    /// <summary>
-    /// The event that a call raises on a machine. Returns null for all other calls, and when the event comes from a variable.
-    /// </summary>
+    /// <summary>Returns the event that a call raises on a machine. Returns null for all other calls.</summary>
     private static YamlNode? RaisedBy(Call call, WrittenAction written)
     {
         if (!call.call.EndsWith(nameof(StateMachine.RaiseEvent))) return null;
-        return call.with is { Name: "", Boxed: string } ? written.Fields?["with"] : null;
+        // The event in a variable is not known here.
+        var isVariable = call.with.Name != "";
+        if (isVariable || call.with.Boxed is not string) return null;
+        return written.Fields?["with"];
     }
 
     private static void Report(YamlNode sent, string who) => AuthoredReader.Report(sent.Error($"{who} takes the event \"{sent}\""));

@@ -91,8 +91,7 @@ public sealed class WJ_CustomSendEvent : SendAction
 
     private SceneObject? ExtraReceiver(SceneObject? target)
     {
-        // A variable that is not bound has the value 0, which must not count as the number of the first child.
-        var hasNumber = SendToChildNum.Bound && SendToChildNum.Value >= 0;
+        var hasNumber = SendToChildNum.Or(-1) >= 0;
         var hasName = !string.IsNullOrEmpty(SendToChildName.Value);
         switch (SendToParent.Value, hasNumber, hasName)
         {

@@ -56,39 +56,41 @@ public sealed partial class InputMT
     /// </summary>
     private static (bool found, bool switched) ReadTouches()
     {
-        int? next = null;
-        var tracked = Tracked();
-        var lifted = tracked is { Over: true };
-        if (Input.TouchCount == 0) ForgetFinger();
-        else if (!tracking) StartTracking();
-        else next = NextFinger(lifted);
-
-        // When a child drums with two fingers, one finger may land in the frame in which the other finger lifts. The lifted finger must
-        // still click, so this case does not count as a switch.
-        var switched = next != null && !lifted;
-        var found = !switched && FollowFinger();
-        // A finger that takes over the pointer presses the button one frame later. If the finger lifts in that frame, the button is pressed
-        // all the same, so that the short tap is not lost.
-        var isShortTap = !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        // If another finger takes over now, it presses the button in the next frame. Both presses would look like one, so the short tap is
-        // dropped.
-        var tapped = isShortTap && next == null;
-        // FollowFinger stops tracking a finger that has lifted, so a finger that is still tracked is down.
-        var isDown = tracking && !switched;
-        if (tapped || isDown) mouseButton0.Press();
-        else
-        {
-            mouseButton0.Unpress();
-            ForgetStylus();
-        }
         mouseButton1.Unpress();
         mouseButton2.Unpress();
-        if (next is { } finger)
-        {
-            tracking = true;
-            trackingId = finger;
-        }
-        return (found, switched);
+        var tracked = Tracked();
+        var lifted = tracked is { Over: true };
+        if (tracking && NextFinger(lifted) is { } next) return HandOver(next, lifted);
+
+        if (Input.TouchCount == 0) ForgetFinger();
+        else if (!tracking) StartTracking();
+        var found = FollowFinger();
+        // A finger that has taken over the pointer presses the button one frame later. Even if the finger lifts in that frame, the button
+        // is pressed, so that the short tap is not lost.
+        var isShortTap = !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
+        if (tracking || isShortTap) mouseButton0.Press();
+        else ReleasePointer();
+        return (found, switched: false);
+    }
+
+    /// <summary>
+    /// Gives the pointer to another finger. The button is up for this frame, so that the press of the new finger counts as a new press.
+    /// </summary>
+    private static (bool found, bool switched) HandOver(int next, bool lifted)
+    {
+        if (lifted) FollowFinger();
+        ReleasePointer();
+        tracking = true;
+        trackingId = next;
+        // When a child drums with two fingers, one finger may land in the frame in which the other finger lifts. The lifted finger must
+        // still click, so this case does not count as a switch.
+        return (found: lifted, switched: !lifted);
+    }
+
+    private static void ReleasePointer()
+    {
+        mouseButton0.Unpress();
+        ForgetStylus();
     }
 
     private static void StartTracking()

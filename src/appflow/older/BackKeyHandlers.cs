@@ -71,7 +71,7 @@ public sealed class QV_SystemBackButton : MachineAction
         }
         if (ActiveScene.Name == "MAP")
         {
-            // On the map, an open view closes itself. Old start scenes expect the event in any case.
+            // An open view on the map closes itself.
             if (ViewIsOpen) return;
             if (CloseFirstOf(MapSceneObjectNames)) return;
         }

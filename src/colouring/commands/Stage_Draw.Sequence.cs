@@ -63,16 +63,19 @@ public sealed partial class Stage_Draw
     private static ContourAnalyzisSettings? Settings => ContourAnalyzisSettings.Instance;
     private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
 
-    /// <summary>Opens the next entry if the current entry is painted enough. Entries without a visible picture are skipped.</summary>
+    /// <summary>
+    /// Opens the next entry if the current entry is painted enough. Entries without a visible picture are skipped. After the last entry,
+    /// "draw" is asked to finish.
+    /// </summary>
     public static void NextSequence()
     {
         if (!currently_drawing || Settings is not { } settings) return;
-        while (CurrentEntry?.completeness >= settings.RequiredCompleteness)
+        do
         {
-            // At the last entry, this does not change the index, but asks "draw" to finish.
+            if (CurrentEntry is not { } entry || entry.completeness < settings.RequiredCompleteness) return;
             SequenceIndex++;
-            if (CurrentEntry.is_active || IsAtLast) return;
         }
+        while (!CurrentEntry.is_active && !IsAtLast);
     }
 
     public static void PrevSequence()

@@ -40,10 +40,11 @@ public sealed partial class ContourDrawable
         get
         {
             if (canvasObject) return canvasObject;
-            // The canvas has a margin around the painting, so it begins CanvasOffset before the painting's first pixel.
-            var middleOfFirstPixel = Vector2.One / 2;
-            var pixelsFromCorner = middleOfFirstPixel - (Vector2)CanvasOffset;
-            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(pixelsFromCorner), Texel.To3D(1));
+            // The canvas has a margin around the painting, so its first pixel lies before the painting.
+            var firstPixel = -(Vector2)CanvasOffset;
+            // On the canvas, the point (0, 0) is the middle of the first pixel, and not its corner.
+            var origin = firstPixel + Vector2.One / 2;
+            return NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(origin), Texel.To3D(1));
         }
         set
         {

@@ -74,7 +74,7 @@ public sealed partial class ContourDrawable : Script
         }
     }
 
-    /// <summary>True if a script paints the picture, in any colours or only in the most common one.</summary>
+    /// <summary>True if a script paints the picture, and not the child.</summary>
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
     /// <summary>True if the object's <see cref="Looker"/> was enabled when the painting began.</summary>

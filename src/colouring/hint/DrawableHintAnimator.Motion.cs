@@ -41,9 +41,8 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // OnUpdate moves the hand only while there are drawables. Without them, a hand that paints by itself and never hides stops near its
-        // last path in the next frame.
-        if (DriveMouse && DontHide) ClearDrawables();
+        // Without drawables, OnUpdate does not lead the hand on to its place of rest.
+        if (StaysNearLastPath) ClearDrawables();
         // The pause at the end begins only once.
         if (!UseFade && latestPause == Pause.AtFirstPoint)
         {

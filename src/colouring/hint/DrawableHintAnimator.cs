@@ -54,6 +54,11 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     private int Reaction => (int)MathF.Round(ReactToUser);
 
+    /// <summary>
+    /// A hand that paints by itself and never hides does not return to its place of rest. Its next showing begins where it has stopped.
+    /// </summary>
+    private bool StaysNearLastPath => DriveMouse && DontHide;
+
     public void Stop()
     {
         ClearDrawables();
@@ -95,9 +100,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         pathsBegun = 0;
         showings++;
 
-        // A hand that paints by itself and never hides goes on from the place that it has reached.
-        var goesOn = showings > 1 && DriveMouse && DontHide;
-        if (!goesOn) Transform.Position = AbsInitialPos;
+        var isFirstShowing = showings == 1;
+        if (isFirstShowing || !StaysNearLastPath) Transform.Position = AbsInitialPos;
         NextPathOrDrawable(wrap: true);
         InitHandRenderer();
         ShowHand(force: false);

@@ -112,8 +112,9 @@ public sealed class CanvasBrushPreset
 
         private void BeginFrame()
         {
-            // The lower speed is kept, so that the sound soon fades when the stroke slows down.
-            old_speed = Math.Min(avg_speed, max_speed);
+            // When a stroke slows down, its earlier speed is forgotten at once, so that the sound soon fades.
+            var slowsDown = max_speed < avg_speed;
+            old_speed = slowsDown ? max_speed : avg_speed;
             max_speed = 0;
             frame = Time.FrameCount;
         }

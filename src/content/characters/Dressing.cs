@@ -10,10 +10,7 @@ public static class Dressing
     {
         if (placeholder.FirstChild() is not { } body || template.FirstChild() is not { } source) return;
         body.Tag = source.Tag;
-        // The head is always the first child, but some old templates give it another name.
-        var drawnHead = source.FindChild(Rig.Head) ?? source.FirstChild();
-        var head = body.FindChild(Rig.Head) ?? body.FirstChild();
-        CopyHead(drawnHead, head);
+        CopyHead(HeadOf(source), HeadOf(body));
         CopyPartsAfterHead(source, body);
         BindPuppet(placeholder);
     }
@@ -47,6 +44,9 @@ public static class Dressing
     public static SceneObject? FirstChild(this SceneObject? target) =>
         target && target.Transform.ChildCount > 0 ? target.Transform.GetChild(0).SceneObject : null;
 
+    /// <summary>Some old foods have no part with the name of the head. Their head is the first child.</summary>
+    private static SceneObject? HeadOf(SceneObject body) => body.FindChild(Rig.Head) ?? body.FirstChild();
+
     private static void BindPuppet(SceneObject placeholder) => placeholder.GetComponentInChildren<Puppet>(includeInactive: true)?.Bind();
 
     private static void CopyHead(SceneObject? from, SceneObject? to)
@@ -58,7 +58,7 @@ public static class Dressing
             to.GetComponent<MeshRenderer>()?.SharedMaterial = skin.SharedMaterial;
         // The whole head is copied at once, so that the copied face refers to the copied eyes and not to the template's eyes.
         var copy = EngineObject.Clone(from, to);
-        foreach (var child in copy.Transform.Children) child.SetParent(to.Transform, keepWorld: false);
+        while (copy.FirstChild() is { } child) child.Transform.SetParent(to.Transform, keepWorld: false);
         EngineObject.DestroyNow(copy);
     }
 

@@ -69,16 +69,16 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
-        // MinSize is a fixed width, which does not depend on the words.
+        // The mode of the fitter tells how wide the bubble is. MinSize: its width never changes. PreferredSize: it is as wide as its words.
+        // Unconstrained: it is as wide as maxWidth.
         if (fitter.Horizontal == FitMode.MinSize) return;
+        var wasWidest = fitter.Horizontal == FitMode.Unconstrained;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
-        // The fitter cannot measure the words, because they are on a child. Its other two modes only remember whether the last words were
-        // too long for one line.
-        var wereLong = fitter.Horizontal == FitMode.Unconstrained;
-        var areLong = wereLong ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
-        fitter.Horizontal = areLong ? FitMode.Unconstrained : FitMode.PreferredSize;
-        bubble.SetSize(axis: 0, areLong ? maxWidth : oneLine + padding);
+        var isWidest = wasWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
+        fitter.Horizontal = isWidest ? FitMode.Unconstrained : FitMode.PreferredSize;
+        // A fitter only measures words on its own object. These words are on a child, so the width is set here.
+        bubble.SetSize(axis: 0, isWidest ? maxWidth : oneLine + padding);
     }
 
     private void Hide()

@@ -29,10 +29,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
 
-    /// <summary>
-    /// A search takes long, so the scene is searched only once. When a component that has registered itself is destroyed, one more search
-    /// looks for another one.
-    /// </summary>
+    /// <summary>A search takes long, so the scene is not searched again until a component registers itself.</summary>
     private static bool wasSearched;
 
     /// <summary>Set when a component of this type hears that the game ends. From then on, <see cref="Instance"/> is null.</summary>
@@ -53,6 +50,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             if (applicationIsQuitting) return;
             lock (lockObject)
             {
+                // The scene may have changed since the last search.
                 wasSearched = false;
                 if (instance && value && instance != value)
                     EngineConsole.Error(

@@ -16,7 +16,7 @@ public sealed partial class PromoIconCopy
     private bool newAnalyticsVisibState;
     private bool isVisibleForAnalytics;
 
-    /// <summary>The state that <see cref="SetAnimationState"/> has set last.</summary>
+    /// <summary>True if the animation should play. An animation that does not depend on visibility should always play.</summary>
     private bool isVisibleForAnimation;
     private Routine? analyticsWait;
     private double? disabledTime;
@@ -77,10 +77,10 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // OnLateUpdate never tests static icons, so their animations start here.
-        if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) SetAnimationState(true);
-        // An animation that does not depend on visibility starts again here. OnDisable has left its state alone.
-        else if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
+        // A static icon always counts as visible.
+        if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) isVisibleForAnimation = true;
+        // The engine stops the routines of a hidden icon, so the animation has to start here.
+        if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
     }
 
     protected override void OnLateUpdate()

@@ -81,12 +81,17 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 
+    /// <summary>The fader calls this when it begins to cover the scene that the child leaves.</summary>
     private static void FadeStarted(Scene scene)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        // The state is None only until the first game of this run has started. Before that, there is no exit to report.
-        if (GameState == MiniGameState.GameStarted) ExitBeforeFanfares.Raise(scene);
-        else if (GameState != MiniGameState.None) ExitAfterFanfares.Raise(scene);
+        switch (GameState)
+        {
+            // A quick child can leave the first game before FadeEnded has reported its start. Then no exit is reported either.
+            case MiniGameState.None: break;
+            case MiniGameState.GameStarted: ExitBeforeFanfares.Raise(scene); break;
+            default: ExitAfterFanfares.Raise(scene); break;
+        }
         Enter(MiniGameState.GameEnded, GameEnded);
     }
 

@@ -5,8 +5,6 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A path for cream, as a row of points close to each other. The points have no depth.</summary>
 public sealed class PipingLine
 {
-    /// <summary>The path is finished when a piece lies at one of the last three points of the line.</summary>
-    public const int LastPoints = 3;
     private const int Subdivisions = 10;
     private const float SamePlace = 0.001f;
 
@@ -30,6 +28,9 @@ public sealed class PipingLine
     }
 
     public IReadOnlyList<Vector2> Points => points;
+
+    /// <summary>The index of the third point from the end. A piece at this point or at a later one finishes the path.</summary>
+    public int FinishIndex => points.Count - 3;
 
     public static PipingLine Of(WayPointPath path, float spacing) =>
         new(path.Transform.Position, path.Draw(Subdivisions).Select(point => (Vector2)point), spacing);
@@ -70,8 +71,7 @@ public sealed class PipingLine
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        // The search goes no further than to the first of the last points, because a piece there already finishes the path.
-        var furthest = Math.Min(from + reach - 1, points.Count - LastPoints);
+        var furthest = Math.Min(from + reach - 1, FinishIndex);
         var next = from;
         while (next <= furthest && Vector2.Distance(points[next], last) < distance) next++;
         var before = Math.Max(next - 1, 0);

@@ -109,8 +109,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             : (finger, fingerIndex);
         Lay(place, index);
         lastWaypointIndex = index;
-        // With a small FinishDragDistance, IsAtEnd could stay false. So a piece at one of the last points finishes the path too.
-        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.Points.Count - PipingLine.LastPoints) Complete();
+        // With a small FinishDragDistance, IsAtEnd could stay false. So a piece near the end of the line finishes the path too.
+        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.FinishIndex) Complete();
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>

@@ -79,7 +79,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (latest > stroke)
         {
             Success.Value = true;
-            // The first stroke begins when the child chooses a fuel, and the graph tells the hints about this choice.
+            // The first stroke begins after the choice of a fuel, and the graph has already reported this choice as a success.
             var isFirst = stroke < 0;
             if (!isFirst) Hints.Success();
             stroke = latest;

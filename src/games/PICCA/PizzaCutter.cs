@@ -65,8 +65,8 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        var isNewCut = strokeSide == to;
-        if (isNewCut)
+        var comesFromOtherSide = strokeSide == to;
+        if (comesFromOtherSide)
         {
             from = strokeSide;
             to = -strokeSide;

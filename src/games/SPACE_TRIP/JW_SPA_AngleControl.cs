@@ -81,13 +81,11 @@ public sealed class JW_SPA_AngleControl : MachineAction
             Lean(body);
             return;
         }
-        if (isCruising) KeepLean(body);
+        // This turn starts anew in every frame of the cruise, so the ship only begins to level when the cruise is over.
+        if (isCruising) StartTurn(body, 0, seconds: 0.6f);
         // The ship takes as long to level as it has flown.
         else if (mustLevel) StartTurn(body, 0, secondsFlown);
     }
-
-    /// <summary>Keeps the ship's lean in this frame. When the next frame does not call this again, the ship begins to level.</summary>
-    private void KeepLean(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
     private void Lean(Transform body)
     {

@@ -96,7 +96,7 @@ public sealed class ShipRadar : Script
         var right = Nearest(IsRight);
         var isSearching = searchLeft > 0;
         // While the child still has to search, a planet that is out of sight is not offered.
-        if (isSearching && right && !IsNear(right)) right = null;
+        if (isSearching && right && !IsInSight(right)) right = null;
         if (!right) Beckon();
         else if (!right.IsInView(CountingMargin)) OfferBoth(right);
     }
@@ -155,7 +155,7 @@ public sealed class ShipRadar : Script
 
         // Bring moves the right planet to this side of the ship, and the wrong planet to the other side. A wrong planet that is already in
         // sight on this side would have to cross the view.
-        bool WouldCross(Transform planet) => IsNear(planet) && planet.Position.x * side > 0;
+        bool WouldCross(Transform planet) => IsInSight(planet) && planet.Position.x * side > 0;
     }
 
     /// <summary>
@@ -166,7 +166,7 @@ public sealed class ShipRadar : Script
     {
         lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
         // A planet in sight stays on its side. Any other planet comes from behind, so that the beacon stands ahead of the ship.
-        var planetSide = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
+        var planetSide = lastShown && IsInSight(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, opposite: null, planetSide);
         beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -planetSide);
         StateMachine.Send(beacon, "Beacon/Show");
@@ -181,7 +181,7 @@ public sealed class ShipRadar : Script
     {
         beckoning = false;
         StateMachine.Send(beacon, "Beacon/Hide");
-        foreach (var planet in flying.Transforms().Where(planet => !IsRight(planet) && !IsNear(planet)))
+        foreach (var planet in flying.Transforms().Where(planet => !IsRight(planet) && !IsInSight(planet)))
             planet.Position = planet.Position with { x = FarBehind };
     }
 
@@ -239,9 +239,9 @@ public sealed class ShipRadar : Script
     private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
     private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
     private bool IsWrong(Transform planet) => HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value;
-    private static float SideOf(Transform planet) => IsNear(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Pick([-1, 1]);
+    private static float SideOf(Transform planet) => IsInSight(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Pick([-1, 1]);
     private static bool HasFoods(Transform planet) => planet.FoodHolder()?.ChildCount > 0;
-    private static bool IsNear(Transform planet) => planet.IsInView(PlanetBerths.Radius);
+    private static bool IsInSight(Transform planet) => planet.IsInView(PlanetBerths.Radius);
 
     private static void GiveWay(Transform planet, Vector2 obstacle, float clearance)
     {

@@ -38,6 +38,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// </summary>
     private bool IsDemonstrating => showsShot && helpHandEnable.Value;
 
+    private bool PathReachesLetter => letter;
+
     private void AwaitPull()
     {
         if (idleFor > RestAfter && !IsDemonstrating) TurnTowards(0);
@@ -68,12 +70,12 @@ public sealed partial class QY_SUPERHERO_CONTROL
         StateMachine.Broadcast(handForce);
     }
 
-    /// <summary>Demonstrates a shot. The pull grows until the path reaches the right letter, and then stays the same.</summary>
+    /// <summary>Demonstrates a shot. The pull grows until the path of the shot reaches the right letter.</summary>
     private void ShowShot()
     {
         if (idleFor <= ShowFrom) return;
-        // Kept for old scenes: idleFor is more than ShowFrom here, so the pull begins with a jump.
-        if (!letter) shownFor = idleFor;
+        // Kept for old scenes: the pull begins with a jump, because the time before ShowFrom counts too.
+        if (!PathReachesLetter) shownFor = idleFor;
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);
         SetTrajectoryPoints(hero.Position, hero.Right * (SpeedPerSecond * shownFor));

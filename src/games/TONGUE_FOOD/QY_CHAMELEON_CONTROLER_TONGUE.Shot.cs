@@ -133,6 +133,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         // A decoy is told at once that it is wrong. A letter is now told that it was hit, and later whether it was the right one.
         StateMachine.Send(struck, StruckDecoy ? HitFalse : Hit, LetterMachine);
         if (!hit) return;
+        // From now on, the character's eyes follow only the object that its graph has chosen, and no longer the finger.
         var character = pers.Object.IsOwner ? Owner : pers.Object.Value;
         SetLooker(character?.GetComponentsInChildren<Looker>() ?? []);
     }

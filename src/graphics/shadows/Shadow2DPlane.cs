@@ -203,7 +203,7 @@ public sealed class Shadow2DPlane : Script
         cam.TargetTexture = texture;
         cam.Viewport = new(0, 0, 1, 1);
 
-        // Rounding up must not make a side longer than longerSide.
+        // Because of a rounding error, 241f / 1920 * 1920 is a little more than 241, and Ceiling alone would return 242.
         int Side(float pixels) => (int)MathF.Min(MathF.Ceiling(longerSide / fullSide * pixels), longerSide);
     }
 }

@@ -128,6 +128,7 @@ public abstract partial class SceneHand : MachineAction
         {
             case Step.WaitForTurn: WaitForTurn(); break;
             case Step.WaitForStillness: WaitForStillness(hand); break;
+            case Step.Take when ShowsNoHint: GiveBack(); break;
             case Step.Take: Take(hand); break;
             case Step.FadeIn when ShowsNoHint: TidyUp(hand); break;
             case Step.FadeIn: FadeIn(hand, fading); break;
@@ -164,16 +165,19 @@ public abstract partial class SceneHand : MachineAction
         hand.Position = grip.Position with { z = moveTo.Value.z };
     }
 
+    /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
+    private void GiveBack()
+    {
+        GoTo(Step.FadeIn);
+        if (OriginalGO.Value is not { } thing) return;
+        if (rules.HidesThing) thing.RecursiveSetAlpha(1);
+        Wake(thing);
+    }
+
     private void Take(Transform hand)
     {
         GoTo(Step.FadeIn);
         if (OriginalGO.Value is not { } thing) return;
-        if (ShowsNoHint)
-        {
-            if (rules.HidesThing) thing.RecursiveSetAlpha(1);
-            Wake(thing);
-            return;
-        }
         OnTake();
         MakeCopy(hand, thing);
         if (FirstEdition) return;

@@ -15,10 +15,11 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private const int LargestTexture = 2048;
     private const float SecondsBeforePicture = 0.5f;
     private const float HalfViewHeight = 160, DistanceFromCamera = 100;
-    private const float TexelsPerWorldUnit = LargestTexture / (2 * HalfViewHeight);
 
     /// <summary>The parts of old scenes are tiny meshes that are enlarged by this factor. The outlines fit these meshes.</summary>
     private const float PartScale = 10000;
+    private const float TexelsPerWorldUnit = LargestTexture / (2 * HalfViewHeight);
+    private const float TexelsPerMeshUnit = TexelsPerWorldUnit * PartScale;
 
     /// <summary>The camera stands far away from the scene, so that it sees only the part whose turn it is.</summary>
     private static readonly Vector3 CameraPlace = new(-5000, 0);
@@ -27,12 +28,14 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private static readonly Vector3 DonePlace = new(-7000, 0);
 
     /// <summary>
-    /// The origin of the mesh within the picture, in texels divided by <see cref="PartScale"/>. Old outlines were made with exactly these
-    /// numbers. They lie close to the middle of the largest picture, (0.1024, 0.1024). Outlines from smaller pictures come out shifted.
+    /// The texel that counts as the origin of the mesh. The exact middle of the largest picture is (1024, 1024), but old outlines were made
+    /// with this point.
     /// </summary>
-    private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
+    private static readonly Vector2 OriginTexel = new(1026, 1025);
 
     public SceneObject? parentObj;
+
+    /// <summary>The width and the height of the picture in texels. Only the largest size, 2048, gives outlines that fit.</summary>
     public int sizeTexture;
     public NumberOfBits numnerOfBits = NumberOfBits.SIXTEEN;
     public RenderTextureFormat renderTextureFormat;
@@ -78,7 +81,8 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         camera.TargetTexture = null;
 
         var picture = Snapshot.ReadBack(film);
-        _points = Array.ConvertAll(picture.Outline, point => point * (side / PartScale));
+        // The coordinates of picture.Outline run from 0 to 1.
+        _points = Array.ConvertAll(picture.Outline, point => (point * side - OriginTexel) / TexelsPerMeshUnit);
         Destroy(picture);
         CreatePolygonCollider();
     }
@@ -87,8 +91,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     public void CreatePolygonCollider()
     {
         if (!waiting.TryDequeue(out var part)) return;
-        var outline = Array.ConvertAll(_points, point => (point - TracedOrigin) / TexelsPerWorldUnit);
-        part.GetOrAddComponent<PolygonCollider2D>().Points = outline;
+        part.GetOrAddComponent<PolygonCollider2D>().Points = _points;
         part.Transform.Position = DonePlace;
         part.SetActive(false);
         _points = [];

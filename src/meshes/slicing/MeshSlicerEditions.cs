@@ -134,8 +134,9 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
         // The piece already lies at the depth of the picture. The depth is added once more, and old scenes are laid out for that.
         piece.Transform.Position += Vector3.Forward * fromSceneObject.Value!.Transform.Position.z;
         piece.Layer = PieceLayer;
-        // In this edition, the goal is the spread alone, without the middle of the piece. Old scenes may rely on that.
-        var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, new(spread.x, spread.y, piece.Transform.Position.z));
+        // Old scenes are laid out for this goal. JD2_Tovan_MeshSliser adds the middle of the piece, but no depth.
+        var goal = new Vector3(spread.x, spread.y, piece.Transform.Position.z);
+        var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, goal);
         mover.finishEvent = "JW/COO/CanTouch";
         mover.Enabled = createCollider.Value;
     }

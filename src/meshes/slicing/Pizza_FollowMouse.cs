@@ -11,10 +11,13 @@ namespace Kelvo.ToolKit.Meshes;
 public sealed class Pizza_FollowMouse : MachineAction
 {
     /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
-    private const int SettlingFrames = 5;
+    private const int FramesBeforeFollowing = 5;
 
-    /// <summary>How near to an end of the line a stroke begins, a cut is complete, and a tap counts.</summary>
-    private const float StartReach = 100, GoalReach = 200, TapReach = 10;
+    /// <summary>How near to an end of the line a stroke begins, and how near to the other end the cut is complete.</summary>
+    private const float StartReach = 100, GoalReach = 200;
+
+    /// <summary>How near to an end of the line the finger has to be lifted to hide <see cref="animation"/>.</summary>
+    private const float HideReach = 10;
 
     /// <summary>An object that waits here jumps right under the finger.</summary>
     private static readonly Vector3 Parked = new(-1000, -1000, 0);
@@ -76,7 +79,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>Whether the finger has just come down or come back to the picture, so that <see cref="Grab"/> must measure.</summary>
     private bool firstFrame;
 
-    private bool IsSettled => deepEnterIndex >= SettlingFrames;
+    private bool FollowsFinger => deepEnterIndex >= FramesBeforeFollowing;
 
     /// <summary>Returns the nearest point on the line through <paramref name="one"/> and <paramref name="two"/>.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
@@ -129,7 +132,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         // The object already follows the finger in this frame, so the finger grabs it where the finger was in the frame before. A press
         // that has just begun has no frame before.
         var grabbedAt = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
-        if (IsSettled) Grab(mover, grabbedAt);
+        if (FollowsFinger) Grab(mover, grabbedAt);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
@@ -147,7 +150,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
         mover.LocalScale = new(size, size, scale.z);
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
-        if (IsSettled) Slide(mover, finger);
+        if (FollowsFinger) Slide(mover, finger);
     }
 
     private void Grab(Transform mover, Vector2 from)
@@ -183,9 +186,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Release(Transform mover)
     {
-        // A tap on an end of the line hides the animated object. Old scenes may depend on this.
-        var isTapOnAnEnd = !IsSettled && FromNearerEnd() <= TapReach;
-        if (isTapOnAnEnd) animation.Value?.SetActive(false);
+        // Lifting the finger at an end of the line before the object follows it hides the animation. Old scenes may depend on this.
+        if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
         // With an event the state ends, and Exit restores the scale.
         if (onMouseUp == null) mover.LocalScale = scale;

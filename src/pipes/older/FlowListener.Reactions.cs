@@ -8,6 +8,18 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
+    /// <summary>While this is on, <see cref="autoDisable"/> and <see cref="autoDestroy"/> can't be switched on.</summary>
+    public bool fsmAutoEnable
+    {
+        get => _fsmAutoEnable;
+        set
+        {
+            if (value == _fsmAutoEnable) return;
+            _fsmAutoEnable = value;
+            SetFlags(_autoDisable, _autoDestroy);
+        }
+    }
+
     /// <summary>
     /// Switching autoDisable on switches <see cref="autoDestroy"/> off, and switching autoDestroy on switches autoDisable off.
     /// </summary>
@@ -25,21 +37,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // Kept for old scenes, which can have all three switches on: any value then clears both autoDisable and autoDestroy.
-            if (_fsmAutoEnable) SetFlags(disable: false, destroy: false);
-            else if (value != _autoDestroy) SetFlags(_autoDisable && !value, value);
-        }
-    }
-
-    /// <summary>While fsmAutoEnable is on, autoDisable and autoDestroy can't be switched on.</summary>
-    public bool fsmAutoEnable
-    {
-        get => _fsmAutoEnable;
-        set
-        {
-            if (value == _fsmAutoEnable) return;
-            _fsmAutoEnable = value;
-            SetFlags(_autoDisable, _autoDestroy);
+            // A scene can be saved with switches that fsmAutoEnable forbids. They are switched off here, even if the value stays the same.
+            if (_fsmAutoEnable || value != _autoDestroy) SetFlags(_autoDisable && !value, value);
         }
     }
 

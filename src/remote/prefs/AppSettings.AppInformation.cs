@@ -120,9 +120,9 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // SafeGet adds a missing entry, and __InitShortBundlesId only fills a table without entries. So an empty table must stay empty.
-            if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
-            return Identifier(prefix, _shortBundleIds.SafeGet(appType, value: ""));
+            // Nothing is added to an empty table, so that GetShortBundleId can still fill it.
+            var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
+            return Identifier(prefix, shortId);
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>

@@ -24,6 +24,7 @@ public sealed partial class Stage_Nested
         var valueAt = isAssignment ? assignAt + ":=".Length : 0;
         var withComments = line[..valueAt] + PremodifyData(line[valueAt..], entry);
         line = RemoveComments(withComments);
+        // A label at the beginning of a line is removed only by a jump. Otherwise it is an unknown command, and the line does nothing.
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
         if (isAssignment)

@@ -69,9 +69,8 @@ public sealed partial class Stage_Nested : Stage
     private void Leave()
     {
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
-        // When an inner block has stopped the thread, this block ends too.
-        if (exitMode == ExitMode.None && scenario_thread.stop_scenario) exitMode = ExitMode.Stop;
-        if (exitMode == ExitMode.None) return;
+        // A line without a mark can be a block in which the thread was stopped.
+        if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
         // No line has the index Count or a higher one, so the pass ends here.
         lineIndex = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;

@@ -104,7 +104,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         return !isDot && IsAtStopPoint(maxDistance: MeshWidth / 2);
     }
 
-    /// <summary>Measures all vertices that were added since the last call from this centre.</summary>
+    /// <summary>Stores how far each new vertex lies from the centre.</summary>
     private void AddMissingOffsets(Vector2 centre) => EdgeOffsets.AddMissing(offsets, meshVertices, centre, MeshWidth / 2);
 
     private SceneObject InitMeshedGo()

@@ -60,7 +60,7 @@ public abstract class BaseSpawnDrawer(
         copy.SetActive(true);
     }
 
-    /// <summary>Moves the last copy back. The point from which the next step is measured stays where it was.</summary>
+    /// <summary>Moves the last copy back. Later copies are placed as if it had not moved, and old letters may depend on this.</summary>
     private void ReDrawWithSmallerStep(float length)
     {
         var (point, progress) = ShorterEnd(length);

@@ -102,6 +102,18 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.False(Physics.Raycast(ray, out _, layers: 1 << 3));
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(6, false)]
+    public void A_flattened_object_is_hit_from_the_front(float x, bool hits)
+    {
+        var box = Make<BoxCollider>("Flat", new(0, 0, 20));
+        box.Size = new(10, 10, 0);
+        box.Transform.LocalScale = new(1, 1, 0);
+        Assert.Equal(hits, Physics.Raycast(new(new(x, 0, -100), Vector3.Forward), out var hit));
+        if (hits) Assert.Equal(120, hit.Distance);
+    }
+
     [Fact]
     public void A_box_of_negative_size_counts_like_one_of_positive_size()
     {

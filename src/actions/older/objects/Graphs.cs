@@ -67,8 +67,9 @@ public sealed class QX_SetTemplate : InstantAction
     {
         // Only graphs from files have names.
         var hasGraphFromFile = machine.Graph is { Name.Length: > 0 };
-        var getsGraph = graph != null;
-        if (hasGraphFromFile != getsGraph) machine.RestartWith(graph);
+        var removesGraph = hasGraphFromFile && graph == null;
+        var givesFirstGraph = !hasGraphFromFile && graph != null;
+        if (removesGraph || givesFirstGraph) machine.RestartWith(graph);
     }
 }
 

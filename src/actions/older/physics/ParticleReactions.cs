@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain for particles. When it is hit, the effect loses its surplus: it keeps only as many particles as it had at the start.
+/// A drain for particles. When it is hit, the effect loses its surplus: it keeps only as many particles as it had at the start. If none of
+/// these particles is in reach of the drain, the effect keeps its surplus too.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -35,12 +36,14 @@ public sealed class Dirka : Script
     private void RemoveSurplus(Particles from)
     {
         var kept = buffer.AsSpan(0, from.GetParticles(buffer));
-        foreach (var particle in kept)
-        {
-            if (!IsInReach(from.Transform.TransformPoint(particle.position))) continue;
-            from.SetParticles(kept);
-            return;
-        }
+        if (AnyIsInReach(kept, from.Transform)) from.SetParticles(kept);
+    }
+
+    private bool AnyIsInReach(ReadOnlySpan<Particle> particles, Transform space)
+    {
+        foreach (var particle in particles)
+            if (IsInReach(space.TransformPoint(particle.position))) return true;
+        return false;
     }
 
     /// <summary>Old scenes expect this: a drain at y = 100 or y = -100 reaches the particles from y = -100 to y = 100.</summary>

@@ -71,16 +71,18 @@ public sealed partial class SpriteGUIWidget
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
         }
-        var scale = ScaleFor(NormalizationFlipXY ? Turned(box.Size) : box.Size);
+        var scale = ScaleFor(box.Size);
         var nextScale = new Vector3(scale.x, scale.y, Transform.LocalScale.z);
         if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
 
         // Gives the scale that brings a box of this size to the wanted size.
         Vector2 ScaleFor(Vector2 size)
         {
-            var wanted = new Vector2(Wanted(unitX, axis: 0, size, parentSize), Wanted(unitY, axis: 1, size, parentSize));
-            var fitted = Fitted(fit, size, wanted);
-            return Vector2.Scale(factor, NormalizationFlipXY ? Turned(fitted) : fitted);
+            // The rules are meant for the width and the height that the player sees.
+            var seen = Flipped(size);
+            var wanted = new Vector2(Wanted(unitX, axis: 0, seen, parentSize), Wanted(unitY, axis: 1, seen, parentSize));
+            var fitted = Fitted(fit, seen, wanted);
+            return Vector2.Scale(factor, Flipped(fitted));
         }
     }
 
@@ -183,5 +185,6 @@ public sealed partial class SpriteGUIWidget
         if (!position.Equals(Transform.LocalPosition)) Transform.LocalPosition = position;
     }
 
-    private static Vector2 Turned(Vector2 v) => new(v.y, v.x);
+    /// <summary>Exchanges the width and the height of a widget that is turned by 90 degrees.</summary>
+    private Vector2 Flipped(Vector2 v) => NormalizationFlipXY ? new(v.y, v.x) : v;
 }
