@@ -92,8 +92,8 @@ public sealed partial class ContourDrawable
         {
             // The filled painting appears while the zone disappears. While the zone appears, there is no fill.
             var zoneAppears = step > 0;
-            var hasPainting = !tilesShowPainting && PaintingTexture;
-            ShowPicture(1 - alpha, filling: zoneAppears ? 0 : 1 - alpha, painting: hasPainting ? 1 : 0);
+            var showsPainting = !tilesShowPainting && PaintingTexture;
+            ShowPicture(1 - alpha, filling: zoneAppears ? 0 : 1 - alpha, painting: showsPainting ? 1 : 0);
         }
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
     }
