@@ -11,6 +11,9 @@ public sealed class OwnerVar
     public OwnerVar(SceneObject? other) : this(new Var<SceneObject?>(other)) { }
     public OwnerVar(Var<SceneObject?> other) => this.other = other;
 
+    /// <summary>Means no object, for fields that must not fall back on the machine's own object.</summary>
+    public static OwnerVar Nothing => new(new Var<SceneObject?>());
+
     public bool IsOwner => other == null;
 
     /// <summary>The variable with the other object; null when the machine's own object is meant.</summary>

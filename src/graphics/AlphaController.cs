@@ -15,8 +15,9 @@ public sealed class AlphaController : Script
 
     protected override void OnLateUpdate()
     {
-        if (Mathf.Approximately(alpha, writtenAlpha) || GetComponent<Renderer>() is not { SharedMaterial: { } material } renderer) return;
-        if (!material.Has(ColorId)) return;
+        if (Mathf.Approximately(alpha, writtenAlpha)) return;
+        var renderer = GetComponent<Renderer>();
+        if (renderer?.SharedMaterial is not { } material || !material.Has(ColorId)) return;
         renderer.GetValues(values);
         writtenAlpha = alpha;
         values.SetColor(ColorId, material.GetColor(ColorId).WithAlpha(alpha));

@@ -121,7 +121,7 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // With this material, UpdateGeometry sees that the object is a shadow, and draws no figure.
+        // A new shadow object has not been through UpdateMat yet. Without this material, UpdateGeometry would draw a figure for it.
         shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();

@@ -101,7 +101,7 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress + Time.Delta * retreat);
         }
 
-        // While JD4_PipeSystem empties a chain, the speed is 0.
+        // To empty a chain, JD4_PipeSystem sets the progress and the speed to 0. The front then has to leave the stretch at its start.
         var isEmptied = FlowSpeed == 0;
         var leavesAtStart = isEmptied || FlowSpeed < 0;
         // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark.

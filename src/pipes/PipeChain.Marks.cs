@@ -63,13 +63,14 @@ public abstract partial class PipeChain
         var endsWaiting = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
         else if (endsWaiting) WaitsForFinger = false;
-        else if (NextEndOfWaiting(i, forward) is { } end) BeginManualFlow(mark.progress, end.progress);
+        else if (FindManualFlowEvent(i, forward, endsWaiting) is { } end) BeginManualFlow(mark.progress, end.progress);
     }
 
     /// <summary>
-    /// Returns the next mark without a name whose flag differs from <paramref name="expected_value"/>. The flag is isOn when the water
-    /// flows forward, and isOff when the water flows back.
+    /// Returns the next mark without a name that has the other flag than mark <paramref name="i"/>. The flag is isOn when the water flows
+    /// forward, and isOff when the water flows back.
     /// </summary>
+    /// <param name="expected_value">The flag of mark <paramref name="i"/>.</param>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
@@ -82,9 +83,6 @@ public abstract partial class PipeChain
         }
         return null;
     }
-
-    /// <summary>Returns the next mark that ends the waiting. The flag of such a mark is true.</summary>
-    private PipeMark? NextEndOfWaiting(int i, bool forward) => FindManualFlowEvent(i, forward, expected_value: false);
 
     protected abstract PipeMark NewMark();
     protected abstract void Deliver(PipeMark mark);
@@ -101,10 +99,7 @@ public abstract partial class PipeChain
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
     }
 
-    /// <summary>
-    /// Handles the marks that the front has passed since the last frame. If a listener of a mark sets the front back, the water passes some
-    /// marks a second time. These marks are not handled again. Otherwise the listener would set the front back again and again.
-    /// </summary>
+    /// <summary>Handles the marks that the front has passed since the last frame.</summary>
     private void PassMarks()
     {
         if (PipeProgress > previousProgress)
@@ -123,6 +118,7 @@ public abstract partial class PipeChain
                 ProcessEvent(nextMark, forward: false);
             }
         }
+        // A listener may have set the front back. Its mark stays behind nextMark, so the returning water does not call the listener again.
         previousProgress = PipeProgress;
     }
 }

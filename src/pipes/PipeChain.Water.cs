@@ -10,7 +10,7 @@ public abstract partial class PipeChain
     public Color WaterColorTint = Color.White;
     public float WaterTexScale = 20, WaterTexFPS = 15;
 
-    /// <summary>How many tiles the picture moves per second. Used for water that has only one frame.</summary>
+    /// <summary>How many tiles the picture moves per second. So even water with a single frame seems to flow.</summary>
     public Vector2 WaterDrift;
 
     /// <summary>The folder with the frames of the water's animation. Without frames, the water only has its tint.</summary>

@@ -19,7 +19,9 @@ public sealed class PipeEnd
     /// <summary>The pipe that is linked to this end.</summary>
     public SplinePipe? pipe;
 
-    /// <summary>The end of the linked pipe that meets this end: 0 or 1. Without a linked pipe, the value has no meaning.</summary>
+    /// <summary>
+    /// The end of the linked pipe that meets this end: 0 or 1. Without a linked pipe, the values −1 and 0 both mean nothing.
+    /// </summary>
     public int side = -1;
 
     /// <summary>A free end stays at its own place. An end that is not free moves to the free end to which it is linked.</summary>

@@ -3,17 +3,18 @@ using System.Globalization;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// A place along a chain. A named mark raises an event. An unnamed mark begins or ends a stretch that the finger must fill.
+/// A place along a chain. A named mark only raises an event. An unnamed mark switches the flow on or off. While the flow is off, the water
+/// waits for the finger.
 /// </summary>
 public abstract class PipeMark
 {
     public string? name;
     public float progress;
 
-    /// <summary>Written as "&lt;". Water that passes this mark forwards flows by itself again.</summary>
+    /// <summary>Switches the flow on for water that passes forwards, and off for water that passes back. Written as "&lt;".</summary>
     public bool isOn;
 
-    /// <summary>Written as "&gt;". Water that passes this mark forwards waits for the finger.</summary>
+    /// <summary>Switches the flow off for water that passes forwards, and on for water that passes back. Written as "&gt;".</summary>
     public bool isOff;
 
     public override string ToString()

@@ -80,6 +80,7 @@ public abstract partial class SplinePipe
             for (var j = 0; j < added; j++)
             {
                 var drop = Vector4.Lerp(a, b, (float)j / count);
+                // ToWorld takes only the centre of a drop, and leaves out its radius.
                 if (drops.Count > 0) final_distance += Vector3.Distance(ToWorld(drops[^1]), ToWorld(drop));
                 drops.Add(drop with { w = final_distance });
             }

@@ -16,11 +16,8 @@ public abstract class CreateAction : MachineAction
     /// <summary>Without these values the copy gets the source's position and rotation.</summary>
     public Var<Vector3>? position = new(), rotation = new();
 
-    /// <summary>
-    /// Without a parent, new copies stay at the root of the scene, and objects from a pool stay below the pool. The field begins with an
-    /// empty variable, because a plain <see cref="OwnerVar"/> would make the machine's own object the parent.
-    /// </summary>
-    public OwnerVar? parentObject = new(new Var<SceneObject?>());
+    /// <summary>Without a parent, new copies stay at the root of the scene, and objects from a pool stay below the pool.</summary>
+    public OwnerVar? parentObject = OwnerVar.Nothing;
 
     /// <summary>True takes <see cref="position"/> as a place in the parent's space.</summary>
     public Var<bool> LocalPosition = false;

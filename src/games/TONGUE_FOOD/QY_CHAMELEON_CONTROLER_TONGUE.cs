@@ -126,7 +126,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         var held = InputMT.GetMouseButton();
         if (animationActiv)
         {
-            // After a catch, the next turn brings new letters, so a press on an old letter no longer counts.
+            // After a catch, the tongue rests until the graph allows the next shot.
             if (!hit) ShootIfPressed(held);
             nextVictim = null;
             TakeStep();

@@ -81,8 +81,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
             Log.Info("there is no last step to repeat");
             return;
         }
-        // Kept for old scenes: both tables are filled from the same step on. If arrayLatter has only two numbers, the numbers 6 7 8 9 in
-        // arrayInteractiv become 6 7 9 9.
+        // Kept for old scenes: if arrayInteractiv is the longer table, the new steps overwrite its extra numbers.
         var firstAdded = arrayLatter.Length;
         foreach (var table in new[] { arrayLatter, arrayInteractiv })
         {

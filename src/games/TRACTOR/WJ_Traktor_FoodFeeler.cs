@@ -81,8 +81,8 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // A food with a machine is copied while its machine and its box are off, so that the copy does nothing yet. Kept for old scenes:
-        // afterwards the machine of the food is switched on again, but its box stays off.
+        // A food with a machine is copied while its machine and its box are off, so both are off in the copy too. Kept for old scenes:
+        // afterwards only the machine of the food is switched on again.
         var machine = food.GetComponent<StateMachine>();
         machine?.Enabled = false;
         if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;

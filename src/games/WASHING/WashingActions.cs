@@ -81,11 +81,8 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 /// </summary>
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
-    /// <summary>
-    /// If the graph gives no parent, nothing moves. That is why a variable that holds no object is passed here: without it, the owner would
-    /// be the parent.
-    /// </summary>
-    public OwnerVar newParent = new(new Var<SceneObject?>());
+    /// <summary>If the graph gives no parent, nothing moves.</summary>
+    public OwnerVar newParent = OwnerVar.Nothing;
     public Var<SceneObject?> changeParentGO = new();
 
     protected override void Work()

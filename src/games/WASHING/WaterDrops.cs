@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>A graph restarts the count of <see cref="JD1_AddKaplya"/> by naming this object "-1".</summary>
+    /// <summary>A graph can name this object "-1" to restart the count of <see cref="JD1_AddKaplya"/>.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -43,10 +43,7 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>
-    /// The object with the tag "counter". Its name shows the count. In old scenes this can be another object than
-    /// <see cref="WaterDrops.counter"/>, and a graph can restart the count by naming either of the two objects "-1".
-    /// </summary>
+    /// <summary>The object with the tag "counter". Its name shows the count. A graph can name it "-1" too.</summary>
     private SceneObject? taggedCounter;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
@@ -54,7 +51,7 @@ public sealed class JD1_AddKaplya : WaterDrops
     protected override void CountHit()
     {
         if (!taggedCounter) taggedCounter = Search.ByTag("counter");
-        if (taggedCounter && taggedCounter.Name == Restart) Counter = 0;
+        RestartIfNamed(taggedCounter);
         Counter++;
         SwitchSounds(washing: true);
         taggedCounter?.Name = $"{Counter}";
@@ -65,10 +62,15 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        if (counter && counter.Name == Restart) Counter = 0;
+        RestartIfNamed(counter);
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;
+    }
+
+    private void RestartIfNamed(SceneObject? anyCounter)
+    {
+        if (anyCounter && anyCounter.Name == Restart) Counter = 0;
     }
 
     private void SwitchSounds(bool washing)

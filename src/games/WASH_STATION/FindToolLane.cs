@@ -11,7 +11,10 @@ public sealed class FindToolLane : InstantAction
     /// <summary>The least distance from the driver, sideways.</summary>
     public float room;
 
-    /// <summary>The tool stays left of this x, so that it can be seen even in the narrowest window.</summary>
+    /// <summary>
+    /// The tool never comes down to the right of this x, even if it then hides the driver's face. Further right, the narrowest window would
+    /// not show the tool.
+    /// </summary>
     public float maxX = float.MaxValue;
     public Var<float> storeX = new();
 

@@ -38,7 +38,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
         {
             if (mudHolder.Value?.FindChild(spot.Patch) is not { } patch || FindPart(car.Transform, spot.Part) is not { } part) continue;
             Stick(patch.Transform, part, spot);
-            // If the graph has bound no variable, setting the Length had no effect, and the array has no slots.
+            // An array that is not bound to a variable has no slots.
             if (MudObjectsArray.Bound) MudObjectsArray[slot] = patch;
         }
     }

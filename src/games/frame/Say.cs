@@ -16,12 +16,12 @@ public class Say : MachineAction
     /// <summary>The folder that all lines lie in, such as "_LETTERS".</summary>
     public string folder = "";
 
-    /// <summary>Speaks only when the narrator has finished what is being said.</summary>
+    /// <summary>The lines wait until the narrator has said all earlier lines.</summary>
     public bool next;
 
     /// <summary>
-    /// For a number or a name that answers a move. A remark waits until the narrator has finished. If several remarks wait, only the newest
-    /// is heard. When counting aloud, set <see cref="next"/> too: then every number is heard.
+    /// For a number or a name that answers a move. The lines wait as with <see cref="next"/>, but if several remarks wait, only the newest
+    /// is heard. When counting aloud, set both fields: then every number is heard.
     /// </summary>
     public bool remark;
 

@@ -9,7 +9,9 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class Shadow2DCaster : Script
 {
-    /// <summary>With this or any other negative count, <see cref="ShadowPossible"/> measures nothing.</summary>
+    /// <summary>
+    /// The count for callers of <see cref="ShadowPossible"/> that only ask whether there can be a shadow, and not how large it is.
+    /// </summary>
     internal const int NotCounting = -1;
 
     /// <summary>
@@ -45,7 +47,8 @@ public sealed class Shadow2DCaster : Script
     {
         shadowPose = null;
         if (!CanCast || Transform.Position.z <= z_min || Transform.Position.z >= z_max) return false;
-        if (count < 0) return true;
+        var isCounting = count >= 0;
+        if (!isCounting) return true;
         ToShadow(z0, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }

@@ -145,7 +145,9 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     protected virtual void OnSuccess() { }
 
-    /// <summary>Called when the object of the hand is deactivated or destroyed, and when the hand enters its state again.</summary>
+    /// <summary>
+    /// Called when the hand stops watching the child: its object is deactivated or destroyed, or the hand enters its state again.
+    /// </summary>
     protected virtual void OnRetire() { }
 
     protected void WaitAtLeast(float seconds) => dueAt = Math.Max(dueAt, Time.Real + seconds);

@@ -40,8 +40,8 @@ public sealed record HandRules
     public float GhostDepth { get; init; } = 50;
 
     /// <summary>
-    /// Returns the local z scale of the ghost. The argument is the z scale with which the ghost would be as thick as the thing. Some hands
-    /// make the ghost flatter.
+    /// Takes the z scale with which the ghost is as thick as the thing, and returns the z scale that the ghost gets. Some hands return a
+    /// smaller value, for a flatter ghost.
     /// </summary>
     public Func<float, float> GhostThickness { get; init; } = static z => z;
 

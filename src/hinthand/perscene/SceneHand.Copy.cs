@@ -26,19 +26,19 @@ public abstract partial class SceneHand
         var create = Adopt(new WJ_CreateObject { sceneObject = thing, tag = "Untagged", getSourceObjectName = true, DontUseFinish = true });
         create.Enter();
         copy = create.storeObject.Value!;
-        var place = copy.Transform;
-        place.SetParent(hand);
-        if (rules.GripsPart) place.LocalPosition = place.LocalPosition with { z = rules.CopyDepth };
-        else if (!rules.CopyKeepsPlace) place.LocalPosition = new(0, 0, rules.CopyDepth);
+        var copyTransform = copy.Transform;
+        copyTransform.SetParent(hand);
+        if (rules.GripsPart) copyTransform.LocalPosition = copyTransform.LocalPosition with { z = rules.CopyDepth };
+        else if (!rules.CopyKeepsPlace) copyTransform.LocalPosition = new(0, 0, rules.CopyDepth);
         if (rules.HasBody && copy.GetComponent<Body>() is { } body) body.IsKinematic = true;
         MakeStripper().RecursiveDoDestroyComponent(copy);
-        if (rules.DropsSecondChild && place.ChildCount > 1) EngineObject.Destroy(place.GetChild(1).SceneObject);
+        if (rules.DropsSecondChild && copyTransform.ChildCount > 1) EngineObject.Destroy(copyTransform.GetChild(1).SceneObject);
 
         copyScale = thing.Transform.WorldScale;
-        copyPlace = place.Position;
+        copyPlace = copyTransform.Position;
         firstTurn = thing.Transform.Rotation;
         copy.SetGlobalScale(rules.CopyScale ?? copyScale);
-        if (rules.GripsHider) GripHider(hand, place);
+        if (rules.GripsHider) GripHider(hand, copyTransform);
     }
 
     /// <summary>Moves the hand to the character who hides. This character is the first child of the hiding place.</summary>

@@ -56,9 +56,9 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Every earlier hint has waited for startWait or loopWait. For the first hint, previous is 0.
-        var isLater = previous == startWait.Value || previous == loopWait.Value;
-        return isLater ? loopWait.Value : startWait.Value;
+        // Before the first hint, previous is 0. Kept for old scenes: if startWait or loopWait is 0 too, that hint counts as a later one.
+        var countsAsLater = previous == startWait.Value || previous == loopWait.Value;
+        return countsAsLater ? loopWait.Value : startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

@@ -29,8 +29,8 @@ public static class TriSpanner
     }
 
     /// <summary>
-    /// Returns the first edge without a neighbour. If there is none left, returns the first edge of the last triangle that is not done.
-    /// Returns −1 when all triangles are done.
+    /// Returns the first edge without a neighbour. If there is none left, a strip can start at any triangle that is not done, and the first
+    /// edge of the last one is returned. Returns −1 when all triangles are done.
     /// </summary>
     public static int FindStartEdge(int[] adjs, bool[] done)
     {

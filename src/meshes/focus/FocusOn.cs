@@ -57,6 +57,7 @@ public sealed partial class FocusOn : Script
     /// <summary>Returns the FocusOn of the first enabled camera with the tag. A camera without a FocusOn gets a new one.</summary>
     public static FocusOn? GetInstance(string tag = "MainCamera")
     {
+        // The known FocusOn can belong to an earlier scene that is still loaded.
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
         if (Array.Find(Camera.All, camera => camera.SceneObject.Tag == tag) is not { } tagged) return null;
         // A new FocusOn calls GetInstance again when it wakes. In this second call, GetOrAddComponent returns the new FocusOn.

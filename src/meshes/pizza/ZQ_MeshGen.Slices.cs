@@ -19,12 +19,12 @@ public sealed partial class ZQ_MeshGen
     {
         min = -size / 2;
         max = size / 2;
-        var from = F(one);
-        var to = F(two);
-        // The corners lie at whole distances along the border.
-        var cornerCount = (int)to - (int)from;
-        if (to <= from) cornerCount += 4;
-        var corners = Enumerable.Range((int)from + 1, cornerCount).Select(corner => P(corner));
+        // F measures how far along the border a point lies. The border is 4 long, and its corners lie at 0, 1, 2 and 3.
+        var start = F(one);
+        var end = F(two);
+        var cornerCount = (int)end - (int)start;
+        if (end <= start) cornerCount += 4;
+        var corners = Enumerable.Range((int)start + 1, cornerCount).Select(corner => P(corner));
         Vector2[] points = [center, one, .. corners, two];
         int[] fan = [.. Enumerable.Range(1, points.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
         return Build(Array.ConvertAll(points, vert), points, fan);

@@ -123,9 +123,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// The line lies left of the middle by the width of the mesh divided by this number. For example, 6 means a sixth of the width, so the
-    /// line cuts off a third. This number and <see cref="centerX"/> only change in a run with up to three pieces. Old scenes expect that a
-    /// later run with more pieces still uses them.
+    /// Stands for the place of the line. For example, 6 means a sixth of the mesh's width left of the middle. With more than three pieces,
+    /// this number and <see cref="centerX"/> keep the values of an earlier run, as old scenes expect.
     /// </summary>
     private int deltaSlicer;
 
@@ -153,8 +152,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             MoveSideways(size.x);
         }
-        // Two pieces with the SliceIteration 2 also have the deltaSlicer SecondOfThree. Kept for old scenes: the line is then drawn at the
-        // right edge, although center gets the middle.
+        // Kept for old scenes: if there are not three pieces, SecondOfThree means the right edge.
         var isAtEdge = deltaSlicer == SecondOfThree && piecesCount.Value != 3;
         return new(isAtEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }

@@ -9,9 +9,8 @@ namespace Kelvo.ToolKit.Meshes;
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
     /// <param name="flipsFalling">
-    /// Whether a falling line gets the two points that the older games expect. For example, the line from (0.2, 1) to (0.8, 0) then gets
-    /// the points (0.8, 1) and (0.2, 0). The line from (0, 0.5) to (0.5, 0) gets (0.5, 1) and (1, -0.5), although the second point lies
-    /// outside the square.
+    /// Whether the points of a falling line on the upper and the lower edge swap their heights, as the older games expect. For example, the
+    /// line from (0.2, 1) to (0.8, 0) then gets the points (0.8, 1) and (0.2, 0).
     /// </param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
@@ -22,7 +21,13 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var meetsBottom = bottom is > 0 and < 1;
         var meetsTop = top is > 0 and < 1;
         var isFalling = slope < 0;
-        if (isFalling && flipsFalling) return new(meetsBottom ? new(bottom, 1) : left, meetsTop ? new(top, 0) : right);
+        if (isFalling && flipsFalling)
+        {
+            // If the line meets only one of the two edges, the other point can lie outside the square. The older games expect this too.
+            var from = meetsBottom ? new(bottom, 1) : left;
+            var to = meetsTop ? new(top, 0) : right;
+            return new(from, to);
+        }
         if (meetsBottom && meetsTop) return new(new(bottom, 0), new(top, 1));
         // A line that meets only one of these two edges cuts off a corner.
         if (meetsBottom) return new(new(bottom, 0), isFalling ? left : right);

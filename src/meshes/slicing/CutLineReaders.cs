@@ -17,8 +17,8 @@ public abstract class CutLineReader : InstantAction
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
     /// <param name="flipsFalling">
-    /// Whether a falling line gets the ends that the older games expect. For example, the line from (0.2, 1) to (0.8, 0) becomes the line
-    /// from (0.2, 0) to (0.8, 1).
+    /// Whether the ends of a falling line on the upper and the lower edge swap their heights, as the first edition expects. For example,
+    /// the line from (0.2, 1) to (0.8, 0) becomes the line from (0.2, 0) to (0.8, 1).
     /// </param>
     /// <param name="mirrors">Whether the ends are mirrored afterwards. For some lines this undoes flipsFalling.</param>
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
@@ -37,7 +37,7 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
-    /// <summary>The older games expect the ends upside down above 90 degrees, and above 135 degrees also left to right.</summary>
+    /// <summary>Turns the end upside down above 90 degrees, and above 135 degrees also left to right.</summary>
     private static Vector2 Mirrored(Vector2 end, float angle) => new(angle > 135 ? 1 - end.x : end.x, angle > 90 ? 1 - end.y : end.y);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
@@ -69,7 +69,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     /// </summary>
     private string counter = "";
 
-    /// <summary>Whether the line is read with flipsFalling and with mirrors. The older games expect both.</summary>
+    /// <summary>Whether the line is read with flipsFalling and with mirrors. The graphs of the second edition are made for both.</summary>
     protected virtual bool FlipsAndMirrors => true;
 
     protected override void Work()

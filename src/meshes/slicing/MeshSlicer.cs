@@ -28,8 +28,7 @@ public abstract class MeshSlicer : InstantAction
     public Var<float> NewPosKoef = 0f;
 
     /// <summary>
-    /// Where the silhouettes lie. The slicer adds 0.1 to this factor. With a sum of 1, each silhouette lies where its piece lay in the
-    /// whole picture. With a smaller sum, the silhouettes lie nearer to the middle of the picture.
+    /// How far the silhouettes lie from the middle of the picture. With 0.9, each silhouette lies where its piece lay in the whole picture.
     /// </summary>
     public Var<float> NewPosKoefSiluet = 0f;
 
@@ -134,7 +133,7 @@ public abstract class MeshSlicer : InstantAction
         // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // Old scenes are laid out for the added 0.1.
+        // Old scenes are laid out for the added 0.1, so 0.9 stands for the full distance.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

@@ -17,8 +17,8 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     protected Vector2 Out => new(outX.Value, outY.Value);
 
     /// <summary>
-    /// Whether a falling stroke gets the ends that the older games expect. For example, the stroke from (0.2, 1) to (0.8, 0) becomes the
-    /// stroke from (0.2, 0) to (0.8, 1).
+    /// Whether the ends of a falling stroke on the upper and the lower edge swap their heights, as the older games expect. For example, the
+    /// stroke from (0.2, 1) to (0.8, 0) becomes the stroke from (0.2, 0) to (0.8, 1).
     /// </summary>
     protected virtual bool FlipsFalling => true;
 

@@ -49,7 +49,6 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         var moved = SceneObject.Transform;
         before = (moved.Parent, LocalPose.Of(moved));
         var keepsLocalPose = TransformOption == SetParentTransformOption.SaveLocalPosition;
-        // With all other options, the object looks as large as before.
         moved.SetParent(Parent.Transform, keepWorld: !keepsLocalPose);
         if (TransformOption == SetParentTransformOption.ResetPosition) moved.LocalPosition = Vector3.Zero;
         else if (TransformOption == SetParentTransformOption.CustomLocalPosition)

@@ -45,7 +45,7 @@ public sealed class OptionalParentalGate : IParentalGateService
 
     private static bool Pass(Action<Component?> success) => Pass(success, null);
 
-    /// <summary>Without a gate, success is the only possible outcome. So a caller has to pass a callback for it.</summary>
+    /// <summary>While the gate is off, a request without a success callback is an error, because nothing else could happen.</summary>
     private static bool Pass<T>(Action<T>? success, T argument)
     {
         ArgumentNullException.ThrowIfNull(success);

@@ -53,13 +53,13 @@ public class ZX_ToolkitToggleButton : PollButton
     public bool IsSelected { get; set; }
 
     /// <summary>
-    /// With <paramref name="blockNextSwitch"/>, the next touch confirms the state instead of switching it. Listeners hear of this too:
-    /// when the parents confirm the answer that they gave last time, the poll moves on.
+    /// With <paramref name="blockNextSwitch"/>, the next touch keeps the state, and the next call of this method raises
+    /// <see cref="OnSelectedChanged"/> even without a change. So the poll moves on when the parents touch the answer of last time.
     /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
         var isChanged = selected != IsSelected;
-        var isConfirmed = dontSwitchSelectionOnNextTouch;
+        var wasBlocked = dontSwitchSelectionOnNextTouch;
         IsSelected = selected;
         dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
@@ -67,7 +67,7 @@ public class ZX_ToolkitToggleButton : PollButton
         var scale = selected ? Vector3.One : new(0, 0, 1);
         var seconds = selected ? tweenInDuration : tweenOutDuration;
         if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
-        if (isChanged || isConfirmed) OnSelectedChanged.Raise(this, selected);
+        if (isChanged || wasBlocked) OnSelectedChanged.Raise(this, selected);
     }
 
     protected override void DoTouch()

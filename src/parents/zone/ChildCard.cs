@@ -44,7 +44,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // The next map may offer the poll again, unless DoDestroy finds answers.
+        // The next map looks again whether the poll is answered. Until DoDestroy finds all answers, the poll counts as not answered.
         Globals.Set("Omnix/PollChecked", 0);
         SetAnswered(0);
         Clone(PollListener);

@@ -70,6 +70,7 @@ public sealed partial class QJ_ParentZoneController
         // Unlike DistanceYBetweenRewards, ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they lead downwards.
         var groupTop = -ProgressGroup.At.y;
         var rowHeight = -Progress.ProgressCategory.DistanceBetweenProgressForms;
+        // The title above the rows takes half as much room as a row.
         var titleHeight = rowHeight / 2f;
         Content.SetSize(axis: 1, groupTop + titleHeight + categories * rowHeight + BottomMargin);
     }

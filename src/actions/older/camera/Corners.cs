@@ -12,8 +12,7 @@ public class WJ_PositionGUIElements : MachineAction
 {
     /// <summary>By default, the machine's own object is in this corner, and the other three corners are empty.</summary>
     public OwnerVar leftTop = new();
-    public OwnerVar rightTop = new(new Var<SceneObject?>());
-    public OwnerVar leftBottom = new(new Var<SceneObject?>()), rightBottom = new(new Var<SceneObject?>());
+    public OwnerVar rightTop = OwnerVar.Nothing, leftBottom = OwnerVar.Nothing, rightBottom = OwnerVar.Nothing;
     public Var<float> leftTopIndent = 0f, rightTopIndent = 0f, leftBottomIndent = 0f, rightBottomIndent = 0f;
 
     protected Corner[] Corners { get; private set; } = [];
