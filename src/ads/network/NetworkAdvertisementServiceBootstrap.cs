@@ -16,7 +16,8 @@ public static class NetworkAdvertisementServiceBootstrap
         Register<IAdvertisementFactory>(units);
         Register<IIdFactory>(ids);
         Register<IAdEventsHandler>(events);
-        Register<IAdNetwork>(new AdNetwork(ids, units, events, new(networkSettings)));
+        var rules = new AdNetworkSettings(networkSettings);
+        Register<IAdNetwork>(new AdNetwork(ids, units, events, rules));
         // The service reads the registered objects when it starts, so they must all be registered before.
         AdService.Run();
     }

@@ -30,8 +30,8 @@ public static partial class AdSettings
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        // Store(main) has written to Reset whether the main record asks for a reset.
         var isComplete = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
+        // Store(main) sets the property Reset.
         if (isComplete && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);

@@ -70,6 +70,7 @@ public sealed partial class QX_Analytics
         Resend(QuitInMiniGames, MINI_GAME, MAP_ALL_SESSION, JD3_EVENT);
         Resend(QuitInMap, MAP_ALL_SESSION);
         Resend(QuitInStart, MAP_ALL_SESSION, MAP_START_SCENE);
+        // The map's events have their own numbers of starts, which ResetMiniGameNumberSession does not reset.
         ResetGameNumberSession();
     }
 

@@ -45,7 +45,9 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
         return miniGamesParamAnal;
     }
 
+    /// <summary>Kept for old code. The game does not call this method.</summary>
     public QX_AnalyticsBaseModel GetInstance() => this;
+
     public string RetrunFirstName() => firstName;
     public string RetrunLastName() => lastName;
 

@@ -76,7 +76,7 @@ public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
     protected override void Tell(double seconds, double presentPart)
     {
         QX_Analytics.SetMiniGameTime(seconds);
-        // SetInGameTime adds up the times that it gets, so it gets only the new part.
+        // SetMiniGameTime replaces the stored time, but SetInGameTime adds to it.
         QX_Analytics.SetInGameTime(presentPart);
     }
 

@@ -13,7 +13,12 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
     private bool activeMiniGameIsInFavourites;
     private string lastLoadedSceneName = Scenes.Active?.Name ?? "";
 
-    public ZX_AnSharedData(ZX_AnalyticsController controller) : base(controller, "shared") => Scenes.Loaded += SceneLoaded;
+    public ZX_AnSharedData(ZX_AnalyticsController controller) : base(controller, "shared")
+    {
+        Scenes.Loaded += SceneLoaded;
+        // Remote settings may arrive during a game, and the controller then creates a new tracker.
+        if (!IsMenu(lastLoadedSceneName)) SetActiveGame(lastLoadedSceneName);
+    }
 
     public ulong LaunchCounter { get; private set; }
     public string LastPlayedMiniGameName { get; private set; } = "";
@@ -108,10 +113,15 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
             Controller.Notify(ActionTypes.MiniGameUnloaded, left);
             return;
         }
-        activeMiniGameName = scene.Name;
+        SetActiveGame(scene.Name);
         LastPlayedMiniGameName = scene.Name;
-        activeMiniGameIsInFavourites = Controller.HelperData!.GetFavouriteMinigameNames().Contains(scene.Name);
         Controller.Notify(ActionTypes.MiniGameLoaded, scene.Name);
+    }
+
+    private void SetActiveGame(string game)
+    {
+        activeMiniGameName = game;
+        activeMiniGameIsInFavourites = Controller.HelperData!.GetFavouriteMinigameNames().Contains(game);
     }
 
     private static bool IsMenu(string scene) => !TrackedApp.Current.Games.Contains(scene);

@@ -96,14 +96,13 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     private void Follow()
     {
-        if (!UserInput) return;
-        var hasTimePassed = updateTime != Time.Now;
-        var isNewFrame = updateFrame != Time.FrameCount;
-        updateTime = Time.Now;
+        if (!UserInput || updateFrame == Time.FrameCount) return;
+        var isPaused = updateTime == Time.Now;
         updateFrame = Time.FrameCount;
-        if (hasTimePassed) CopyPointer();
-        // In a pause, frames go on while game time stands still. A press counts only in its own frame.
-        else if (isNewFrame) ClearDeltas();
+        updateTime = Time.Now;
+        // While the game is paused, the emulator ignores the player's pointer.
+        if (isPaused) ClearDeltas();
+        else CopyPointer();
     }
 
     private void ClearDeltas()

@@ -51,7 +51,7 @@ public sealed partial class AppState
         lockWidgets = false;
         breakScroll = false;
 
-        // Kept for old scenes: the property uiViewMode would announce this change on the event bus, but the field does not.
+        // Old scenes expect no event here, so the field is set and not the property uiViewMode.
         openViews = 0;
         StateReset.Raise();
         ResetAspect();

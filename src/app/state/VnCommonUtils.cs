@@ -78,7 +78,6 @@ public static class VnCommonUtils
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
             VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(isUpright ? ThreeByFour : FourByThree),
-            // The other screens are either narrower than 9:16 or only a little wider than high.
             _ => SizeWithWidthOf(isUpright ? NineBySixteen : FourByThree),
         };
 

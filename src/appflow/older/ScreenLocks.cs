@@ -25,7 +25,10 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
         if (locked) Scenes.Unloaded += Release;
     }
 
-    /// <summary>Clears the global when the action's scene is unloaded. Otherwise, a locked game would freeze the next game.</summary>
+    /// <summary>
+    /// Clears the global when the action's scene is unloaded, in case no other action has unlocked the screen. Otherwise, a locked game
+    /// would freeze the next game.
+    /// </summary>
     private void Release(Scene scene)
     {
         // When the owner has been destroyed, its scene is no longer known. The global is then cleared as soon as any scene is unloaded.

@@ -27,10 +27,7 @@ public abstract class PressedButton : Script
 
     private float scale;
 
-    /// <summary>
-    /// True when the finger has left the button or has been lifted. When the finger is lifted on the button, OnMouseUpAsButtonMT comes
-    /// before OnMouseUpMT, so the field is still false and the button acts.
-    /// </summary>
+    /// <summary>True from the end of a press until the next press.</summary>
     private bool isExit;
 
     protected abstract void Act();
@@ -45,6 +42,7 @@ public abstract class PressedButton : Script
 
     private void OnMouseUpAsButtonMT()
     {
+        // This message comes before OnMouseUpMT, so isExit is true here only if the finger has left the button.
         if (isExit) return;
         Press(false);
         Act();

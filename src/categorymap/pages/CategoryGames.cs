@@ -48,8 +48,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (at < 0) return null;
         // ChooseAndNote looks for the game that follows CurrentGame.
         IconsPool.CurrentGame = current;
-        // Each play reorders the favourites page, so two games could follow each other for ever. After a game from that page, the next game
-        // comes from the list of open games instead.
+        // Each play reorders the favourites page, so two of its games could follow each other for ever. The list of open games keeps its
+        // order until the child is back on the map, so it decides what follows a favourite.
         if (CategoryOrder.Current != IconNames.Favourites)
         {
             var (scene, isOnlyOne) = Omnix_GetNextGame.ChooseAndNote(order);

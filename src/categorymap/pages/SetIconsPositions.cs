@@ -152,7 +152,7 @@ public sealed class SetIconsPositions : Script
         var promo = reserved[promosGiven % reserved.Count];
         promosGiven++;
         if (CrossPromoHelper.Manager?.GetIconCopyByIndex(promo) is not { } copy) return false;
-        // Reports contain the index of the slot. Only the first slot is reported as 1, because an icon refuses the position 0.
+        // Reports contain the index of the slot. An icon refuses the position 0, so the index 0 is reported as 1.
         copy.PositionForAnalytics = Math.Max(position, 1);
         copy.CategoryForAnalytics = category.ToString();
         var holder = slot.Transform.GetChild(0);

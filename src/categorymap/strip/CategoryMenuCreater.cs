@@ -39,7 +39,7 @@ public sealed class CategoryMenuCreater : InstantAction
             part.LocalScale = part.Name == tile.Name ? new(0.75f, 0.75f, 1) : Vector3.One;
             if (part.GetComponent<RichTextBase>() is { } title) title.Color = title.Color.WithAlpha(1);
         }
-        // In older tiles, the picture is the first child of the third child.
+        // The strip may also have faded the picture of an older tile. This picture is the first child of the tile's third child.
         var picture = entry.Transform.Children.ElementAtOrDefault(2)?.Children.FirstOrDefault()?.GetComponent<Renderer>();
         if (picture?.Material is { Color.a: < 1 } faded) faded.Color = Color.White;
     }

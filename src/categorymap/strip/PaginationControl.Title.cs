@@ -49,7 +49,7 @@ public sealed partial class PaginationControl
     private void ShowAtOnce()
     {
         Dress();
-        // No category was current before, so the background gets the colour of the current category on both sides.
+        // Without a previous category, ChangeColor gives both sides of the background the same colour, whatever the direction is.
         ChangeColor(direction: 1, seconds: 0);
     }
 

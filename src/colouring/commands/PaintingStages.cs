@@ -18,8 +18,8 @@ public static class PaintingStages
 }
 
 /// <summary>
-/// "enddraw [character] [reset]": keeps the paintings of the sequence, and remembers the furthest character. With "reset", the given
-/// character is remembered even if an earlier command has given a higher number.
+/// "enddraw [character] [reset]": keeps the paintings of the sequence, and remembers the number of the character that the story has
+/// reached. "enddraw 2" after "enddraw 5" leaves the number at 5, but "enddraw 2 reset" sets it to 2.
 /// </summary>
 public sealed class Stage_EndDraw : Stage
 {

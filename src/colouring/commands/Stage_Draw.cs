@@ -149,9 +149,10 @@ public sealed partial class Stage_Draw : Stage
 
     private void WaitForEnd(DrawEntry entry, ContourAnalyzisSettings settings)
     {
-        var leavesLast = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
+        var isPaintedEnough = entry.completeness > settings.RequiredCompleteness;
+        var childGoesOn = sequence.GoFurther && isPaintedEnough;
         sequence.GoFurther = false;
-        if (!sequence.Final && (leavesLast || entry.all_complete))
+        if (!sequence.Final && (childGoesOn || entry.all_complete))
         {
             // End disables the drawing. So the reaction is triggered only once, although complete pictures take some frames to fade out.
             if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();

@@ -64,7 +64,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public float ZoneFadeDurationArrow = 1;
     public Vector4 CameraFitMargins;
 
-    /// <summary>The number of earlier pictures that the child may open again. A negative number sets no limit.</summary>
+    /// <summary>
+    /// In a sequence of pictures, the child may go back from the last picture by this many pictures. A negative number sets no limit.
+    /// </summary>
     public int MaxUndoSteps = -1;
 
     public Color32 MarkerColor = new(0, 0, 0);
@@ -72,7 +74,7 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     /// <summary>
     /// The time constant in seconds with which a stroke is smoothed. Only movements of more than <see cref="MarkerDistNoTau"/> canvas
-    /// pixels in a frame are smoothed. The higher <see cref="MarkerTauPow"/> is, the sooner the smoothing reaches its full strength.
+    /// pixels in a frame are smoothed. A higher <see cref="MarkerTauPow"/> smooths these movements more.
     /// </summary>
     public float MarkerTau = 0.1f, MarkerDistNoTau = 3, MarkerTauPow = 1;
 

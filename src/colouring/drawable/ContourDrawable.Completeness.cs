@@ -95,8 +95,9 @@ public sealed partial class ContourDrawable
     private void UpdateCompleteness()
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
-        var awaitsResults = processingState != null && !CompletenessIsCalculated;
-        if (nonstop && !awaitsResults) MeasureAgain();
+        // In nonstop mode, the next pass begins when the results of the previous pass have been taken over.
+        var isMeasuring = processingState != null && !CompletenessIsCalculated;
+        if (nonstop && !isMeasuring) MeasureAgain();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {
             TakeOver(processingState!);

@@ -79,7 +79,8 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect the filling shader then.
+        // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect that its material then has
+        // the filling shader and the painting alpha 0.
         var tilesShowPainting = alpha == 1;
         SetShaderKeepQueue(PaintingMaterial, tilesShowPainting ? fillingShader! : paintingShader!);
         if (GoesBack)
@@ -91,8 +92,8 @@ public sealed partial class ContourDrawable
         {
             // The filled painting appears while the zone disappears. While the zone appears, there is no fill.
             var zoneAppears = step > 0;
-            var hasPainting = !tilesShowPainting && PaintingTexture;
-            ShowPicture(1 - alpha, filling: zoneAppears ? 0 : 1 - alpha, painting: hasPainting ? 1 : 0);
+            var showsPainting = !tilesShowPainting && PaintingTexture;
+            ShowPicture(1 - alpha, filling: zoneAppears ? 0 : 1 - alpha, painting: showsPainting ? 1 : 0);
         }
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
     }

@@ -123,9 +123,10 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        // Each edge fades in over two diagonals of a screen pixel.
-        var fieldRisePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
-        mat.SetFloat("_AA_Size", 2 * fieldRisePerDiagonal);
+        // The material finds the edges in a distance field, whose values rise across each edge. An edge fades in while the field rises by
+        // _AA_Size. This happens over two diagonals of a screen pixel.
+        var risePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
+        mat.SetFloat("_AA_Size", 2 * risePerDiagonal);
     }
 
     /// <summary>The number of tiles along each side of the canvas.</summary>

@@ -90,10 +90,10 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // The curve cuts the corners of this way, so it is not longer. Two steps for each pixel of the way leave no gaps.
             Vector2 firstCorner = from + (from - before), secondCorner = to - (after - to);
-            var way = (firstCorner - from).Magnitude + (secondCorner - firstCorner).Magnitude + (to - secondCorner).Magnitude;
-            var steps = (int)MathF.Ceiling(2 * way);
+            var detour = (firstCorner - from).Magnitude + (secondCorner - firstCorner).Magnitude + (to - secondCorner).Magnitude;
+            // The curve is never longer than the detour over the two corners, so two steps for each pixel of the detour leave no gaps.
+            var steps = (int)MathF.Ceiling(2 * detour);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

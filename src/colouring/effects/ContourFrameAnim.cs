@@ -65,8 +65,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // When the object is deactivated, Enabled stays true, and ReplaceTexture shows the child's painting again. When only this component
-        // is switched off, Enabled is false, so ReplaceTexture does nothing and the present frame stays.
+        // A deactivated object goes back to the child's painting. If only this component is switched off, ReplaceTexture does nothing. Old
+        // scenes expect that the present frame then stays.
         ReplaceTexture(-1);
     }
 

@@ -91,7 +91,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // Old code expects this index. It leaves one quad free until the next UpdateMesh.
+        // After three spots with the quads 1 to 3, a new spot gets the quad 5. Old code expects this. The next UpdateMesh closes the gap.
         node.Value.index = spots.Count + 1;
         return node;
     }

@@ -39,7 +39,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
-        reactsNow = Reaction > 0;
+        hidesFromPainting = Reaction > 0;
         picturesBegun++;
         InitHandRenderer();
         HideHand(force: false);
@@ -85,14 +85,15 @@ public sealed partial class DrawableHintAnimator
 
             // Without wrap, the search ends at the end of the list.
             if (index <= start && !wrap) return;
-            if (!drawables[index].ShowHintAnimation) continue;
+            if (GetValidPaintPaths(drawables[index]) == null) continue;
             SetCurrentDrawable(drawables[index]);
             return;
         }
     }
 
-    /// <summary>Counts the current picture and those after it, as far as they want a hint.</summary>
-    public int CountCandidateDrawables() => drawables.SkipWhile(other => other != drawable).Count(other => other.ShowHintAnimation);
+    /// <summary>Counts the current picture and those after it, as far as the hand can show a hint for them.</summary>
+    public int CountCandidateDrawables() =>
+        drawables.SkipWhile(other => other != drawable).Count(other => GetValidPaintPaths(other) != null);
 
     public void NextPathOrDrawable(bool wrap)
     {

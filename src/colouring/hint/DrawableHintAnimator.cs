@@ -42,8 +42,10 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     private Renderer? hand;
 
-    /// <summary>True while the child's painting hides the hand. <see cref="ReactToUser"/> is read anew for each picture.</summary>
-    private bool reactsNow = true;
+    /// <summary>
+    /// Tells whether the hand hides when the child paints. <see cref="ReactToUser"/> is read anew for each picture.
+    /// </summary>
+    private bool hidesFromPainting = true;
     private int showings;
     private float lastShown;
 
@@ -93,7 +95,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        if (Reaction == 0) reactsNow = true;
+        if (Reaction == 0) hidesFromPainting = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -135,7 +137,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        var lastPress = reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        var lastPress = hidesFromPainting && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
             // The hand waits between two showings. A picture becomes complete only a while after the last press. If the hand kept the

@@ -144,7 +144,7 @@ public partial class CanvasPainter
     /// </summary>
     private static (int first, int last) Reach(float place, float size)
     {
-        // A stamp that is 4 pixels wide covers the pixels 8 to 11 at the place 10. Their middle is 9.5.
+        // At the place 10, a stamp that is 4 pixels wide covers the pixels 8 to 11, whose middle is 9.5. The result is then 7 to 11.
         var middle = place - 0.5f;
         return (Mathf.FloorToInt(middle - size / 2), Mathf.FloorToInt(middle + size / 2));
     }

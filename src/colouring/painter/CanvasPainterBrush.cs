@@ -26,7 +26,11 @@ public sealed class CanvasPainterBrush
     /// <summary>The longer side in canvas pixels.</summary>
     public float BrushSize { get; private set; }
     public Color32 BrushColor { get; private set; }
+
+    /// <summary>The shape for <see cref="CanvasPainter_GPU"/>, which gives it the size and the colour while drawing.</summary>
     public Texture? CachedTexture { get; private set; }
+
+    /// <summary>The stamp in its size and colour, for <see cref="PixmapPainter"/>.</summary>
     public Pixmap<Color32>? CachedPixmap { get; private set; }
     public SkipmapCache? CachedSkipmap { get; private set; }
     public float Width => BrushSize == 0 ? 0 : BrushSize / shapeSize.max * shapeSize.x;

@@ -48,7 +48,7 @@ public abstract class Pool
     /// Counts the whole surplus as needed until <see cref="decayingMaximum"/> has sunk. <see cref="PoolManager"/> calls this before the
     /// first <see cref="Decay"/>.
     /// </summary>
-    internal void CountSurplusAsNeeded() => decayingMaximum = 1;
+    internal void KeepSurplusForNow() => decayingMaximum = 1;
 
     internal void Decay(float seconds)
     {
@@ -67,6 +67,6 @@ public abstract class Pool
         }
         var unneeded = (1 - decayingMaximum) * surplus;
         Clear((int)MathF.Ceiling(unneeded));
-        CountSurplusAsNeeded();
+        KeepSurplusForNow();
     }
 }

@@ -28,7 +28,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
         {
-            pool.CountSurplusAsNeeded();
+            pool.KeepSurplusForNow();
             DecayingPools.Add(pool);
         }
         else DecayingPools.Remove(pool);

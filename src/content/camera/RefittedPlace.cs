@@ -53,7 +53,7 @@ public sealed class RefittedPlace : Script
         start = Pose.Of(Transform);
     }
 
-    /// <summary>If the game has changed the rotation or the scale since the last step, the steps start from the game's value.</summary>
+    /// <summary>If the game has turned or scaled the object since it was placed, the start pose takes over the game's value.</summary>
     private void KeepTurnAndScale()
     {
         if (Transform.LocalRotation != end.Rotation) start = start with { Rotation = Transform.LocalRotation };

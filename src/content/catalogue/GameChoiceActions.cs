@@ -46,6 +46,7 @@ public sealed class Omnix_GetNextGame : MachineAction
         for (var step = 1; step < group.Length; step++)
         {
             var icon = group[(at + step) % group.Length];
+            // An icon has a name such as "12S", but the list of open games has "3>12" for game 12 of category 3.
             var next = current with { GameIndex = IconNames.GameIndex(icon) };
             if (!open.Contains(next.ToString())) continue;
             NoteOpened(icon);

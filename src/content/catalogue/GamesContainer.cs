@@ -25,7 +25,7 @@ public sealed class GamesContainer : Script
 /// <summary>A button that is labelled with a scene of the build list and opens it.</summary>
 public sealed class StartGame : Script
 {
-    /// <summary>While the button is pressed, the scene shrinks it by this factor.</summary>
+    /// <summary>An event in the scene file shrinks the pressed button by this factor. <see cref="MouseUp"/> undoes it.</summary>
     private const float PressedScale = 0.9f;
 
     public string scene = "";

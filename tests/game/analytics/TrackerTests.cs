@@ -39,6 +39,18 @@ public sealed class TrackerTests : GameTest
         Assert.Equal(3, Controller.SharedData!.TotalTime.TotalSeconds);
     }
 
+    [Fact]
+    public void Play_time_goes_on_when_remote_settings_arrive_during_a_game()
+    {
+        app.Fill();
+        Host.Load("ICONS");
+        Host.Load("B");
+        app.Fill();
+        Host.StepSeconds(2.5f);
+        var shared = Controller.SharedData!;
+        Assert.Equal((2, 2), (shared.TotalPlayTime.Seconds, shared.TotalPlayTimeFavouritesOnly.Seconds));
+    }
+
     [Theory]
     [InlineData(29, 2)]
     [InlineData(30, 0)]

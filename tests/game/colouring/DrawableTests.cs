@@ -185,6 +185,18 @@ public sealed class DrawableTests : PaintingTest
         Assert.InRange(Host.StepUntil(() => !hand.hand_is_hidden, 700), 595, 603);
     }
 
+    [Fact]
+    public void The_hand_skips_a_picture_without_paths()
+    {
+        var path = new PaintPath([new(0, 0.5f), new(1, 0.5f)], false);
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>();
+        AddPicture("First", path).DrawingEnabled = true;
+        AddPicture("Without paths").DrawingEnabled = true;
+        var third = AddPicture("Third", path);
+        third.DrawingEnabled = true;
+        Host.StepUntil(() => hand.drawable == third, 1000);
+    }
+
     [Theory]
     [InlineData(1, true, true)]
     [InlineData(0, false, true)]
