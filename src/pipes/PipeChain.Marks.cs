@@ -63,7 +63,7 @@ public abstract partial class PipeChain
         var endsWaiting = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
         else if (endsWaiting) WaitsForFinger = false;
-        else if (FindManualFlowEvent(i, forward, endsWaiting) is { } end) BeginManualFlow(mark.progress, end.progress);
+        else if (FindManualFlowEvent(i, forward, expected_value: false) is { } end) BeginManualFlow(mark.progress, end.progress);
     }
 
     /// <summary>

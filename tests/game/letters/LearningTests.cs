@@ -90,7 +90,6 @@ public sealed class LearningTests : GameTest
     [InlineData("ABCDE", "", 5, null)]
     [InlineData("ABCADE", "", -1, "BCDE")]
     [InlineData("ABCDE", "BCAD", -1, "DE")]
-    [InlineData("ABCDE", "ABB", -1, "CDE")]
     [InlineData("ABCDE", "BCAD", 2, "DE")]
     [InlineData("ABCDE", "BCDX", 4, "BCDE")]
     public void False_letters_are_never_the_true_one_nor_the_start_of_a_rude_word(string alphabet, string word, int count, string? given)

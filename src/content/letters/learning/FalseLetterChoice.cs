@@ -26,21 +26,19 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
+            if (wantsAll) return [.. pool];
             if (Draw() is { } letters) return letters;
         }
         return Fail(TooFewHarmlessLetters);
     }
 
-    /// <summary>
-    /// Draws letters by chance, and leaves out each letter with which a rude word could be spelt. Returns null when fewer letters are left
-    /// than the game wants.
-    /// </summary>
+    /// <summary>Draws letters by chance. Returns null when too few letters are harmless.</summary>
     private string[]? Draw()
     {
         var left = Enumerable.Range(0, pool.Count).ToList();
         var drawn = new List<int>();
         var shown = trueChar;
-        while (left.Count > 0 && (wantsAll || drawn.Count < wanted))
+        while (drawn.Count < wanted && left.Count > 0)
         {
             var place = Rng.Pick(left);
             left.Remove(place);
@@ -69,12 +67,13 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
         // The search for rude words needs the true letter.
         if (rudeWords.Length > 0 && trueChar == "") return NoTrueLetter;
-        // Next to the true letter, even the beginning of a rude word could give the word away.
+        // The true letter is always shown, so the rude words with this letter are the easiest to spell.
         foreach (var word in rudeWords.Where(word => word.Contains(trueChar))) RemoveFirstHalf(word);
         TracePool("Фильтр матов по количеству букв, которые могут присутствовать на сцене, с учётом перекрёстных языков");
         return null;
     }
 
+    /// <summary>Removes the letters with which the word begins, so that it is hard to spell.</summary>
     private void RemoveFirstHalf(string word)
     {
         foreach (var letter in word[..(word.Length / 2)]) pool.Remove(letter.ToString());
