@@ -90,10 +90,11 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            Vector2 firstCorner = from + (from - before), secondCorner = to - (after - to);
-            var detour = (firstCorner - from).Magnitude + (secondCorner - firstCorner).Magnitude + (to - secondCorner).Magnitude;
-            // The curve is never longer than the detour over the two corners, so two steps for each pixel of the detour leave no gaps.
-            var steps = (int)MathF.Ceiling(2 * detour);
+            var mirroredBefore = from + (from - before);
+            var mirroredAfter = to + (to - after);
+            var maxLength = (mirroredBefore - from).Magnitude + (mirroredAfter - mirroredBefore).Magnitude + (to - mirroredAfter).Magnitude;
+            // Two steps for each pixel leave no gaps in the curve.
+            var steps = (int)MathF.Ceiling(2 * maxLength);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

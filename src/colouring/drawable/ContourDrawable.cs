@@ -123,7 +123,7 @@ public sealed partial class ContourDrawable : Script
         if (deriv_info.UseSource) return;
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
-        // Unless the drawing or a fade has hidden the renderer, the renderer stays as the scene has set it.
+        // The drawing or a fade may have hidden the renderer.
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
         ContourWeight = 0;
         ContourCount = 0;

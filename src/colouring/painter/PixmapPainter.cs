@@ -57,7 +57,6 @@ public sealed class PixmapPainter
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
         var hasMoved = place != previous;
-        // With the skipmap for (0, 0), a stamp that stays in its place would be painted whole again.
         if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;
         previous = place;

@@ -35,6 +35,7 @@ public sealed partial class SimpleGraph<T>
 
         public int LinksCount => Links.Count();
 
+        /// <summary>The number of links within the cluster. All nodes without a cluster count as one cluster.</summary>
         public int ClusterLinksCount => Links.Count(node => node.cluster == cluster);
 
         public void Cleanup()

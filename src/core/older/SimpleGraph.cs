@@ -27,9 +27,8 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// Finds the node with the fewest links within its cluster, such as the end of a chain. <see cref="Clusterize"/> searches among the
-    /// nodes that have no cluster yet, and these count as one cluster. If several nodes have equally few links, a node without links to
-    /// other clusters is preferred. With <paramref name="cluster_only"/>, the first node with the fewest links is returned.
+    /// Finds the node with the fewest links within its cluster, such as the end of a chain. If several nodes have equally few links, a node
+    /// without links to other clusters is preferred, unless <paramref name="cluster_only"/> is true.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {

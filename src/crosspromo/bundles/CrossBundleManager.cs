@@ -139,7 +139,7 @@ public sealed class CrossBundleManager : Script
         var waiting = data.Failure;
         data.Failure = null;
         data.State = state;
-        // Only requests that come while the download is being repeated get false. GetTemplateAsync answers them at once.
+        // For requests that had to wait, completed is true even after a failure.
         waiting.Raise(new(data.Name, completed: true, template: null));
     }
 

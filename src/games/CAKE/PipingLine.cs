@@ -68,12 +68,14 @@ public sealed class PipingLine
 
     /// <summary>
     /// Returns the next place on the line that has the given distance from the last piece, and the index of the point before this place.
+    /// If no point within reach is that far away, the place is nearer to the last piece.
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        var furthest = Math.Min(from + reach - 1, FinishIndex);
+        // The path is finished at FinishIndex, so the search ends at the point after it.
+        var end = Math.Min(from + reach, FinishIndex + 1);
         var next = from;
-        while (next <= furthest && Vector2.Distance(points[next], last) < distance) next++;
+        while (next < end && Vector2.Distance(points[next], last) < distance) next++;
         var before = Math.Max(next - 1, 0);
         var near = Vector2.Distance(points[before], last);
         var far = Vector2.Distance(points[before + 1], last);

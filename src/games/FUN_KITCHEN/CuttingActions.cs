@@ -174,6 +174,8 @@ public sealed class JW_COO_ParticlesControl : InstantAction
 {
     public OwnerVar owner = new();
     public Var<Vector3> nextPoint = new(), nextPoint2 = new(), startPos = new();
+
+    /// <summary>The graph switches this on. A run that adds goals switches it off again.</summary>
     public Var<bool> nextFood = false;
     public Var<int> zPos = 0;
 

@@ -83,9 +83,10 @@ public sealed class QY_Hose_animation : MachineAction
     {
         while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
-            if (RunsOut) width.Remove(LastBulge);
-            // A bulge that has reached the end comes back at the start, behind the fixed first key.
-            else width.Move(LastBulge, width[LastBulge] with { Time = 0 });
+            var arrived = width[LastBulge];
+            width.Remove(LastBulge);
+            // The bulge comes back at the start, behind the fixed first key.
+            if (!RunsOut) width.Add(arrived with { Time = 0 });
         }
         // The last bulge moves first, so that no bulge overtakes the bulge in front of it.
         for (var i = LastBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });
