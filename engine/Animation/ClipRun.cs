@@ -77,9 +77,9 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
             {
                 var call = clipRunsForwards ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
-                // With PingPong, the clip turns round at this place, and the previous round has already raised the events there.
-                var isRaisedAlready = wrap == WrapMode.PingPong && round != firstRound && atInRound == entry;
-                if (isRaisedAlready) continue;
+                // With PingPong, each round begins with the events that ended the previous round. They are not raised again.
+                var endedPreviousRound = wrap == WrapMode.PingPong && round != firstRound && atInRound == entry;
+                if (endedPreviousRound) continue;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;
                 var isAtStart = includesStart && at == from;

@@ -35,7 +35,7 @@ internal static class OggSound
     }
 
     /// <summary>Calls <paramref name="progress"/> after every piece with the number of decoded samples of each channel.</summary>
-    /// <exception cref="InvalidDataException">AudioClip writes "the sound is damaged: " in front of the message.</exception>
+    /// <exception cref="InvalidDataException">The sound is damaged. The message says how, for example "it has no end".</exception>
     public static void Decode(byte[] ogg, short[] into, int channels, Action<int> progress)
     {
         OggHeaders.Check(new FiniteStream(ogg));

@@ -16,13 +16,10 @@ public class RenderTexture : Texture
     internal int Samples { get; init; }
     public override bool Readable => false;
 
-    /// <summary>The texture that <see cref="Graphics"/> draws into and reads from. Null means the frame.</summary>
+    /// <summary>The texture that <see cref="Graphics"/> draws into and reads from. Null or a destroyed texture means the frame.</summary>
     public static RenderTexture? Active { get; set; }
 
-    /// <summary>
-    /// Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent. Destroying a texture calls
-    /// only the inherited Release. While a destroyed texture is still active, <see cref="Graphics"/> draws into the frame.
-    /// </summary>
+    /// <summary>Frees the GPU's memory. Until something is drawn into the texture again, the texture is transparent.</summary>
     public new void Release()
     {
         if (Active == this) Active = null;

@@ -56,7 +56,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     public string Fragment()
     {
         var text = Head("FRAGMENT");
-        // A source file can lower "cover", so that the object lets the colours behind it shine through and only adds its own.
+        // A source file can set "cover" to 0. The object's colours are then added to the colours behind it, and do not hide them.
         text.Append("#define VARYING in\nout vec4 Result;\nfloat cover = 1.0;\n");
         if (handsOver)
         {

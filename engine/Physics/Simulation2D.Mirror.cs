@@ -75,10 +75,9 @@ internal static partial class Simulation2D
         {
             if (newOwner != null || Owner != null) return false;
             if (Bodies.Count == 0) return true;
-            if (!collider.IsTrigger) return false;
-            // Bodies pass through a trigger, so it needs no new fixtures. Fixtures that it already has must be kept up to date.
-            var hasFixtures = Home != null;
-            return !hasFixtures;
+            // Bodies pass through a trigger, so it needs no fixtures. If it was solid before, its old fixtures would still stop bodies.
+            var hasOldFixtures = Home != null;
+            return collider.IsTrigger && !hasOldFixtures;
         }
 
         /// <summary>The place of the owner, or of the collider when it has no owner.</summary>

@@ -98,7 +98,7 @@ public sealed class Glide : MachineAction
         var t = o.Transform;
         var from = Read();
         var end = EndFrom(from);
-        // A relative turn may be longer than half a turn, so its start is not changed.
+        // A turn from 330 to 0 degrees starts at −30, so that it is short. A relative turn by −330 degrees is meant to be long.
         if (what == PlaceKind.Turn && !IsRelative)
             from = new(StartOfTurn(from.x, end.x), StartOfTurn(from.y, end.y), StartOfTurn(from.z, end.z));
         tween = Tweens.To(Read, Write, end, seconds.Value).From(from).With(ease).For(t).Then(End);

@@ -8,8 +8,8 @@ public abstract class CreateAction : MachineAction
     public Var<SceneObject?> sceneObject = new();
 
     /// <summary>
-    /// Receives the newest copy. Code that runs this action without a graph reads the copy here. For such code the variable begins with a
-    /// value, because an unbound variable cannot store anything.
+    /// Receives the newest copy, also for code that runs this action without a graph. A variable made with <c>new()</c> could not store
+    /// the copy, so this one is made with the value null.
     /// </summary>
     public Var<SceneObject?> storeObject = new(value: null);
 

@@ -27,7 +27,8 @@ public class JD2_Tile : MachineAction
 }
 
 /// <summary>
-/// Scrolls a rolling pin's texture by one step. The sound of the object "KATAET" is on while the pin moves. The action never finishes.
+/// Scrolls a rolling pin's texture by one step each time the graph enters the state. The action never finishes, so the graph leaves the
+/// state by an event. The sound of the object "KATAET" is on while the pin moves.
 /// </summary>
 public sealed class JD1_Tile : JD2_Tile
 {

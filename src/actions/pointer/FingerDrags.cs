@@ -27,8 +27,8 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>The scale that the thing had when it was last held or caught in flight. It need not be the rest scale.</summary>
-    private Vector3? temporaryScale;
+    /// <summary>The scale that the thing has only because of the drag. Any other scale that Press finds is the rest scale.</summary>
+    private Vector3? scaleFromDrag;
     private float growSeconds;
 
     /// <summary>
@@ -52,7 +52,7 @@ public abstract class HomingDrag : DragAction
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         home = HomeOf(dragged);
         restScale = ScaleOf(dragged);
-        temporaryScale = null;
+        scaleFromDrag = null;
         heldSeconds = 0;
         var caught = CatchInFlight(dragged);
 
@@ -66,9 +66,9 @@ public abstract class HomingDrag : DragAction
         // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);
 
-        // The temporary scale comes from this drag. Any other scale was set by the graph, and is the new rest scale.
+        // The graph may have set another scale, which is then the new rest scale.
         var scale = ScaleOf(dragged);
-        if (scale != temporaryScale) restScale = scale;
+        if (scale != scaleFromDrag) restScale = scale;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)
@@ -100,7 +100,7 @@ public abstract class HomingDrag : DragAction
         // Kept for old scenes: the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
         // upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
-        temporaryScale = ScaleOf(dragged);
+        scaleFromDrag = ScaleOf(dragged);
     }
 
     /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
@@ -113,7 +113,7 @@ public abstract class HomingDrag : DragAction
         if (mover is JD1_QZ_MoveToBySpeed scaling)
         {
             restScale = scaling.destiantionScale;
-            temporaryScale = ScaleOf(dragged);
+            scaleFromDrag = ScaleOf(dragged);
         }
         EngineObject.Destroy(mover);
         return mover;

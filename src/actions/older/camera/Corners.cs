@@ -76,8 +76,9 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
     protected override Vector2 Reach(Camera camera, Corner corner)
     {
         var half = camera.HalfView();
-        var isNarrow = corner.Direction.y > 0 && camera.Aspect >= VeryWide;
-        return isNarrow ? half with { x = NarrowRow * half.x } : half;
+        var isTop = corner.Direction.y > 0;
+        var isVeryWide = camera.Aspect >= VeryWide;
+        return isTop && isVeryWide ? half with { x = NarrowRow * half.x } : half;
     }
 }
 
