@@ -59,26 +59,20 @@ public abstract partial class PipeChain
     public void ProcessEvent(int i, bool forward)
     {
         if (GetProgressEvent(i) is not { } mark) return;
-        // For water that flows back, the marks "on" and "off" change their roles.
-        var endsWaiting = forward ? mark.isOn : mark.isOff;
         if (mark.name != null) Deliver(mark);
-        else if (endsWaiting) WaitsForFinger = false;
+        else if (EndsWaiting(mark, forward)) WaitsForFinger = false;
         else if (FindManualFlowEvent(i, forward, expected_value: false) is { } end) BeginManualFlow(mark.progress, end.progress);
     }
 
-    /// <summary>
-    /// Returns the next mark without a name that has the other flag than mark <paramref name="i"/>. The flag is isOn when the water flows
-    /// forward, and isOff when the water flows back.
-    /// </summary>
-    /// <param name="expected_value">The flag of mark <paramref name="i"/>.</param>
+    /// <summary>Returns the next mark without a name, in the direction in which the water flows.</summary>
+    /// <param name="expected_value">False finds a mark that ends the waiting for the finger. True finds a mark that begins it.</param>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
         var next = i + step;
         while (GetProgressEvent(next) is { } mark)
         {
-            var flag = forward ? mark.isOn : mark.isOff;
-            if (mark.name == null && flag != expected_value) return mark;
+            if (mark.name == null && EndsWaiting(mark, forward) != expected_value) return mark;
             next += step;
         }
         return null;
@@ -98,6 +92,9 @@ public abstract partial class PipeChain
         catch (Exception e) { EngineConsole.Exception(e, this); }
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
     }
+
+    /// <summary>For water that flows back, the marks "on" and "off" change their roles.</summary>
+    private static bool EndsWaiting(PipeMark mark, bool forward) => forward ? mark.isOn : mark.isOff;
 
     /// <summary>Handles the marks that the front has passed since the last frame.</summary>
     private void PassMarks()

@@ -28,13 +28,14 @@ public static class Snapshot
     }
 
     /// <summary>
-    /// Draws the box with one texel per unit on a clear background. Returns null for an empty box. The caller has to free the texture.
+    /// Draws the box on a clear background. Returns null for an empty box. The caller has to free the texture.
     /// <paramref name="adjust"/> may change the camera before the camera draws.
     /// </summary>
+    /// <param name="texels">The size of the texture. Without it, the texture has one texel per unit of the box.</param>
     public static RenderTexture? Draw(Bounds box, string name, int cullingMask = 1 << Layer, float distance = 500,
-        Action<Camera>? adjust = null)
+        Vector2? texels = null, Action<Camera>? adjust = null)
     {
-        if (Aim(box, name, cullingMask, distance) is not { } camera) return null;
+        if (Aim(box, name, cullingMask, distance, texels) is not { } camera) return null;
         try
         {
             adjust?.Invoke(camera);
@@ -48,12 +49,14 @@ public static class Snapshot
     /// Makes a camera that draws the box into a new texture in every frame. Returns null for an empty box. The caller has to free the
     /// camera and the texture.
     /// </summary>
-    public static Camera? Aim(Bounds box, string name, int cullingMask, float distance)
+    /// <param name="texels">The size of the texture. Without it, the texture has one texel per unit of the box.</param>
+    public static Camera? Aim(Bounds box, string name, int cullingMask, float distance, Vector2? texels = null)
     {
         var size = box.Size;
-        if (size.x <= 0 || size.y <= 0) return null;
+        var sides = texels ?? (Vector2)size;
+        if (sides.x <= 0 || sides.y <= 0) return null;
         // The random numbers tell the snapshots of one object apart.
-        var texture = new RenderTexture(Side(size.x), Side(size.y), depthBits: 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
+        var texture = new RenderTexture(Side(sides.x), Side(sides.y), depthBits: 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
         var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
         camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
         camera.Size = size.y / 2;
@@ -81,11 +84,11 @@ public static class Snapshot
             camera.TargetTexture = target;
             camera.Clear = clear;
         }
-        return ReadBack(film);
+        return ReadAndFree(film);
     }
 
     /// <summary>Copies the drawing into a readable texture and frees the drawing.</summary>
-    public static Texture ReadBack(RenderTexture drawing)
+    public static Texture ReadAndFree(RenderTexture drawing)
     {
         var texture = new Texture(drawing.Width, drawing.Height) { IsPicture = true, Wrap = TextureWrap.Clamp };
         texture.SetPixels(drawing.Read());

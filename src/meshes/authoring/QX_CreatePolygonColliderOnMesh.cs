@@ -80,7 +80,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         part.Transform.SiblingIndex = place;
         camera.TargetTexture = null;
 
-        var picture = Snapshot.ReadBack(film);
+        var picture = Snapshot.ReadAndFree(film);
         // The coordinates of picture.Outline run from 0 to 1.
         _points = Array.ConvertAll(picture.Outline, point => (point * side - OriginTexel) / TexelsPerMeshUnit);
         Destroy(picture);

@@ -129,8 +129,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // The object already follows the finger in this frame, so the finger grabs it where the finger was in the frame before. A press
-        // that has just begun has no frame before.
+        // The object still stands where the previous frame left it, so Grab needs the place of the finger in that frame. A new press has
+        // no previous frame.
         var grabbedAt = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
         if (FollowsFinger) Grab(mover, grabbedAt);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
@@ -155,12 +155,15 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 from)
     {
-        if (mover.Position == Parked) delta = Vector3.Zero;
-        else if (firstFrame)
+        if (mover.Position == Parked)
         {
-            delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
-            firstFrame = false;
+            // Once Slide has put the object right under the finger, measuring in the next frame gives zero too.
+            delta = Vector3.Zero;
+            return;
         }
+        if (!firstFrame) return;
+        delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
+        firstFrame = false;
     }
 
     private void Slide(Transform mover, Vector2 finger)

@@ -18,7 +18,7 @@ public abstract class SnapshotScript : Script
         // A repeating texture would bleed its far edge into the picture's border.
         foreach (var part in Subtree.Of(SceneObject)) part.GetComponent<Renderer>()?.SharedMaterial?.MainTexture?.Wrap = TextureWrap.Clamp;
         box = Snapshot.Widen(box, SceneObject);
-        return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadBack(drawing) : null;
+        return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadAndFree(drawing) : null;
     }
 
     /// <summary>Puts the snapshot's holder in front of this object, and then makes the holder a child of the given parent.</summary>

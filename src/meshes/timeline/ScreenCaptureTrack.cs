@@ -62,14 +62,10 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var depth = MathF.Max(seenDepth, 1);
         var seenHeight = 2 * main.Size;
         var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;
-        var texels = size.To2D() * texelsPerUnit;
-        // Snapshot.Draw makes a texture with one texel for each unit of this box.
-        var box = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
-        return Snapshot.Draw(box, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
+        var texels = new Vector2(MathF.Round(size.x * texelsPerUnit), MathF.Round(size.y * texelsPerUnit));
+        var box = new Bounds(subject.Bounds.center, size);
+        return Snapshot.Draw(box, subject.Name, cullingMask: -1, distance: depth / 2, texels, camera =>
         {
-            // The texture shows exactly the object, however many texels it has.
-            camera.Size = size.y / 2;
-            camera.Aspect = size.x / size.y;
             camera.Near = 0;
             camera.Far = depth;
             camera.Background = main.Background;

@@ -12,7 +12,7 @@ public static class Interests
         var all = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
         // The names in this setting have blanks instead of underscores.
         var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
-        // The categories form a ring on the map, so the stored order has every second pick at its end. Here all picks come first.
+        // For the ring on the map, the picks A, B and C are stored as "A, C, all others, B". Here all picks come first.
         return [.. picks.Intersect(categories).Union(all.OfType<string>())];
     }
 }

@@ -24,8 +24,9 @@ public static class ReviewRequestProxy
     {
         // Without a remote text, the store's page opens at its reviews.
         if (remote == "") return ShareEngine.Link + "&reviewId=0";
-        // Any other text, such as "appPage", stands for the game's page in the store.
         var isWebPage = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
-        return isWebPage ? remote : ShareEngine.Link;
+        if (isWebPage) return remote;
+        // Everything else, such as "appPage" or a "market:" link, opens the game's page in the store.
+        return ShareEngine.Link;
     }
 }

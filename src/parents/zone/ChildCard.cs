@@ -44,8 +44,9 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // The next map looks again whether the poll is answered. Until DoDestroy finds all answers, the poll counts as not answered.
+        // The next map looks again whether the poll is answered.
         Globals.Set("Omnix/PollChecked", 0);
+        // Opening the poll takes back an earlier "don't show again".
         SetAnswered(0);
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.
