@@ -116,8 +116,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to a place in reach, and gives the length one step ahead of this place, where the window ends. So the
-    /// window can reach beyond the end of the stroke. The result is 0 if no place is in reach.
+    /// Goes back along the stroke to the first place in reach. The result lies one step ahead of this place, even beyond the end of the
+    /// stroke, so that the window is at least one step long. The result is 0 if no place is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

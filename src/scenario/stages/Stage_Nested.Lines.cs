@@ -24,8 +24,8 @@ public sealed partial class Stage_Nested
         var valueAt = isAssignment ? assignAt + ":=".Length : 0;
         var withComments = line[..valueAt] + PremodifyData(line[valueAt..], entry);
         line = RemoveComments(withComments);
-        // A label at the beginning of a line is removed only by a jump. Otherwise it is an unknown command, and the line does nothing.
-        if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
+        var isJumping = scenario_thread.goto_label != "";
+        if (isJumping && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(withComments.WithTime());
         if (isAssignment)
         {
@@ -47,7 +47,9 @@ public sealed partial class Stage_Nested
             // If the new block has started a thread of its own, that thread runs the block, and this thread goes on with the next line.
             return made.scenario_thread == scenario_thread ? made : new Stage();
         }
-        return Stage_Macro.Find(word) is { } macro ? Call(macro, entry, args) : new Stage();
+        if (Stage_Macro.Find(word) is { } macro) return Call(macro, entry, args);
+        // An unknown word can be a label. Only a jump to this label runs the rest of the line.
+        return new Stage();
     }
 
     private Stage_Nested Call(ScenarioEntry macro, ScenarioEntry call, string[] args)

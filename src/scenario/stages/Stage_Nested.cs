@@ -69,8 +69,12 @@ public sealed partial class Stage_Nested : Stage
     private void Leave()
     {
         if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
-        // A line without a mark can be a block in which the thread was stopped.
-        if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
+        if (exitMode != ExitMode.None || scenario_thread.stop_scenario) SkipToEnd();
+    }
+
+    /// <summary>Skips the remaining lines of the block. Only after the mark Continue can the block run again.</summary>
+    private void SkipToEnd()
+    {
         // No line has the index Count or a higher one, so the pass ends here.
         lineIndex = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;

@@ -1,14 +1,13 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.AdvertisementService;
 using Kelvo.ToolKit.Core;
-using CountryOfUser = Kelvo.ToolKit.CountryAnalyzer;
 
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>The country as it was when the ad network started.</summary>
 public sealed class CountryAnalyzer : ICountryAnalyzer
 {
-    public string UserCountry { get; } = CountryOfUser.UserCountry.ToString();
+    public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
 }
 
 /// <summary>The default settings: all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>

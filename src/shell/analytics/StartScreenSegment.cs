@@ -48,8 +48,16 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendSessionStarted() => Send(LogoStart);
     public void SendLogoClosed() => Send(LogoClose);
 
-    /// <summary>The event says "headMenu" for every category. <see cref="Category"/> holds the given value only during the call.</summary>
-    public void SendMenuLoaded(StartScreenCategory category) => Send(MenuLoaded, () => Category.Value = category);
+    /// <summary>
+    /// The event says "headMenu" for every category. An analytics service that needs the given category can read it from
+    /// <see cref="Category"/> while it handles the event.
+    /// </summary>
+    public void SendMenuLoaded(StartScreenCategory category)
+    {
+        Category.Value = category;
+        Send(MenuLoaded);
+    }
+
     public void SendStartScreenLoaded() => Send(MenuLoaded);
 
     public void SendCategoryChanged(StartScreenCategory category, PaginationActionType type, int pageNumber) { }

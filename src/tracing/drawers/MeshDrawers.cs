@@ -51,11 +51,12 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             length -= range;
             erased = true;
         }
+        if (erased) Erased();
         if (Count <= 1) CleanDrawedMesh();
         else if (erased) RedrawMesh();
-        if (erased) Erased();
     }
 
+    /// <summary>Runs after a piece of the drawing was erased. The first point is never erased, so there is always a last point.</summary>
     protected virtual void Erased() { }
 
     /// <summary>Adds a step to the lists. The step is visible after the next <see cref="RedrawMesh"/>.</summary>

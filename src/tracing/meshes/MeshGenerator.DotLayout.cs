@@ -17,9 +17,9 @@ public static partial class MeshGenerator
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
     /// <summary>
-    /// Gives the lengths along a part at which its dots begin and end. If <paramref name="spaceLength"/> is −1, dots and gaps are both half
-    /// as long as <paramref name="dotLength"/>, and round dots get no extra room for their caps. <paramref name="stepLength"/> holds the
-    /// length of the part up to each of its points.
+    /// Gives the lengths along a part at which its dots begin and end. <paramref name="stepLength"/> holds the length of the part up to
+    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>.
+    /// Round dots then get no extra room for their caps, and <see cref="GetPartPoints"/> cuts the last dot off at the end of the part.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -41,8 +41,7 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap. With a spaceLength of −1, this moves the last dot beyond the end of the part, and
-        // GetPartPoints cuts the dot off there.
+        // A round dot begins behind its first cap.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];

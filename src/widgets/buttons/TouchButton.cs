@@ -157,7 +157,6 @@ public abstract partial class TouchButton : Script
         if (!isPressed) return;
         Scale(initialScale);
         isPressed = false;
-        // When a finger drags a list of buttons, the list sets useMouseDown after the press. The release then only ends the drag.
         if (!widgetSettings.useMouseDown) Touch();
     }
 

@@ -96,7 +96,8 @@ public sealed partial class HScrollProxyWidget
 
     private void OnPan(PanGesture gesture)
     {
-        if (lockScroll || motion == Motion.Scrolling || TouchInLockArea(gesture.Location)) return;
+        var canBeDragged = motion is Motion.None or Motion.Settling;
+        if (lockScroll || !canBeDragged || TouchInLockArea(gesture.Location)) return;
         // The finger stops a strip that still settles after an earlier drag.
         if (motion == Motion.Settling) Finish();
         isDragged = true;
