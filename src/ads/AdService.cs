@@ -115,7 +115,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Each update of the remote config also makes an attempt. When that attempt succeeds within this frame, the warning is needless.
+        // Two updates of the remote config in one frame make two attempts. If only the first attempt fails, no warning is needed.
         yield return null;
         while (!sdkInitialized)
         {

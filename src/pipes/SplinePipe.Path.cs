@@ -8,8 +8,8 @@ public abstract partial class SplinePipe
 {
     private const int FewestSamples = 5;
 
-    /// <summary>The distance between two samples, as a share of the resolution.</summary>
-    private const double SampleSpacing = 0.95;
+    /// <summary>On average, the samples of a stretch are at most this share of the resolution apart.</summary>
+    private const double WidestSpacing = 0.95;
 
     /// <summary>
     /// Leaves out points between a and b that are closer than epsilon to the simpler path, and appends the others to
@@ -45,27 +45,26 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
-        // The loop below sets the true finish of a balloon that ends in a tube. For any other balloon, old chains expect a finish close to
-        // the start.
+        // Old chains expect this finish for a balloon that does not end in a tube.
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
-        // An own drop belongs to the balloon itself, and not to the opening of a neighbouring tube.
-        var firstOwnDrop = startsInTube ? first + step : first;
-
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
-            var isLastOwnDrop = endsInTube && m == last - step;
+            // The drops at the openings of neighbouring tubes do not belong to the manual segment.
+            var isFirstAfterTube = startsInTube && m == first + step;
+            var isLastBeforeTube = endsInTube && m == last - step;
+            if (isFirstAfterTube) ManualSegmentStart = (float)accum_dist;
+            if (isLastBeforeTube) ManualSegmentFinish = (float)accum_dist;
+
             var stretchStart = Math.Max(0, path_points.Count - 1);
-            if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
-            if (isLastOwnDrop) ManualSegmentFinish = (float)accum_dist;
-            // A stretch leaves out its end, because the next stretch or the next pipe begins there. The stretch from the last own drop to
-            // the opening of the next tube includes its end all the same, and old chains are made for that.
-            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwnDrop))
+            // A stretch leaves out its end, because the next stretch or the next pipe begins there. The stretch to the opening of the next
+            // tube includes its end all the same, and old chains are made for that.
+            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastBeforeTube))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
                 accum_last_p = ToWorld(sample);
@@ -98,10 +97,10 @@ public abstract partial class SplinePipe
         var p1 = Record(m);
         var p2 = Record(m + step);
         var p3 = Record(m + 2 * step);
-        // The neighbouring stretches count too, so a short stretch between long stretches gets many samples.
-        var around = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
-        var spacing = (float)(SampleSpacing * resolution);
-        var wanted = Mathf.CeilToInt(around / spacing);
+        // The curve from p1 to p2 can be longer than the straight line, but it is never longer than these three lines together.
+        var greatestLength = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
+        var spacing = (float)(WidestSpacing * resolution);
+        var wanted = Mathf.CeilToInt(greatestLength / spacing);
         var count = Math.Max(FewestSamples, wanted);
         var last = withEnd ? count : count - 1;
         for (var j = 0; j <= last; j++)

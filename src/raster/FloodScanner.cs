@@ -107,8 +107,11 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // The previous scan may have claimed the run up to this span. Then the queue ends with a span for this part of the run.
-        if (EndsAhead(span.x0 - 1L, span.y + rowStep)) return span.x0;
+        // A scan stops where the next span begins, even in the middle of a run. Then it has already claimed the beginning of the run,
+        // and has added a span for it to the next row.
+        var isBeginningClaimed = EndsAhead(span.x0 - 1L, span.y + rowStep);
+        if (isBeginningClaimed) return span.x0;
+
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;

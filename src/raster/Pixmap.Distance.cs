@@ -12,8 +12,8 @@ public partial class Pixmap<T>
     }
 
     /// <summary>
-    /// The conversion gives each pixel a cost. In the result, a pixel A holds the lowest sum of the cost of any pixel B and the squared
-    /// distance from A to B. Pixels with a negative cost are ignored.
+    /// The conversion gives each pixel a cost. In the result, the value of a pixel A is the minimum of cost(B) + distance(A, B)² over all
+    /// pixels B. Pixels with a negative cost are ignored.
     /// </summary>
     public Pixmap<int> DistanceField(Func<T, int> conversion)
     {

@@ -36,20 +36,15 @@ public static class TreeBinPacker
     {
         var images = sizes.Select((size, id) => (size, id)).ToArray();
         var root = grow_mode ? null : new rect_node(new(0, 0, w, h));
-        var first = true;
         foreach (var (size, id) in images.OrderByDescending(i => i.size, LongerSide).ThenByDescending(i => i.size, LargerArea))
         {
             var img_w = Pixels(size.x);
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
-
-            // The first image always goes into the root. If the image is larger than a bin of fixed size, split_node throws an exception
-            // that says so.
-            var leaf = first ? root : root.find_empty_leaf(img_w, img_h);
-            if (leaf != null) leaf.split_node(img_w, img_h, id);
+            if (root.is_empty_leaf) root.split_node(img_w, img_h, id);
+            else if (root.find_empty_leaf(img_w, img_h) is { } leaf) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
             else throw new PackerException($"Images do not fit into a {w}x{h} rectangle");
-            first = false;
         }
 
         if (grow_mode)

@@ -23,7 +23,7 @@ public static class NetworkAdvertisementServiceBootstrap
     }
 }
 
-/// <summary>The app starts the ad service through this class. The simulated network is the only network.</summary>
+/// <summary>Chooses the ad network of the app. So far, the simulated network is the only one.</summary>
 public static class AdNetworkAdapterBootstrap
 {
     public static void Configure(ICountryAnalyzer countryAnalyzer, IAdNetworkSettings networkSettings) =>

@@ -23,7 +23,10 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     /// <summary>The name of the preference that is true while stored events have to be sent at the next start.</summary>
     protected abstract string Flag { get; }
 
-    /// <summary>Stores the time in <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
+    /// <summary>
+    /// Stores the time in <see cref="QX_Analytics"/> when the app is paused or the child leaves the scene. A timer that never started
+    /// measures 0.
+    /// </summary>
     public void GetTime()
     {
         presentPart = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
@@ -76,7 +79,7 @@ public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
     protected override void Tell(double seconds, double presentPart)
     {
         QX_Analytics.SetMiniGameTime(seconds);
-        // SetMiniGameTime replaces the stored time, but SetInGameTime adds to it.
+        // SetInGameTime adds to the stored time, which already includes the previous part.
         QX_Analytics.SetInGameTime(presentPart);
     }
 

@@ -65,10 +65,11 @@ public sealed partial class InputMT
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
         var found = FollowFinger();
-        // A finger that has taken over the pointer presses the button one frame later. Even if the finger lifts in that frame, the button
-        // is pressed, so that the short tap is not lost.
-        var isShortTap = !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        if (tracking || isShortTap) mouseButton0.Press();
+        var isDown = tracking;
+        // HandOver leaves the button up for one frame. If the new finger lifts in the next frame, it presses the button all the same, so
+        // that the short tap is not lost.
+        var liftsBeforePress = tracked is { Phase: TouchPhase.Ended } && !mouseButton0.held;
+        if (isDown || liftsBeforePress) mouseButton0.Press();
         else ReleasePointer();
         return (found, switched: false);
     }

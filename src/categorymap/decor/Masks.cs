@@ -94,7 +94,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // Linear and solid pictures have no mask shader of their own.
+        // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Complex")) return complexShader ??= Shader.Find("SVG/Complex/Mask" + alpha);

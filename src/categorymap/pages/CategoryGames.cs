@@ -46,15 +46,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         var current = new GameIndexData(page, order.vs.IndexOf(game)).ToString();
         var at = open.IndexOf(current);
         if (at < 0) return null;
-        // ChooseAndNote looks for the game that follows CurrentGame.
         IconsPool.CurrentGame = current;
-        // Each play reorders the favourites page, so two of its games could follow each other for ever. The list of open games keeps its
-        // order until the child is back on the map, so it decides what follows a favourite.
-        if (CategoryOrder.Current != IconNames.Favourites)
-        {
-            var (scene, isOnlyOne) = Omnix_GetNextGame.ChooseAndNote(order);
-            if (!isOnlyOne) return scene;
-        }
+        if (NextOnPage(order) is { } scene) return scene;
         // The list of open games goes from page to page, so the last game of a page is followed by a game of the next page.
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
@@ -62,6 +55,19 @@ public sealed class CategoryRoute : Script, IGameRoute
         // NoteOpened expects an icon's name, which is the game's index and a letter for the icon's size. Any size will do.
         Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
         return order.vs[next.GameIndex];
+    }
+
+    /// <summary>
+    /// Returns the open game that follows <see cref="IconsPool.CurrentGame"/> on its page. Returns null when the page has no other open
+    /// game, and always for the favourites.
+    /// </summary>
+    private static string? NextOnPage(GamesOrder order)
+    {
+        // Each play reorders the favourites page, so two favourites could follow each other for ever. The list of open games keeps its
+        // order while the child plays, so NextAfter uses that list for them.
+        if (CategoryOrder.Current == IconNames.Favourites) return null;
+        var (scene, isOnlyOne) = Omnix_GetNextGame.ChooseAndNote(order);
+        return isOnlyOne ? null : scene;
     }
 }
 

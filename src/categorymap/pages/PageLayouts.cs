@@ -154,7 +154,7 @@ public static class PageLayouts
                 names[gap] = names[next];
                 gap = next;
             }
-            // If a gap stayed at the end, FillGaps would put a big icon into a gap just before it.
+            // A page needs no gap after its last icon.
             if (gap == names.Count - 1) names.RemoveAt(gap);
             else names[gap] = "";
         }

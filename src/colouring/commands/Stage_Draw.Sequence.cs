@@ -70,9 +70,9 @@ public sealed partial class Stage_Draw
     public static void NextSequence()
     {
         if (!currently_drawing || Settings is not { } settings) return;
+        if (CurrentEntry is not { } entry || entry.completeness < settings.RequiredCompleteness) return;
         do
         {
-            if (CurrentEntry is not { } entry || entry.completeness < settings.RequiredCompleteness) return;
             SequenceIndex++;
         }
         while (!CurrentEntry.is_active && !IsAtLast);

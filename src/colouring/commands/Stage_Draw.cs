@@ -132,7 +132,7 @@ public sealed partial class Stage_Draw : Stage
         var onlyEnds = end && !begin;
         if (auto || onlyBegins) entry.Begin(force: false);
         else if (onlyEnds) entry.End(force: true, fade_direction: 0);
-        // Old scripts expect that a command with both "begin" and "end" works like a command without them.
+        // Old scripts expect that a command with both "begin" and "end" adds its pictures to the sequence too.
         else AddToSequence(entry);
     }
 

@@ -37,8 +37,9 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene can be saved with switches that fsmAutoEnable forbids. They are switched off here, even if the value stays the same.
-            if (_fsmAutoEnable || value != _autoDestroy) SetFlags(_autoDisable && !value, value);
+            // Old scenes expect both flags to go off here even if the value stays the same, but not in the setter of autoDisable.
+            if (_fsmAutoEnable) SetFlags(disable: false, destroy: false);
+            else if (value != _autoDestroy) SetFlags(_autoDisable && !value, value);
         }
     }
 

@@ -15,12 +15,22 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// There is a meeting every NextShow launches. If FirstShow is smaller, the first meeting already comes at launch number FirstShow. At
-    /// most MaxShow further meetings follow the first. If NextShow is 0, there is a meeting at every launch.
+    /// With FirstShow 2 and NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With 0 for both, there is a meeting at every
+    /// launch.
     /// </summary>
     public sealed class Settings
     {
-        public int MaxShow, FirstShow, NextShow;
+        /// <summary>How many meetings may follow the first meeting.</summary>
+        public int MaxShow;
+
+        /// <summary>
+        /// The launch with the first meeting. If NextShow is smaller, the first meeting already comes at launch NextShow.
+        /// </summary>
+        public int FirstShow;
+
+        /// <summary>The number of launches from one meeting to the next.</summary>
+        public int NextShow;
+
         public Unit[] Units = [];
     }
 }

@@ -5,21 +5,19 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Lets a developer try the text of a record from the buttons of a test scene.</summary>
 public sealed class RemoteDataDemo : Script
 {
+    /// <summary>The record as JSON text.</summary>
     public string CrossPromo = "";
     public CrossPromo? crossPromo;
 
-    /// <summary>Writes the default record as text.</summary>
+    /// <summary>Writes the default record into the text.</summary>
     public void SerializationCrossPromo()
     {
         CrossPromo = JsonMapper.Write(RemoteDataDefaultValues.CrossPromoDefault);
         EngineConsole.Log(CrossPromo);
     }
 
-    public void DeserializationCrossPromo()
-    {
-        var text = CrossPromo;
-        crossPromo = JsonMapper.Read<CrossPromo>(text);
-    }
+    /// <summary>Reads the record from the text.</summary>
+    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(json: CrossPromo);
 }
 
 /// <summary>Reads the remote records when a test scene starts.</summary>

@@ -120,9 +120,9 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // Nothing is added to an empty table, so that GetShortBundleId can still fill it.
-            var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
-            return Identifier(prefix, shortId);
+            // SafeGet adds a missing entry. An empty table has to stay empty, because GetShortBundleId fills only an empty table.
+            if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
+            return Identifier(prefix, _shortBundleIds.SafeGet(appType, value: ""));
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>
