@@ -121,7 +121,7 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // A new shadow object has not been through UpdateMat yet. Without this material, UpdateGeometry would draw a figure for it.
+        // An object with this material counts as a shadow, and so it draws no figure of its own.
         shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();

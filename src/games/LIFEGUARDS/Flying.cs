@@ -104,6 +104,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         if (toTap)
         {
             Advance(body, topSpeed, timeToMaxDelta.Value);
+            // A held finger takes over in the next frame.
             if (steers) AimAtFinger(body);
         }
         else if (steers)

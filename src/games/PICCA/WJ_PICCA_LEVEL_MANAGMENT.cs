@@ -117,8 +117,8 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         // A very wide screen has fewer guests. Old scenes may rely on that.
         var isVeryWide = Camera.Main?.Aspect >= 2;
         var guests = isVeryWide ? 2 : 4;
-        var onePieceEach = guests;
         var start = Rng.Range(20, 65);
-        return new(start, 360 / clones, foods, clones, Bottles: 3, guests, Sauces: 0, Dishes: foods, Pieces: onePieceEach, Successively);
+        // Each guest gets one piece.
+        return new(start, 360 / clones, foods, clones, Bottles: 3, guests, Sauces: 0, Dishes: foods, Pieces: guests, Successively);
     }
 }

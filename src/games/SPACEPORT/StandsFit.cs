@@ -11,7 +11,7 @@ public sealed class StandsFit : ScreenFit
     private const float Roof = -180;
 
     /// <summary>Measures of the row at scale 1.</summary>
-    private const float HalfWidth = 1024, RoofToMiddle = 196, Height = 400;
+    private const float HalfWidth = 1024, OriginBelowRoof = 196, Height = 400;
     private const float Largest = 1.32f;
 
     public override void Align()
@@ -20,6 +20,6 @@ public sealed class StandsFit : ScreenFit
         var roomBelowRoof = view.y + Roof;
         var scale = Math.Clamp(MathF.Min(view.x / HalfWidth, roomBelowRoof / Height), 1, Largest);
         Scale(scale);
-        Transform.Position = Transform.Position with { y = Roof - RoofToMiddle * scale };
+        Transform.Position = Transform.Position with { y = Roof - OriginBelowRoof * scale };
     }
 }

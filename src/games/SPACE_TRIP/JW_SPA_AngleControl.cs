@@ -36,8 +36,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>Cleared when a turn starts, and set again when the ship leans.</summary>
-    private bool mustLevel = true;
+    /// <summary>Set when a turn starts, and cleared when the ship leans.</summary>
+    private bool hasStartedTurn;
 
     public override void Enter()
     {
@@ -81,16 +81,20 @@ public sealed class JW_SPA_AngleControl : MachineAction
             Lean(body);
             return;
         }
-        // This turn starts anew in every frame of the cruise, so the ship only begins to level when the cruise is over.
-        if (isCruising) StartTurn(body, 0, seconds: 0.6f);
+        if (isCruising)
+        {
+            // This turn starts anew in every frame of the cruise, so the ship only begins to level when the cruise is over.
+            StartTurn(body, 0, seconds: 0.6f);
+            return;
+        }
         // The ship takes as long to level as it has flown.
-        else if (mustLevel) StartTurn(body, 0, secondsFlown);
+        if (!hasStartedTurn) StartTurn(body, 0, secondsFlown);
     }
 
     private void Lean(Transform body)
     {
         turning = false;
-        mustLevel = true;
+        hasStartedTurn = false;
         // Kept for old scenes: a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
@@ -103,6 +107,6 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
         turning = true;
-        mustLevel = false;
+        hasStartedTurn = true;
     }
 }

@@ -78,10 +78,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>
-    /// When set, the action checks the planets in a single frame. If none of them is at the right distance, it finishes. While there are no
-    /// planets, it waits.
-    /// </summary>
+    /// <summary>When set, the action checks the planets in a single frame. While there are no planets, it waits.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -108,8 +105,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // Kept for old graphs: the action finishes after the first planet that is too near or too far, but Exit may still be sent for a
-            // later planet in the same frame.
+            // The other planets are still checked in this frame.
             if (Once.Value) Finish();
         }
     }

@@ -198,7 +198,8 @@ public sealed class ShipRadar : Script
             sighted.Value = false;
             return;
         }
-        if (course is not { } set || InputMT.GetMouseButtonDown() || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
+        var hasTurned = course is { } oldCourse && Vector2.Angle(oldCourse, direction.Value) > NewCourseDegrees;
+        if (course == null || InputMT.GetMouseButtonDown() || hasTurned)
         {
             course = (Vector2)direction.Value;
             chosen = NearestToCourse(PlanetBerths.Radius);

@@ -38,7 +38,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
         {
             if (mudHolder.Value?.FindChild(spot.Patch) is not { } patch || FindPart(car.Transform, spot.Part) is not { } part) continue;
             Stick(patch.Transform, part, spot);
-            // An array that is not bound to a variable has no slots.
+            // A graph may leave out this array.
             if (MudObjectsArray.Bound) MudObjectsArray[slot] = patch;
         }
     }

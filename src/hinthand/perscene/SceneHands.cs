@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>. If one of the two is 0, the first hint comes after <c>loopWait</c> too.
+/// <c>loopWait</c>. Kept for old scenes: if one of the two is 0, the first hint comes after <c>loopWait</c> too.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,9 +56,9 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. Kept for old scenes: if startWait or loopWait is 0 too, that hint counts as a later one.
-        var countsAsLater = previous == startWait.Value || previous == loopWait.Value;
-        return countsAsLater ? loopWait.Value : startWait.Value;
+        // Before the first hint, previous is 0. After a hint, previous is the startWait or the loopWait of that hint.
+        var isLaterHint = previous == startWait.Value || previous == loopWait.Value;
+        return isLaterHint ? loopWait.Value : startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();
