@@ -24,8 +24,7 @@ public sealed class JD3_HelpHandSwitcher : Script
 }
 
 /// <summary>
-/// Hides its object at the end of the first frame, when the other components of the object have started. The component then no longer
-/// exists, so the object can be shown again later.
+/// Hides its object once, at the end of the first frame. The other components of the object have started by then.
 /// </summary>
 public sealed class WJ_HandKiller : Script
 {

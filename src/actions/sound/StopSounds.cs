@@ -26,7 +26,7 @@ public sealed class WJ_MuteSound : MachineAction
         // Old graphs may read the name from the variable.
         if (name != null) SoundName.Value = name;
         PlayingSounds.Stop(SoundName.Value);
-        // An old template has an old food name, such as "BANAN". The voice says the present name, so the clip of that name must stop too.
+        // The name may be an old one, such as "BANAN". The voice then says the present name, so the clip of that name stops too.
         if (MuteType == MuteTypes.FoodName && CharacterNames.Current(name) is { } current) PlayingSounds.Stop(current);
         Finish();
     }

@@ -100,7 +100,7 @@ public sealed partial class QX_Analytics
         // other two are sent now.
         Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
 
-        // The next start must not send the other events again.
+        // The events of the map and of the start screen have been sent above, so the next start must not send them again.
         SaveBoolValues(QuitInMap, false);
         SaveBoolValues(QuitInStart, false);
     }

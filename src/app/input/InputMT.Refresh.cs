@@ -64,6 +64,7 @@ public sealed partial class InputMT
 
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
+        // FollowFinger ends the tracking when the finger has lifted.
         var found = FollowFinger();
         var isDown = tracking;
         // HandOver leaves the button up for one frame. If the new finger lifts in the next frame, it presses the button all the same, so

@@ -42,7 +42,7 @@ public abstract class PressedButton : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        // This message comes before OnMouseUpMT, so isExit is true here only if the finger has left the button.
+        // A finger that has left the button no longer presses it, even if it comes back.
         if (isExit) return;
         Press(false);
         Act();

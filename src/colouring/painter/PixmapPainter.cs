@@ -56,6 +56,7 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
+        // A stamp on the same place keeps its skipmap, because the one for (0, 0) would paint the whole stamp again.
         var hasMoved = place != previous;
         if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;

@@ -62,8 +62,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         var excluded = Excluded();
 
-        // The kind of "APPLE_YELLOW" is "APPLE". The excluded names count as taken from the start: if "APPLE" is excluded,
-        // noFoodDifferentColor leaves out "APPLE_YELLOW" too.
+        // With noFoodDifferentColor, each kind is loaded only once. The kind of "APPLE_YELLOW" is "APPLE". The kinds in NameExceptions
+        // count as loaded.
         HashSet<string> takenKinds = [.. NameExceptions.Items];
         var missing = loadFoodCount.Value;
 
