@@ -72,7 +72,7 @@ public sealed class ScrollMenuControll : Script
         content = (Rectangle)scroll.Transform;
         scrollRect = scroll.Transform.Parent!.GetComponent<ScrollView>()!;
         // Activating a page for a moment makes the page lay itself out now, so that no slide has to wait for pictures.
-        foreach (var other in iconsHolder.Transform.Children.ToArray())
+        foreach (var other in iconsHolder.Transform.Children)
         {
             other.SceneObject.SetActive(true);
             other.SceneObject.SetActive(false);

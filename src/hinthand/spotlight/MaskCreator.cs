@@ -42,7 +42,7 @@ public sealed class MaskCreator : Script
 
         // An earlier Done may still be waiting to hide the dark sprite.
         CancelCalls();
-        foreach (var hole in Transform.Children.ToArray()) DestroyNow(hole.SceneObject);
+        foreach (var hole in Transform.Children) DestroyNow(hole.SceneObject);
         CreateMask();
         sr = GetComponent<SpriteRenderer>();
         sr?.Enabled = true;

@@ -21,7 +21,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         if (!isFirstLayout) return;
 
         // Each food stands in a wrapper of world scale 1, so the layout does not depend on the group's own scale.
-        foreach (var food in group.Children.ToArray()) Wrap(food);
+        foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 
         // In spite of its name, this method bends the rows into arcs.
