@@ -89,13 +89,11 @@ public sealed class SceneLoaderInitialize : Script
     public SceneObject? uiContainer;
     public AudioListener? listener;
 
-    private SceneObject? MapRoot => uiContainer;
-
-    protected override void OnWake() => QJ_SceneLoader.Initialize(sceneStateMachine, mapSceneMainCamera, MapRoot, listener);
+    protected override void OnWake() => QJ_SceneLoader.Initialize(sceneStateMachine, mapSceneMainCamera, uiContainer, listener);
 
     protected override void OnDestroy()
     {
         // If another map has called Initialize meanwhile, that map must not be released.
-        if (QJ_SceneLoader.root == MapRoot) QJ_SceneLoader.Release();
+        if (QJ_SceneLoader.root == uiContainer) QJ_SceneLoader.Release();
     }
 }
