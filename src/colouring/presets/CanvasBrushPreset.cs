@@ -113,8 +113,7 @@ public sealed class CanvasBrushPreset
         private void BeginFrame()
         {
             // When a stroke slows down, its earlier speed is forgotten at once, so that the sound soon fades.
-            var slowsDown = max_speed < avg_speed;
-            old_speed = slowsDown ? max_speed : avg_speed;
+            old_speed = Math.Min(max_speed, avg_speed);
             max_speed = 0;
             frame = Time.FrameCount;
         }
