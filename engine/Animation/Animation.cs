@@ -128,10 +128,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     internal void Advance(float seconds)
     {
-        var all = States;
         // An event of a clip may add and remove states, which foreach does not allow.
-        for (var i = 0; i < all.Count; i++)
-            if (all[i].Enabled) all[i].Advance(seconds);
+        for (var i = 0; i < states.Count; i++)
+            if (states[i].Enabled) states[i].Advance(seconds);
     }
 
     /// <summary>States are made when they are first needed, because code also reads the states of templates, which never wake up.</summary>
