@@ -42,18 +42,7 @@ public static class EventSystem
     /// <summary>True while there is a canvas.</summary>
     public static bool Exists => Canvas.List.Count > 0;
 
-    /// <summary>Whether an element lies under this pointer.</summary>
-    public static bool IsPointerOver(int pointer = Mouse)
-    {
-        if (pointer == Mouse) return IsPointerOver(Input.MousePosition);
-        for (var i = 0; i < Input.TouchCount; i++)
-        {
-            var touch = Input.GetTouch(i);
-            if (PointerOf(touch) == pointer) return IsPointerOver(touch.Position);
-        }
-        return false;
-    }
-
+    /// <summary>Whether an element lies under a pointer at this pixel.</summary>
     public static bool IsPointerOver(Vector2 pixel) => ElementAt(pixel) != null;
 
     /// <summary>Returns the topmost element at a pixel. Elements that do not catch the pointer are left out.</summary>

@@ -96,9 +96,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static bool IsTouchOverUI()
     {
         if (!IsCheckTouchOverUI) return false;
-        if (EventSystem.IsPointerOver(EventSystem.Mouse)) return true;
+        if (EventSystem.IsPointerOver(Input.MousePosition)) return true;
         for (var i = 0; i < Input.TouchCount; i++)
-            if (EventSystem.IsPointerOver(Input.GetTouch(i).Finger)) return true;
+            if (EventSystem.IsPointerOver(Input.GetTouch(i).Position)) return true;
         return false;
     }
 
