@@ -21,14 +21,14 @@ public static class FirstLaunchReport
 
     public static void Send(Fact fact, string game)
     {
-        var isFirstLaunch = PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunch) == "True";
+        var isFirstLaunch = PlayerPrefs.GetString(Omnix_RemoteSettings.FirstLaunch) == "True";
         if (!isFirstLaunch || Globals.Get<bool>(ReportedFlag(fact))) return;
         if (fact == Fact.FirstLaunchMiniGame)
         {
             Report(fact, "Game", game);
             return;
         }
-        var launched = PlayerPrefs.GetString(QV_GetRemoteSettings.FirstLaunchTime);
+        var launched = PlayerPrefs.GetString(Omnix_RemoteSettings.FirstLaunchTime);
         if (!DateTime.TryParse(launched, CultureInfo.InvariantCulture, out var then)) return;
         var seconds = (long)(Time.LocalNow - then).TotalSeconds;
         Report(fact, "Time", seconds.ToString(CultureInfo.InvariantCulture), " seconds");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
@@ -8,19 +7,11 @@ namespace Kelvo.ToolKit.AppFlow;
 /// <summary>Once a run: copies remote values into the preferences and globals, and records the first launch.</summary>
 public sealed class QV_GetRemoteSettings : InstantAction
 {
-    /// <summary>Preferences: whether this is the app's very first launch, and when that was.</summary>
-    internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
-
-    /// <summary>
-    /// The name of a global that is true once this run has copied the values. The preference <see cref="FirstLaunch"/> has the same name,
-    /// but another meaning.
-    /// </summary>
-    private const string DoneInThisRun = "Omnix/FirstLaunch";
     private const string GamesOrder = "Omnix/GamesOrder";
 
     protected override void Work()
     {
-        if (Globals.Get<bool>(DoneInThisRun)) return;
+        if (Globals.Get<bool>(Omnix_RemoteSettings.DoneInThisRun)) return;
         // A stored order stays, so that the child always finds the games in the same order.
         if (PlayerPrefs.HasKey(GamesOrder)) Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
         else Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
@@ -29,10 +20,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
         Copy("Omnix/RateUsAfterFirstShow", "RATE_US_AFTER_FIRST_SHOW", 4);
         Copy("Omnix/RateUsMode", "RATE_US_MODE", "Pears");
 
-        var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);
-        PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
-        if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
-        Globals.Set(DoneInThisRun, true);
+        var isFirstLaunch = Omnix_RemoteSettings.MarkFirstLaunch();
         // The log gets only the stored value of FirstLaunch, as in older builds.
         Log.Info(isFirstLaunch.ToString());
     }

@@ -6,13 +6,16 @@ namespace JollyDishes;
 /// <summary>Copies remote values into the preferences and into the global variables of the state machines, under the same names.</summary>
 public sealed class Omnix_RemoteSettings : Script
 {
-    private const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime", GamesOrder = "Omnix/GamesOrder";
+    /// <summary>Preferences: whether this is the first launch of all, and when that was.</summary>
+    internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
     /// <summary>
     /// The name of a global variable that is true when this run has copied the remote values. The preference <see cref="FirstLaunch"/> has
     /// the same name, but another meaning.
     /// </summary>
-    private const string DoneInThisRun = "Omnix/FirstLaunch";
+    internal const string DoneInThisRun = "Omnix/FirstLaunch";
+
+    private const string GamesOrder = "Omnix/GamesOrder";
 
     /// <summary>The short names of the games, joined by "_".</summary>
     private const string DefaultGamesOrder = "WHS_PNE_SRH_JYR_CKE_UWC_IDC_IDP_TEF";
@@ -34,13 +37,14 @@ public sealed class Omnix_RemoteSettings : Script
         PlayerPrefs.Save();
     }
 
-    private static void MarkFirstLaunch()
+    /// <summary>Records whether this is the first launch, and that this run has copied the remote values.</summary>
+    internal static bool MarkFirstLaunch()
     {
-        var wasLaunchedBefore = PlayerPrefs.HasKey(FirstLaunch);
-        PlayerPrefs.SetString(FirstLaunch, wasLaunchedBefore ? "False" : "True");
-        if (!wasLaunchedBefore) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
-        // OnStart copies the remote values right after this, so QV_GetRemoteSettings need not copy them again.
+        var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);
+        PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
+        if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
         Globals.Set(DoneInThisRun, true);
+        return isFirstLaunch;
     }
 
     private void CopyGamesOrder()
