@@ -48,6 +48,9 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     private bool wasPasteFood;
     private int countNowGames;
 
+    /// <summary>How far <see cref="exceptionsLetters"/> have moved the present letter on the rope.</summary>
+    private Vector3 moved;
+
     public override void Update()
     {
         if (stack.Value?.Transform is not { ChildCount: > 0 } pile)
@@ -132,12 +135,14 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         var degrees = isException ? exceptionStandartRotation : 0;
         duplicate.LocalEulerAngles = new(0, 0, standartRotationLetterDuplicate + degrees);
         onRope.LocalEulerAngles = new(0, 0, degrees);
-        onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
+        var home = onRope.LocalPosition - moved;
+        moved = Vector3.Zero;
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
-            onRope.LocalPosition += exception.posAdd;
+            moved += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;
         }
+        onRope.LocalPosition = home with { x = isException ? exceptionStandartPosX : 0 } + moved;
     }
 
     public sealed class ExceptionsLetters

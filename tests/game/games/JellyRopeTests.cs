@@ -97,6 +97,24 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_letter_with_an_offset_of_its_own_hangs_at_the_same_place_each_time()
+    {
+        var load = Loader(new("Stack"));
+        load.exceptionsLetters = [new() { letter = "J", posAdd = new(5, 7, 0) }];
+        var hung = new List<Vector3>();
+        foreach (var letter in new[] { "J", "J", "A" })
+        {
+            load.stack = SandwichTests.Stack(letter);
+            places[0].Transform.DetachChildren();
+            load.letter!.Text = "?";
+            load.Update();
+            Host.Step(20);
+            hung.Add(load.letter.Transform.LocalPosition);
+        }
+        Assert.Equal([new(5, 7, 0), new(5, 7, 0), Vector3.Zero], hung);
+    }
+
+    [Fact]
     public void No_fourth_letter_is_picked()
     {
         var load = Loader(SandwichTests.Stack("ABCDEF"));
