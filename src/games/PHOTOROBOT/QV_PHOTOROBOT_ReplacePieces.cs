@@ -113,8 +113,6 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
-        var shown = Owner.Transform.GetChild(0).SceneObject;
-        if (band == shown.Name) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
         var character = band[..^1];
         var portrait = ownParent;
@@ -148,7 +146,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         // The edge was measured before the band was stretched, at a scale of 1.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
-        // The band still lies at the origin of its slot, so the distance that it has to move is its new local position.
+        // So far, the slot lies in the middle of its place, and the band lies at the origin of the slot. Lay moves the slot aside later.
         band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
     }
 }

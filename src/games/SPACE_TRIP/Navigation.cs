@@ -78,7 +78,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>When set, the action checks the planets in a single frame. While there are no planets, it waits.</summary>
+    /// <summary>When set, the action finishes in the first frame in which it finds a planet that is too near or too far away.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -94,6 +94,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
             return;
         }
         var aspect = OuterSpace.Aspect;
+        var hasSkippedPlanet = false;
         for (var i = 0; i < GOto.Items.Count; i++)
         {
             if (GOto[i] is not { Alive: true } planet) continue;
@@ -103,11 +104,11 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 nearestObjectIndex.Value = i;
                 closestGO.Value = planet;
                 Send(Exit);
-                return;
+                break;
             }
-            // The other planets are still checked in this frame.
-            if (Once.Value) Finish();
+            hasSkippedPlanet = true;
         }
+        if (Once.Value && hasSkippedPlanet) Finish();
     }
 }
 
