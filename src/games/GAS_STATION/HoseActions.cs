@@ -107,8 +107,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     private LineRenderer? line;
 
     /// <summary>
-    /// The curve's first control point, to the right of the base. It is four times as far from the base as the end of the hose is to the
-    /// side. The point is set once, when the state is entered.
+    /// The curve's first control point, to the right of the base. Its distance from the base is four times the sideways distance between
+    /// the two ends of the hose. The point is set once, when the state is entered.
     /// </summary>
     private Vector3 bend;
 

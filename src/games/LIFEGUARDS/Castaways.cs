@@ -32,7 +32,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
             TrueNumsArray.Items.Add(asked[slot]);
         }
 
-        // The game asks for the numbers in the order in which they were drawn. The groups get them in a random order.
+        // The arrays have the numbers in the order in which they were drawn. The groups get them in a random order.
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
         {

@@ -146,7 +146,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         // The edge was measured before the band was stretched, at a scale of 1.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
-        // So far, the slot lies in the middle of its place, and the band lies at the origin of the slot. Lay moves the slot aside later.
+        // The band lies at the origin of its slot, so the way that it has to move is its new local position. Lay moves the slot aside only
+        // after this.
         band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
     }
 }

@@ -65,7 +65,10 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 /// </summary>
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
-    /// <summary>The names of all decorations since the game was started, in the order in which they were put on their positions.</summary>
+    /// <summary>
+    /// The names of all decorations that have been used. The list begins with the first decoration of position 0, then of position 1, and
+    /// so on.
+    /// </summary>
     public static readonly List<string> _wasUseDecoration = [];
 
     public OwnerVar decorationStack = new(), positionsStack = new();
@@ -83,7 +86,8 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         {
             // When all decorations have been used, they are used again. But the table must not look as it did at the very beginning, so
             // this position does not get its first decoration again.
-            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
+            var firstDecoration = _wasUseDecoration.ElementAtOrDefault(index);
+            if (pool.Count == 0) pool = all.FindAll(each => each.Name != firstDecoration);
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed partial class QY_SUPERHERO_CONTROL
 {
     /// <summary>A global variable that tells the graphs that the child aims.</summary>
-    private const string IsAiming = "QY/SUPERHERO/cloudoff";
+    private const string AimingFlag = "QY/SUPERHERO/cloudoff";
     private const string LetterTag = "QY/SUP/Letter", ObstacleTag = "QY/SUP/Inter";
     private const float Smoothing = 10;
 
@@ -66,7 +66,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         // Kept for old scenes: tweens of the cloak's animation pause when an aim begins.
         if (Flutter is { } flutter) Array.ForEach(Tweens.Of(flutter), tween => tween.Pause());
         OffHand();
-        Globals.Set(IsAiming, true);
+        Globals.Set(AimingFlag, true);
     }
 
     private void TurnTowards(float degrees) => Slingshot.Face(hero, Mathf.LerpAngle(hero.EulerAngles.z, degrees, Smoothing * Time.Delta));

@@ -51,9 +51,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void EndAim()
     {
-        // Kept for old graphs: an aim that has not turned the hero leaves this variable true.
+        // Kept for old graphs: an aim that has not turned the hero leaves the flag set.
         var hasTurned = hero.Rotation != Quaternion.Identity;
-        if (hasTurned) Globals.Set(IsAiming, false);
+        if (hasTurned) Globals.Set(AimingFlag, false);
         aiming = false;
         Flutter?.Play();
         Rest();
