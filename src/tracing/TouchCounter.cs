@@ -81,7 +81,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
         if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
-        // A finger that draws towards the end comes near this point a little later than near the end. So the stroke is finished later.
+        // A finger that follows the stroke comes near the end first, and near this point a little later. The stroke waits for both.
         var pointBeyondEnd = BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
         return BezierMath.Range(point, pointBeyondEnd) < reach;
     }
@@ -118,8 +118,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to the first place in reach. The result is the length one step after this place, because the window ends
-    /// there. For example, if the stroke is in reach at 200, the result is 210. The result is 0 if no place is in reach.
+    /// Goes back along the stroke to the first place in reach, and returns the length one step ahead of it. For example, the result is 210
+    /// if the place at 200 is in reach. The result is 0 if no place is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

@@ -12,9 +12,10 @@ public partial class Stage
     /// <summary>The block that contains the line. The outermost block of a thread has none.</summary>
     public Stage? parent_stage;
     public ScenarioEntry? source;
+
     /// <summary>
-    /// <see cref="Setup"/> sets this to false. A line without a command gets a stage that is never set up, and so is finished from the
-    /// start.
+    /// True until <see cref="Setup"/> is called. The block does not call Setup for a line without a command, so there is nothing to wait
+    /// for.
     /// </summary>
     public bool is_finished = true;
 

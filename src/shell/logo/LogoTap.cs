@@ -77,7 +77,6 @@ public sealed class LogoTap : Script
 
     private IEnumerator DelayBeforeLoadByTap()
     {
-
         if (wasTapped) yield return Wait.Seconds(AfterTap);
         // A grown-up may have opened the privacy policy. The scene stays until the parental gate and the policy are closed.
         while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;

@@ -31,7 +31,7 @@ public static partial class MeshGenerator
         }
         else if (round)
         {
-            // Each round dot gets a cap at both ends, and each cap makes the dot longer by halfWidth.
+            // Room is kept for the caps at both ends of a round dot. Each cap makes the dot longer by halfWidth.
             dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
             spaceLength += 2 * halfWidth;
             room -= 2 * halfWidth;
@@ -40,8 +40,8 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // The first cap of a round dot lies before this length. If spaceLength is −1, the room was not made smaller for the caps, so the
-        // last dot now ends beyond the part. GetPartPoints cuts it off at the end of the part.
+        // A round dot begins behind its first cap. If no room was kept for the caps, the last dot now reaches beyond the part, and
+        // GetPartPoints cuts it off there.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];

@@ -32,8 +32,8 @@ public sealed class AnimClipsPlayManager : Script
     private IEnumerable<AnimationClipItem> Playable => animClipItems.Where(item => item.clip && item.animation);
 
     /// <summary>
-    /// The delays and lengths of the clips are divided by this number. With a <see cref="scaleSpeed"/> of 0, the clips stand still, but
-    /// they still start after their usual delays.
+    /// The delays and lengths of the clips are divided by this number. If <see cref="scaleSpeed"/> is 0, the clips start after their usual
+    /// delays, but do not move.
     /// </summary>
     private float TimeDivisor => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
 

@@ -16,13 +16,11 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     private static readonly List<Group> ordered = [];
     private static AudioListener? knownListener;
 
-
     static AudioController() => Statics.OnReset(() =>
     {
         groups.Clear();
         ordered.Clear();
         knownListener = null;
-
     });
 
     /// <summary>Sounds that have ended since the last frame are still counted.</summary>
