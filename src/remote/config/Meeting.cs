@@ -23,9 +23,7 @@ public sealed class Meeting
         /// <summary>How many meetings may follow the first meeting.</summary>
         public int MaxShow;
 
-        /// <summary>
-        /// The launch with the first meeting. If NextShow is smaller, the first meeting already comes at launch NextShow.
-        /// </summary>
+        /// <summary>The first meeting comes after FirstShow or NextShow launches, whichever is sooner.</summary>
         public int FirstShow;
 
         /// <summary>The number of launches from one meeting to the next.</summary>
