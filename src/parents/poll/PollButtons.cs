@@ -54,7 +54,7 @@ public class ZX_ToolkitToggleButton : PollButton
 
     /// <summary>
     /// Usually a touch switches the button on or off. With <paramref name="nextTouchConfirms"/>, the next touch only confirms the state:
-    /// the state stays the same, and <see cref="OnSelectedChanged"/> is raised all the same.
+    /// the button does not switch, but <see cref="OnSelectedChanged"/> is raised.
     /// </summary>
     public void SetIsSelected(bool selected, bool useTweening, bool nextTouchConfirms = false)
     {

@@ -23,10 +23,10 @@ public sealed class Meeting
         /// <summary>How many meetings may follow the first meeting.</summary>
         public int MaxShow;
 
-        /// <summary>The first meeting comes after FirstShow or NextShow launches, whichever is sooner.</summary>
+        /// <summary>The first meeting comes after this many launches, or after NextShow launches if that is sooner.</summary>
         public int FirstShow;
 
-        /// <summary>The number of launches from one meeting to the next.</summary>
+        /// <summary>After this many launches without a meeting, there is always a meeting.</summary>
         public int NextShow;
 
         public Unit[] Units = [];
