@@ -26,7 +26,7 @@ public sealed class Meeting
         /// <summary>The first meeting comes after this many launches, or after NextShow launches if that is sooner.</summary>
         public int FirstShow;
 
-        /// <summary>After this many launches without a meeting, there is always a meeting.</summary>
+        /// <summary>The next meeting comes after this many launches without a meeting.</summary>
         public int NextShow;
 
         public Unit[] Units = [];
