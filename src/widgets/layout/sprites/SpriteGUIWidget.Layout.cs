@@ -65,8 +65,8 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The widget keeps its scale, and gets a box of the wanted size. ScaleFor only gives a scale, but a box of 1 by 1 with the
-            // scale 200 is 200 units long. So for this box, the scale is also the size.
+            // The widget keeps its scale, and gets a new box instead. With the scale 200, a box of 1 by 1 is 200 units long. So the scale
+            // for this box is also the size of the new box.
             var size = ScaleFor(Vector2.One);
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
