@@ -252,7 +252,7 @@ public sealed partial class ContourDrawable : Script
         RecalculatePaintingTextureSize();
         FadeDirection = 1;
 
-        // No measurement is due until the child paints.
+        // Without new paint, the completeness needs no new measurement.
         CompletenessIsCalculated = true;
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         ChooseMarkerColor();

@@ -26,8 +26,8 @@ internal sealed class ZoneBaker
         // A field has half its highest value at the edge, and lower values outside.
         int Level(float shift) => (int)((0.5f - risePerDiagonal * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
-        // An edge is two diagonals wide. Across an edge, the mask rises from 0 to 255, but the field rises only by a part of this range.
-        // The steepness tells how many times as fast as the field the mask rises.
+        // An edge is as wide as two diagonals of a pixel. Across it, the mask rises from 0 to 255, but the field rises only by a part of
+        // this range. The steepness tells how many times as fast as the field the mask rises.
         var fieldRiseAcrossEdge = 2 * risePerDiagonal;
         steepness = (int)MathF.Round(Math.Min(255, 1 / fieldRiseAcrossEdge));
         rampWidth = 255 / Math.Max(steepness, 1);
