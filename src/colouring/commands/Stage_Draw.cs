@@ -132,7 +132,7 @@ public sealed partial class Stage_Draw : Stage
         var onlyEnds = end && !begin;
         if (auto || onlyBegins) entry.Begin(force: false);
         else if (onlyEnds) entry.End(force: true, fade_direction: 0);
-        // With both "begin" and "end", the pictures join the sequence as they do with neither. The next "draw" or "enddraw" ends them.
+        // With both "begin" and "end", the pictures join the sequence as they do with neither. The next entry or "enddraw" ends them.
         else AddToSequence(entry);
     }
 
