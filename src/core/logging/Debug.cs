@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>Older code still calls this log, but the log writes nothing.</summary>
+/// <summary>
+/// Older code still calls this log, but the log writes nothing. An older scene may have it as a component. The component's object then
+/// stays when the scene changes.
+/// </summary>
 public sealed class Debug : GlobalSingletonBehaviour<Debug>
 {
     /// <summary>Older scenes set this field. Nothing reads it.</summary>

@@ -48,14 +48,13 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>
-    /// Signals that the order of the games is known. Waiting for the signal resets it, as with an <see cref="AutoResetEvent"/>.
-    /// </summary>
+    /// <summary>Becomes true when the order of the games is known, and false again when the scene manager has waited for this.</summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (!Initialized) yield return null;
+        // The scene manager waits only once for each map.
         Initialized = false;
     }
 

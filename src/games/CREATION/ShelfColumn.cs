@@ -9,10 +9,13 @@ public sealed class ShelfColumn : Script
 {
     /// <summary>The first shelf moves to the bottom when the column has risen by one shelf, less this distance.</summary>
     private const float Lead = 75;
-    private const float DepthStep = 25, DeepestItems = -320;
+    private const float DepthStep = 25;
+
+    /// <summary>Items may be at most this far in front of their shelf.</summary>
+    private const float FarthestItems = 320;
 
     /// <summary>
-    /// How far <see cref="ShiftDepths"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
+    /// How far <see cref="MoveBack"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
     /// small to be seen.
     /// </summary>
     private const float ShelfShift = 160, ItemShift = 159.9f;
@@ -93,14 +96,17 @@ public sealed class ShelfColumn : Script
         // The items of all shelves have the same depth in the world. The moved shelf now lies one depth step away from its neighbour, so
         // its items are moved back by this step.
         items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
-        if (items.LocalPosition.z is > 0 or < DeepestItems) ShiftDepths(MathF.Sign(items.LocalPosition.z));
+        var areBehindShelf = items.LocalPosition.z > 0;
+        var areTooFarInFront = items.LocalPosition.z < -FarthestItems;
+        if (areBehindShelf) MoveBack(1);
+        if (areTooFarInFront) MoveBack(-1);
     }
 
     /// <summary>
-    /// Each shelf is a step deeper than the shelf above it. During long scrolling, the shelves would therefore get deeper and deeper. So
-    /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are.
+    /// Moves all shelves back if way is 1, and forward if way is -1. Their items are moved the opposite way, so that they stay where they
+    /// are.
     /// </summary>
-    private void ShiftDepths(int way)
+    private void MoveBack(int way)
     {
         foreach (var shelf in shelves)
         {
