@@ -160,7 +160,7 @@ public static class Narrator
     private static bool IsNextDue(float silence)
     {
         if (waiting.Count == 0 || IsBusy) return false;
-        // Without a pause, the sentence "please give me three" and the number "one" would sound like one sentence.
+        // A pause separates a sentence from a remark or a number. Otherwise "please give me three" and "one" would sound like one sentence.
         var needsPause = waiting[0].IsSentence != lastWasSentence;
         return !needsPause || silence >= Pause;
     }

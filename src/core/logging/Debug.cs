@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit;
 
 /// <summary>
-/// Older code still calls this log, but the log writes nothing. An older scene may have it as a component. The component's object then
-/// stays when the scene changes.
+/// Older code still calls this log, but the log writes nothing. Like other global services, the log stays when the scene changes.
 /// </summary>
 public sealed class Debug : GlobalSingletonBehaviour<Debug>
 {

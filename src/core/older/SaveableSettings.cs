@@ -8,7 +8,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
     public const string ResourcesDirPath = "Settings/";
 
     /// <summary>
-    /// An older key for settings with one file, whose name ends with "_single". Code can name this key
+    /// An older key for settings with only one file. The name of this file ends with "_single". Code can name the key, for example,
     /// <c>SaveableSettings&lt;GlobalSettingsEnum&gt;.Single</c>.
     /// </summary>
     public enum Single { single }

@@ -49,7 +49,7 @@ public sealed partial class SimpleGraph<T>
 
     /// <summary>
     /// Groups linked nodes for which same_as is true. Node i of the result holds the nodes with the cluster number i + 1. With
-    /// <paramref name="successive"/>, the clusters follow each other along a chain of nodes.
+    /// <paramref name="successive"/>, a new cluster starts beside the clusters that exist already, as long as nodes are left there.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {
@@ -65,7 +65,7 @@ public sealed partial class SimpleGraph<T>
         }
         return LinkClusters(clusters);
 
-        // Prefers a neighbour of the new cluster to a neighbour of the older clusters.
+        // A neighbour of the newest cluster comes first, so that the clusters follow each other along a chain of nodes.
         Node? NextTo(List<Node> neighbours)
         {
             besideClusters.AddRange(neighbours);

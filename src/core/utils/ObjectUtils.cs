@@ -60,7 +60,7 @@ public static partial class ObjectUtils
 
     /// <summary>
     /// The first descendant whose name contains the text. A text with a slash is searched in the descendant's path instead, which begins
-    /// with the name of <paramref name="tfm"/>. The path of a cup may be "Kitchen/Table/Cup/".
+    /// with the name of <paramref name="tfm"/>. For example, the path of a cup in the kitchen is "Kitchen/Table/Cup/".
     /// </summary>
     public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false)
     {

@@ -8,8 +8,8 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
-/// Reports the start and the win of each game to the trackers and counters, so that the games need not do it. This object is created when
-/// the child presses play in the start scene, and destroyed when the child goes back there.
+/// Reports the start and the win of each game to the trackers and counters, so that the games need not do it. This object belongs to the
+/// app that the play button opens. The app ends when the child goes back to the start scene.
 /// </summary>
 public sealed class GameTracking : Script
 {
@@ -17,9 +17,8 @@ public sealed class GameTracking : Script
 
     protected override void OnWake()
     {
-        // QX_Analytics has an object of its own, which is not destroyed with this object. So it only exists if play was pressed before.
-        var playsAgain = Search.First<QX_Analytics>() != null;
-        if (playsAgain) StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
+        // QX_Analytics has an object of its own, which outlives the app. If it exists already, the child has pressed play before.
+        if (Search.First<QX_Analytics>()) StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
         else new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;

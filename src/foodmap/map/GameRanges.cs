@@ -48,7 +48,9 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     /// <summary>The children of these objects are the icons. Each icon has the name of its game's scene.</summary>
     public List<SceneObject> gamesGroups = [];
 
-    /// <summary>Becomes true when the order of the games is known, and false again when the scene manager has waited for this.</summary>
+    /// <summary>
+    /// Becomes true when the order of the games is known. <see cref="ActionBeforeSceneLoaded"/> waits for that, and sets it to false again.
+    /// </summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()

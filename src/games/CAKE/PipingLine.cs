@@ -67,16 +67,16 @@ public sealed class PipingLine
     }
 
     /// <summary>
-    /// Follows the line until it is the given distance away from the last piece. Returns this place, and the index of the point before it.
-    /// The search begins at the point <paramref name="from"/> and covers at most <paramref name="reach"/> points. If all of them are nearer
-    /// than the distance, the returned place can be nearer too.
+    /// Follows the line to the place that has the given distance from the last piece. Returns this place, and the index of the point before
+    /// it. The search begins at the point <paramref name="from"/> and covers at most <paramref name="reach"/> points. If all these points
+    /// are nearer than the distance, the returned place can be nearer too.
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
         // A piece at FinishIndex finishes the path, so no later index is needed.
-        var largest = Math.Min(from + reach - 1, FinishIndex);
+        var latest = Math.Min(from + reach - 1, FinishIndex);
         var before = from - 1;
-        while (before < largest && Away(before + 1) < distance) before++;
+        while (before < latest && Away(before + 1) < distance) before++;
         before = Math.Max(before, 0);
 
         var near = Away(before);

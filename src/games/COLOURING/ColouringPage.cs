@@ -53,8 +53,8 @@ public sealed class ColouringPage : Script
     public bool IsOpen { get; private set; }
 
     /// <summary>
-    /// The page consists of small cells. Shape.TotalCount is the number of all cells, and sheet.ContourCount is the number of painted
-    /// cells.
+    /// True when enough of the small cells of the page are painted. Shape.TotalCount is the number of all cells, and sheet.ContourCount is
+    /// the number of painted cells.
     /// </summary>
     public bool IsPainted => sheet.ContourCount > Shape.TotalCount * ContourAnalyzisSettings.Instance?.RequiredCompleteness;
 

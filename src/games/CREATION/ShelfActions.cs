@@ -119,6 +119,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         if (!column || column.ChildCount == 0 || prevIndex >= column.ChildCount) return;
         if (prevIndex < 0)
         {
+            // The top shelf is the next shelf to be drawn.
             ShowShelfBelow();
             return;
         }

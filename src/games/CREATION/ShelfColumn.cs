@@ -15,7 +15,7 @@ public sealed class ShelfColumn : Script
     private const float FarthestItems = 320;
 
     /// <summary>
-    /// How far <see cref="MoveBack"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
+    /// How far <see cref="MoveShelves"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
     /// small to be seen.
     /// </summary>
     private const float ShelfShift = 160, ItemShift = 159.9f;
@@ -96,23 +96,24 @@ public sealed class ShelfColumn : Script
         // The items of all shelves have the same depth in the world. The moved shelf now lies one depth step away from its neighbour, so
         // its items are moved back by this step.
         items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
+        // After many moves, the items are behind their shelves or too far in front of them.
         var areBehindShelf = items.LocalPosition.z > 0;
         var areTooFarInFront = items.LocalPosition.z < -FarthestItems;
-        if (areBehindShelf) MoveBack(1);
-        if (areTooFarInFront) MoveBack(-1);
+        if (areBehindShelf) MoveShelves(back: 1);
+        if (areTooFarInFront) MoveShelves(back: -1);
     }
 
     /// <summary>
-    /// Moves all shelves back if way is 1, and forward if way is -1. Their items are moved the opposite way, so that they stay where they
-    /// are.
+    /// Moves all shelves away from the camera if back is 1, and towards the camera if back is -1. Their items are moved the opposite way,
+    /// so that they stay where they are.
     /// </summary>
-    private void MoveBack(int way)
+    private void MoveShelves(int back)
     {
         foreach (var shelf in shelves)
         {
             if (ItemsOf(shelf) is not { } items) continue;
-            items.LocalPosition -= new Vector3(0, 0, ItemShift * way);
-            shelf.LocalPosition += new Vector3(0, 0, ShelfShift * way);
+            items.LocalPosition -= new Vector3(0, 0, ItemShift * back);
+            shelf.LocalPosition += new Vector3(0, 0, ShelfShift * back);
         }
     }
 
