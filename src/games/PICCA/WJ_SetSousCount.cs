@@ -49,7 +49,8 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Triangles = tr;
             // Kept for old scenes: an object with the scale 2 only moves half of the way to the middle.
             var way = middle.Div(holder.WorldScale.To2D());
-            // The highlight has already moved along with the part, so it now lies too far away. PourSauce puts it back onto the part.
+            // The highlight is a child of the part. So it has already moved along with the part, and its own move takes it too far.
+            // PourSauce puts it back onto the part.
             holder.Position += (Vector3)way;
         }
     }

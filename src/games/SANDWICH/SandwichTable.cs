@@ -84,9 +84,9 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
+            var firstDecoration = _wasUseDecoration.ElementAtOrDefault(index);
             // When all decorations have been used, they are used again. But the table must not look as it did at the very beginning, so
             // this position does not get its first decoration again.
-            var firstDecoration = _wasUseDecoration.ElementAtOrDefault(index);
             if (pool.Count == 0) pool = all.FindAll(each => each.Name != firstDecoration);
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
