@@ -48,9 +48,6 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     private bool wasPasteFood;
     private int countNowGames;
 
-    /// <summary>How far <see cref="exceptionsLetters"/> have moved the present letter on the rope.</summary>
-    private Vector3 moved;
-
     public override void Update()
     {
         if (stack.Value?.Transform is not { ChildCount: > 0 } pile)
@@ -135,14 +132,13 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         var degrees = isException ? exceptionStandartRotation : 0;
         duplicate.LocalEulerAngles = new(0, 0, standartRotationLetterDuplicate + degrees);
         onRope.LocalEulerAngles = new(0, 0, degrees);
-        var home = onRope.LocalPosition - moved;
-        moved = Vector3.Zero;
+        // Kept for old scenes: only x is set anew for each letter. So the y and z of each posAdd stay for all later letters, and add up.
+        onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
-            moved += exception.posAdd;
+            onRope.LocalPosition += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;
         }
-        onRope.LocalPosition = home with { x = isException ? exceptionStandartPosX : 0 } + moved;
     }
 
     public sealed class ExceptionsLetters

@@ -91,6 +91,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         Vector2 way = group.Transform.Position - from;
         var distance = way.Magnitude;
+        if (distance <= maxDistance.Value) Send(Found);
         // An old graph may not set MinDistance before a search, so the first group is not compared with it.
         var isFirst = index.Value == 0;
         if (isFirst || distance <= MinDistance.Value)
@@ -100,7 +101,6 @@ public sealed class XJ_HELI_FindNearest : MachineAction
             // Kept from older builds: only a later group that is nearer is logged.
             if (!isFirst) EngineConsole.Log($"{group.Name} {way.Normalized} {distance}");
         }
-        if (distance <= maxDistance.Value) Send(Found);
     }
 }
 

@@ -113,6 +113,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
+        // Kept for old scenes: a band with the name of the first slot is never drawn.
+        var firstSlot = Owner.Transform.GetChild(0);
+        if (band == firstSlot.Name) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
         var character = band[..^1];
         var portrait = ownParent;

@@ -112,10 +112,10 @@ public sealed class JW_SPA_CountControlo : InstantAction
     protected override void Work()
     {
         if (owner.Value is not { } holder || foodBuffer.Value is not { } buffer) return;
-        Transform[] slots = [.. holder.Transform.Children.Where(slot => slot.SceneObject.ActiveInHierarchy)];
-        Transform[] foods = [.. buffer.Transform.Children];
-        foreach (var (slot, food) in slots.Zip(foods))
+        foreach (var slot in holder.Transform.Children)
         {
+            if (!slot.SceneObject.ActiveInHierarchy) continue;
+            if (buffer.Transform.FirstBelow() is not { } food) return;
             food.SetParent(slot);
             food.LocalPosition = InFrontOfSlot;
             food.LocalScale = Vector3.One / 10;

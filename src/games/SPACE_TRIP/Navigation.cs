@@ -94,7 +94,6 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
             return;
         }
         var aspect = OuterSpace.Aspect;
-        var hasSkippedPlanet = false;
         for (var i = 0; i < GOto.Items.Count; i++)
         {
             if (GOto[i] is not { Alive: true } planet) continue;
@@ -104,11 +103,11 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 nearestObjectIndex.Value = i;
                 closestGO.Value = planet;
                 Send(Exit);
-                break;
+                return;
             }
-            hasSkippedPlanet = true;
+            // The action finishes at the first planet that is too near or too far away, but the other planets are still checked.
+            if (Once.Value) Finish();
         }
-        if (Once.Value && hasSkippedPlanet) Finish();
     }
 }
 

@@ -97,7 +97,7 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
-    public void A_letter_with_an_offset_of_its_own_hangs_at_the_same_place_each_time()
+    public void The_height_of_a_letters_own_offset_stays_for_later_letters()
     {
         var load = Loader(new("Stack"));
         load.exceptionsLetters = [new() { letter = "J", posAdd = new(5, 7, 0) }];
@@ -111,7 +111,7 @@ public sealed class JellyRopeTests : GameTest
             Host.Step(20);
             hung.Add(load.letter.Transform.LocalPosition);
         }
-        Assert.Equal([new(5, 7, 0), new(5, 7, 0), Vector3.Zero], hung);
+        Assert.Equal([new(5, 7, 0), new(5, 14, 0), new(0, 14, 0)], hung);
     }
 
     [Fact]
