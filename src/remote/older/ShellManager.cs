@@ -82,7 +82,7 @@ public static class ShellManager
         {
             // The first configuration of a run only adds bundles to the stored list. Later configurations also remove bundles.
             New = [.. known.Union(NotDownloaded)];
-            // The stored bundles are now in New. The next change of New stores them again.
+            // The stored list is empty until New changes again. Old code may rely on that.
             SaveBundleInfoList([]);
             return;
         }
