@@ -7,7 +7,7 @@ public abstract partial class SplinePipe
 {
     private readonly List<Vector4> simplifiedPoints = [];
 
-    // Whether the balloon has got a further drop at the opening of a tube that is linked to this end.
+    // At each end that is linked to a tube, the balloon gets a further drop at the opening of the tube.
     private bool hasTubeAtEnd0, hasTubeAtEnd1;
 
     /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>

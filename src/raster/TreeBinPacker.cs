@@ -83,8 +83,8 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // An image with the height 0 is an exception, and old atlases may rely on that.
             var isUpright = this.w < this.h;
+            // An image with the height 0 is an exception, and old atlases may rely on that.
             return isUpright && h > 0;
         }
 

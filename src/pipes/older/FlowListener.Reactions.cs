@@ -34,8 +34,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene file can switch on fsmAutoEnable and autoDisable together. Only this setter corrects that, and old scenes may rely on
-            // it.
+            // A scene file can switch on autoDisable beside fsmAutoEnable. Old scenes may rely on this setter to switch autoDisable off.
             if (_fsmAutoEnable) SwitchBothOff();
             Switch(ref _autoDestroy, value, ref _autoDisable);
         }

@@ -80,9 +80,9 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // The first configuration of a run only adds bundles to the stored list. Later configurations also remove bundles.
+            // The first configuration of a run removes no known bundle from the list. Later configurations do.
             New = [.. known.Union(NotDownloaded)];
-            // The stored list is empty until New changes again. Old code may rely on that.
+            // Nothing is stored until New changes again. Old code may rely on that.
             SaveBundleInfoList([]);
             return;
         }

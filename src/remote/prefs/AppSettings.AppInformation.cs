@@ -117,11 +117,11 @@ public sealed partial class AppSettings
             return Entry(_shortBundleIds, appType);
         }
 
-        /// <summary>If other editions have a short identifier and this edition has none, it first gets an empty one.</summary>
+        /// <summary>If only other editions have a short identifier, this edition first gets an empty one.</summary>
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // Only an empty table is filled by GetShortBundleId, so an empty table stays empty here.
+            // GetShortBundleId only fills a table that is empty. So this method adds nothing to an empty table.
             if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
             _shortBundleIds.TryAdd(appType, "");
             return Identifier(prefix, _shortBundleIds[appType]);
