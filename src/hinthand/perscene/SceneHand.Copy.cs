@@ -22,10 +22,19 @@ public abstract partial class SceneHand
 
     private void MakeCopy(Transform hand, SceneObject thing)
     {
-        // Games find objects by their tags, and must not find the copy.
-        var create = Adopt(new WJ_CreateObject { sceneObject = thing, tag = "Untagged", getSourceObjectName = true, DontUseFinish = true });
+        var result = new Var<SceneObject?>(value: null);
+        var create = Adopt(new WJ_CreateObject
+        {
+            sceneObject = thing,
+            storeObject = result,
+            getSourceObjectName = true,
+            DontUseFinish = true,
+
+            // Games find objects by their tags, and must not find the copy.
+            tag = "Untagged",
+        });
         create.Enter();
-        copy = create.storeObject.Value!;
+        copy = result.Value!;
         var copyTransform = copy.Transform;
         copyTransform.SetParent(hand);
         if (rules.GripsPart) copyTransform.LocalPosition = copyTransform.LocalPosition with { z = rules.CopyDepth };
