@@ -12,8 +12,10 @@ public sealed class WiredCall : IAuthored
 {
     [Authored] private SceneObject? on;
     [Authored] private string call = "";
-    [Authored] private bool hasValue;
     [Authored] private object? with;
+
+    /// <summary>Set while the file is read. The attribute makes a copied call take it over.</summary>
+    [Authored] private bool hasValue;
 
     internal SceneObject? Target => on;
 

@@ -65,10 +65,11 @@ internal sealed class Contacts
                 if (other == trigger) continue;
                 var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
                 if (isOfSameBody) continue;
-                // Between two colliders without bodies, a contact begins only when one of them moves.
+                // Scenery that has overlapped from the start is no contact. So without a body, a contact begins only with a move.
                 var hasBody = own.Owner != null || mirror.Owner != null;
-                var canBegin = hasBody || own.Moved || mirror.Moved;
-                var canTouch = canBegin || before.Contains(Pair(trigger, other));
+                var hasMoved = own.Moved || mirror.Moved;
+                var hasBegun = before.Contains(Pair(trigger, other));
+                var canTouch = hasBody || hasMoved || hasBegun;
                 if (canTouch && Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }

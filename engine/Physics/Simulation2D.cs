@@ -147,9 +147,10 @@ internal static partial class Simulation2D
     private static void Prepare(Body body, float seconds)
     {
         var inner = body.Inner!;
-        // The simulation does not decide where these bodies stand, so they are put to where their objects are.
-        if (MovedByCode(body) || body.Kind == BodyKind.Static || !body.Simulated)
+        var isMovedBySimulation = body.Simulated && body.Kind != BodyKind.Static;
+        if (!isMovedBySimulation || MovedByCode(body))
         {
+            // The body is put to where its object is.
             inner.SetTransform(ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);
             Remember(body);
             body.To = PoseOf(body);

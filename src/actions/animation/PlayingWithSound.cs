@@ -161,8 +161,8 @@ public abstract class VoicedClip : VoicedAnimation
 }
 
 /// <summary>
-/// Plays with full volume whenever the volume is above 0. Without a finish event, and when it need not wait, the action finishes at once.
-/// The animation then plays on.
+/// Plays with full volume whenever the volume is above 0. Without a finish event, and when it need not wait, the action finishes at once,
+/// whether or not the animation loops. The animation then plays on.
 /// </summary>
 public sealed class WJ_PlayWithSound : VoicedClip
 {
