@@ -14,7 +14,9 @@ public sealed class WiredCall : IAuthored
     [Authored] private string call = "";
     [Authored] private object? with;
 
-    /// <summary>Set while the file is read. The attribute makes a copied call take it over.</summary>
+    /// <summary>
+    /// True when the file writes "with", even if the value is none. The attribute only makes a copied call take this over.
+    /// </summary>
     [Authored] private bool hasValue;
 
     internal SceneObject? Target => on;

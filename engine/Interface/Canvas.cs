@@ -22,8 +22,8 @@ public sealed class Canvas : Component
     {
         // The view of a camera may change in any frame, so all canvases are fitted before each drawing.
         DrawingStep.Layout += FitAll;
-        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already. Each
-        // reset of the class Screen removes all listeners, so they are added again.
+        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already. A reset
+        // empties Screen.Resized, and Begin then adds FitAll again.
         Statics.Begin(static () => Screen.Resized += FitAll);
         Statics.OnReset(List.Clear);
     }

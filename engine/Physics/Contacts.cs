@@ -65,11 +65,10 @@ internal sealed class Contacts
                 if (other == trigger) continue;
                 var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
                 if (isOfSameBody) continue;
-                // Scenery that has overlapped from the start is no contact. So without a body, a contact begins only with a move.
+                // Scenery that has overlapped from the start is no contact. Without a body, one of the two colliders must move first.
                 var hasBody = own.Owner != null || mirror.Owner != null;
                 var hasMoved = own.Moved || mirror.Moved;
-                var hasBegun = before.Contains(Pair(trigger, other));
-                var canTouch = hasBody || hasMoved || hasBegun;
+                var canTouch = hasBody || hasMoved || before.Contains(Pair(trigger, other));
                 if (canTouch && Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }
