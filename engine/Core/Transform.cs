@@ -254,8 +254,8 @@ public partial class Transform : Component
     {
         var across = Vector3.Cross(a, b).Normalized;
         if (across.SqrMagnitude > 0) return across;
-        // One vector is zero, or both lie on one line. A direction across one of them is then across both.
-        var direction = a.SqrMagnitude > 0 ? a : b;
-        return direction.SqrMagnitude > 0 ? Vector3.Across(direction).Normalized : Vector3.Right;
+        // Here the vectors lie on one line, or one of them is zero. A direction across the longer vector is then across both.
+        var longer = a.SqrMagnitude > 0 ? a : b;
+        return longer.SqrMagnitude > 0 ? Vector3.Across(longer).Normalized : Vector3.Right;
     }
 }

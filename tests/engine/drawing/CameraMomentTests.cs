@@ -88,6 +88,25 @@ public sealed class CameraMomentTests : DrawingTest
         Assert.Equal(1, photographer.Calls);
     }
 
+    private sealed class Repeater : Script
+    {
+        public int Calls;
+
+        protected override void OnAfterRender(Camera camera)
+        {
+            Calls++;
+            if (Calls == 1) DrawingStep.DrawCameras();
+        }
+    }
+
+    [SkippableFact]
+    public void A_camera_that_has_all_cameras_drawn_again_takes_only_one_further_turn()
+    {
+        var repeater = Camera.SceneObject.AddComponent<Repeater>();
+        Host.Step();
+        Assert.Equal(2, repeater.Calls);
+    }
+
     private sealed class Raiser : Script
     {
         public Transform? Raised;
