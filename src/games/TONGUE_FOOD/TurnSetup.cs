@@ -81,14 +81,16 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
             Log.Info("there is no last step to repeat");
             return;
         }
-        // Kept for old scenes: if arrayInteractiv is the longer table, the new steps overwrite its extra numbers.
-        var firstAdded = arrayLatter.Length;
-        foreach (var table in new[] { arrayLatter, arrayInteractiv })
-        {
-            var last = table.Items[^1];
-            table.Length = Math.Max(0, needLenghtArray.Value);
-            for (var step = firstAdded; step < table.Length; step++) table[step] = last;
-        }
+        var firstAddedStep = arrayLatter.Length;
+        Resize(arrayLatter, firstAddedStep);
+        Resize(arrayInteractiv, firstAddedStep);
+    }
+
+    private void Resize(ArrayVar<int> table, int firstAddedStep)
+    {
+        var last = table.Items[^1];
+        table.Length = Math.Max(0, needLenghtArray.Value);
+        for (var step = firstAddedStep; step < table.Length; step++) table[step] = last;
     }
 }
 
