@@ -58,11 +58,15 @@ public abstract partial class SceneHand : MachineAction
     private float elapsed, wait;
     private (Vector3 scale, Vector3 angles) rest;
 
-    /// <summary>Except for <c>Over</c>, the steps follow each other in this order.</summary>
-    private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
+    /// <summary>
+    /// A hint goes through the steps from <c>Take</c> to <c>FadeOut</c>. When there is no hint to show, the steps <c>GiveBack</c> and
+    /// <c>TidyUp</c> remove what an earlier hint has left.
+    /// </summary>
+    private enum Step { Over, WaitForTurn, WaitForStillness, GiveBack, TidyUp, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
     /// <summary>
-    /// In the first edition the fades take game time, the copy fades in with the hand, and the hand turns back while it fades out.
+    /// In the first edition the fades take game time, and the hand turns back while it fades out. The copy fades in with the hand, while
+    /// the thing itself stays visible and goes on with its animation.
     /// </summary>
     protected virtual bool FirstEdition => false;
     private bool ShowsNoHint => appearanceTime.Value <= 0;
@@ -128,9 +132,9 @@ public abstract partial class SceneHand : MachineAction
         {
             case Step.WaitForTurn: WaitForTurn(); break;
             case Step.WaitForStillness: WaitForStillness(hand); break;
-            case Step.Take when ShowsNoHint: GiveBack(); break;
+            case Step.GiveBack: GiveBack(); break;
+            case Step.TidyUp: TidyUp(hand); break;
             case Step.Take: Take(hand); break;
-            case Step.FadeIn when ShowsNoHint: TidyUp(hand); break;
             case Step.FadeIn: FadeIn(hand, fading); break;
             case Step.WaitForEffect: WaitForEffect(); break;
             case Step.Move: Move(hand); break;
@@ -148,7 +152,8 @@ public abstract partial class SceneHand : MachineAction
     {
         if (!rules.IsSortingGame) TakeAim(hand);
         if (isAnimationPlayingTest.Value && IsPlaying(OriginalGO.Value)) return;
-        GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
+        if (ShowsNoHint) GoTo(onlyTap.Value ? Step.TidyUp : Step.GiveBack);
+        else GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
 
     // Kept for old scenes: with GripsPart, only the animation of the thing's parent counts.
@@ -168,7 +173,7 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
     private void GiveBack()
     {
-        GoTo(Step.FadeIn);
+        GoTo(Step.TidyUp);
         if (OriginalGO.Value is not { } thing) return;
         if (rules.HidesThing) thing.RecursiveSetAlpha(1);
         Wake(thing);
