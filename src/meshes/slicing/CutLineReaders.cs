@@ -17,11 +17,11 @@ public abstract class CutLineReader : InstantAction
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
     /// <param name="flipsFalling">
-    /// Whether the ends of a falling line on the upper and the lower edge swap their heights, as the first edition expects. For example,
-    /// the line from (0.2, 1) to (0.8, 0) becomes the line from (0.2, 0) to (0.8, 1).
+    /// Whether a line that falls from the upper to the lower edge is turned upside down, as the first edition expects. For example, the
+    /// line from (0.2, 1) to (0.8, 0) becomes the line from (0.2, 0) to (0.8, 1).
     /// </param>
-    /// <param name="mirrors">Whether the ends are mirrored afterwards. For some lines this undoes flipsFalling.</param>
-    protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
+    /// <param name="flipsBack">Whether a line that was turned upside down is turned back afterwards.</param>
+    protected Chord? Read(string suffix, bool flipsFalling, bool flipsBack = false)
     {
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
         var place = look.GetVector("_PosScale" + suffix);
@@ -31,14 +31,21 @@ public abstract class CutLineReader : InstantAction
         // The material counts from the middle of the mesh, and the unit square counts from its lower left corner.
         var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
         var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
-        if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));
+        if (flipsBack) line = new(FlippedBack(line.From, angle), FlippedBack(line.To, angle));
         p1.Value = InWorld(line.From, mesh.Bounds);
         p2.Value = InWorld(line.To, mesh.Bounds);
         return line;
     }
 
-    /// <summary>Turns the end upside down above 90 degrees, and above 135 degrees also left to right.</summary>
-    private static Vector2 Mirrored(Vector2 end, float angle) => new(angle > 135 ? 1 - end.x : end.x, angle > 90 ? 1 - end.y : end.y);
+    private static Vector2 FlippedBack(Vector2 end, float angle)
+    {
+        var isFalling = angle > 90;
+        if (!isFalling) return end;
+        // A flat line runs from the left to the right edge, and was not turned upside down. Half a turn brings a line through the middle
+        // onto itself.
+        var isFlat = angle > 135;
+        return isFlat ? Vector2.One - end : new(end.x, 1 - end.y);
+    }
 
     private Vector3 InWorld(Vector2 end, Bounds box)
     {
@@ -69,13 +76,13 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     /// </summary>
     private string counter = "";
 
-    /// <summary>Whether the line is read with flipsFalling and with mirrors. The graphs of the second edition are made for both.</summary>
-    protected virtual bool FlipsAndMirrors => true;
+    /// <summary>Whether a falling line is turned upside down and back again.</summary>
+    protected virtual bool FlipsTwice => true;
 
     protected override void Work()
     {
         if (AlphaCut.Suffix(Iteration.Value) is { } suffix) counter = suffix;
-        if (Read(counter, flipsFalling: FlipsAndMirrors, mirrors: FlipsAndMirrors) is not { } line) return;
+        if (Read(counter, flipsFalling: FlipsTwice, flipsBack: FlipsTwice) is not { } line) return;
         if (Iteration.Value == 0) (point1.Value, point2.Value) = line;
         if (Iteration.Value == 1) (point3.Value, point4.Value) = line;
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
@@ -90,5 +97,5 @@ public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_Ge
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<Vector2> center = new();
 
-    protected override bool FlipsAndMirrors => false;
+    protected override bool FlipsTwice => false;
 }

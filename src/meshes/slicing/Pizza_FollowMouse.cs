@@ -155,14 +155,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 from)
     {
-        if (mover.Position == Parked)
-        {
-            // Once Slide has put the object right under the finger, measuring in the next frame gives zero too.
-            delta = Vector3.Zero;
-            return;
-        }
-        if (!firstFrame) return;
-        delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
+        if (mover.Position == Parked) delta = Vector3.Zero;
+        else if (firstFrame) delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
         firstFrame = false;
     }
 
