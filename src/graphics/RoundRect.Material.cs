@@ -30,8 +30,8 @@ public sealed partial class RoundRect
     public void UpdateMaterial([NotNull] ref Material? mat, Material? src, ref Vector2 size)
     {
         mat = Instance(mat, src);
-        // Only a source with the same shader has values to copy. Without such a source, this object overrides all values, and none is
-        // copied.
+        // Only a source with the same shader has values to copy. Without such a source, this object overrides all values, and From is never
+        // read.
         var hasValues = src && src.Shader == shader;
         var look = new Refinement(From: hasValues ? src! : mat, To: mat, Own: hasValues ? overrides : Overrides.all);
         mat.SetVector(idQuadXYWH, new(0, 0, size.x, size.y));

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>A move that the hand can show. The hand looks where the objects of the hint are only when it comes.</summary>
+/// <summary>A move that the hand can show. Until the hand comes, the objects of the hint may still move.</summary>
 public sealed record Hint
 {
     /// <summary>

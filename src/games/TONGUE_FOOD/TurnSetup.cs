@@ -81,16 +81,16 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
             Log.Info("there is no last step to repeat");
             return;
         }
-        var firstAddedStep = arrayLatter.Length;
-        Resize(arrayLatter, firstAddedStep);
-        Resize(arrayInteractiv, firstAddedStep);
+        var stepsSoFar = arrayLatter.Length;
+        Resize(arrayLatter, stepsSoFar);
+        Resize(arrayInteractiv, stepsSoFar);
     }
 
-    private void Resize(ArrayVar<int> table, int firstAddedStep)
+    private void Resize(ArrayVar<int> table, int stepsSoFar)
     {
         var last = table.Items[^1];
         table.Length = Math.Max(0, needLenghtArray.Value);
-        for (var step = firstAddedStep; step < table.Length; step++) table[step] = last;
+        for (var step = stepsSoFar; step < table.Length; step++) table[step] = last;
     }
 }
 

@@ -46,9 +46,7 @@ public sealed class HandSkill
 
     /// <summary>
     /// Called in every frame. Lowers the level when the child touches the screen and has had no success for 20 seconds. The 20 seconds
-    /// start anew when a child who was away touches the screen again. They also start anew in each frame in which
-    /// <paramref name="judging"/> is
-    /// false.
+    /// start anew when a child who was away touches the screen again. While <paramref name="judging"/> is false, they do not run.
     /// </summary>
     public void Watch(double now, bool touching, bool judging)
     {

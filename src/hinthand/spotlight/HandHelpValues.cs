@@ -18,7 +18,7 @@ public static class HandHelpValues
     public static Vector3 OriginalPos { get; set; }
     public static SceneObject? TargetGO { get; set; }
 
-    /// <summary>The graph's own array and not a copy, so the hands see it when the graph changes a point later.</summary>
+    /// <summary>The graph's own array and not a copy. When the graph changes a point, the hands see the new point.</summary>
     public static ArrayVar? TargetPos { get; set; }
     public static MaskCreator? fadeControl { get; set; }
 

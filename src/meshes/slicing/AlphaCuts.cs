@@ -100,8 +100,10 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
-    /// <summary>The value of <see cref="deltaSlicer"/> for the second of the two lines that make three pieces.</summary>
-    private const int SecondOfThreePieces = 8;
+    /// <summary>
+    /// The <see cref="deltaSlicer"/> of the second line for three pieces: 2 × (<see cref="piecesCount"/> + <see cref="SliceIteration"/>).
+    /// </summary>
+    private const int SecondOfThreePieces = 2 * (3 + 1);
 
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
@@ -152,7 +154,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             MoveSideways(size.x);
         }
-        // Two pieces with SliceIteration 2 also get this value. Their line lies at the right edge.
+        // For two pieces, SliceIteration 2 gives the same number. That line lies at the right edge.
         var isAtRightEdge = deltaSlicer == SecondOfThreePieces && piecesCount.Value != 3;
         return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
