@@ -80,8 +80,10 @@ public sealed class JD4_PipeSystem : PipeChain
     private void Empty()
     {
         PipeProgress = 0;
-        // If the chain is emptied twice in a row, FlowSpeed is already 0.
-        if (FlowSpeed != 0) keptSpeed = FlowSpeed;
+        // Where the water waits for the finger, emptying can take two frames. In the second frame, FlowSpeed is already 0.
+        if (FlowSpeed == 0) return;
+        // Another script may have changed the speed since the start.
+        keptSpeed = FlowSpeed;
         FlowSpeed = 0;
     }
 

@@ -89,7 +89,7 @@ public abstract partial class PipeChain
         {
             // The water does not follow the way from the end of the earlier touch to this touch.
             previousFinger = finger;
-            IsHeld |= Vector2.Distance(finger, Front) <= InteractionRadius;
+            if (Vector2.Distance(finger, Front) <= InteractionRadius) IsHeld = true;
         }
         else if (released) IsHeld = false;
         if (IsHeld) Follow(finger);

@@ -56,23 +56,35 @@ public abstract partial class PipeChain
         marks.Insert(marks.FindLastIndex(other => other.progress <= progress) + 1, mark);
     }
 
+    /// <summary>Adds a mark that switches the flow of the water on or off.</summary>
+    private void AddSwitch(float progress, bool on) => AddProgressEvent(progress, isOn: on, isOff: !on);
+
     public void ProcessEvent(int i, bool forward)
     {
         if (GetProgressEvent(i) is not { } mark) return;
-        if (mark.name != null) Deliver(mark);
-        else if (EndsWaiting(mark, forward)) WaitsForFinger = false;
-        else if (FindManualFlowEvent(i, forward, expected_value: false) is { } end) BeginManualFlow(mark.progress, end.progress);
+        if (mark.name != null)
+        {
+            Deliver(mark);
+            return;
+        }
+        var endsWaiting = EndsWaiting(mark, forward);
+        if (endsWaiting) WaitsForFinger = false;
+        else if (FindManualFlowEvent(i, forward, endsWaiting) is { } end) BeginManualFlow(mark.progress, end.progress);
     }
 
-    /// <summary>Returns the next mark without a name, in the direction in which the water flows.</summary>
-    /// <param name="expected_value">False finds a mark that ends the waiting for the finger. True finds a mark that begins it.</param>
+    /// <summary>
+    /// Starts at mark i and looks in the direction in which the water flows. Returns the next mark without a name that is of the other
+    /// kind.
+    /// </summary>
+    /// <param name="expected_value">The kind of mark i: true if it ends the waiting for the finger, and false if it begins it.</param>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
         var next = i + step;
         while (GetProgressEvent(next) is { } mark)
         {
-            if (mark.name == null && EndsWaiting(mark, forward) != expected_value) return mark;
+            var isOtherKind = EndsWaiting(mark, forward) != expected_value;
+            if (mark.name == null && isOtherKind) return mark;
             next += step;
         }
         return null;
@@ -115,7 +127,6 @@ public abstract partial class PipeChain
                 ProcessEvent(nextMark, forward: false);
             }
         }
-        // A listener may have set the front back. Its mark stays behind nextMark, so the returning water does not call the listener again.
         previousProgress = PipeProgress;
     }
 }

@@ -38,7 +38,7 @@ public abstract partial class PipeChain : Script
 
     public float TotalLength { get; private set; }
 
-    /// <summary>In world units. Millimetres are converted to pixels of the screen, and old scenes count a pixel as a world unit.</summary>
+    /// <summary>In world units. For a resolution in millimetres, each pixel of the screen counts as one world unit.</summary>
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;
 
     /// <summary>Builds the pipes at the first call. The chain ends before a pipe that can't be built.</summary>
@@ -55,9 +55,9 @@ public abstract partial class PipeChain : Script
             pipes.Add(pipe);
             if (!pipe.isBallon || !AutoManualSegment) continue;
 
-            // The mark "off" stops the flow, so that the finger has to drag the water. At the mark "on" the water flows by itself again.
-            AddProgressEvent(pipe.ManualSegmentStart + pipe.ManualStartOffset + ManualStartOffset, isOn: false, isOff: true);
-            AddProgressEvent(pipe.ManualSegmentFinish + pipe.ManualFinishOffset + ManualFinishOffset, isOn: true, isOff: false);
+            // While the flow is off, the finger has to drag the water.
+            AddSwitch(pipe.ManualSegmentStart + pipe.ManualStartOffset + ManualStartOffset, on: false);
+            AddSwitch(pipe.ManualSegmentFinish + pipe.ManualFinishOffset + ManualFinishOffset, on: true);
         }
         TotalLength = (float)distance;
     }

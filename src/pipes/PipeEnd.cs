@@ -20,7 +20,7 @@ public sealed class PipeEnd
     public SplinePipe? pipe;
 
     /// <summary>
-    /// The end of the linked pipe that meets this end: 0 or 1. Without a linked pipe, the values −1 and 0 both mean nothing.
+    /// The end of the linked pipe that meets this end: 0 or 1. While <see cref="pipe"/> is null, this number has no meaning.
     /// </summary>
     public int side = -1;
 

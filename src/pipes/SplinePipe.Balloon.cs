@@ -7,7 +7,8 @@ public abstract partial class SplinePipe
 {
     private readonly List<Vector4> simplifiedPoints = [];
 
-    // Whether the first and the last drop on the path of the water count as openings of neighbouring tubes.
+    // The balloon gets a further drop at the opening of each tube that is linked to it. These flags tell whether the balloon's path starts
+    // and ends with such a drop.
     private bool startsInTube, endsInTube;
 
     /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>
@@ -54,11 +55,13 @@ public abstract partial class SplinePipe
     private void JoinNeighbours()
     {
         List<Vector3> records = [];
-        // Kept for old chains: end0 counts as the start of the path, even if the water flows towards end0.
-        startsInTube = AddDropData(records, end0);
+        var hasTubeAtEnd0 = AddDropData(records, end0);
         records.AddRange(drops_data);
-        endsInTube = AddDropData(records, end1);
+        var hasTubeAtEnd1 = AddDropData(records, end1);
         drops_data = [.. records];
+        // For these two flags, end0 is always the start, even if the water flows from end1 to end0.
+        startsInTube = hasTubeAtEnd0;
+        endsInTube = hasTubeAtEnd1;
     }
 
     /// <summary>Each drop has its centre in x and y, its radius in z, and its world distance along the balloon in w.</summary>

@@ -71,9 +71,10 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// Links <paramref name="src"/> to an end of <paramref name="dst_pipe"/>, or disconnects src if dst_pipe is null. Changes
-    /// src only with <paramref name="apply_src"/>, and the end of dst_pipe only with <paramref name="apply_dst"/>. Returns the side that
-    /// was linked, or −1 when nothing changed or when the end was disconnected.
+    /// Links <paramref name="src"/> to an end of <paramref name="dst_pipe"/>, or disconnects src if dst_pipe is null.
+    /// With <paramref name="apply_src"/>, src changes its link, and the end to which src was linked before loses its link. With
+    /// <paramref name="apply_dst"/>, the other pipe's end changes its link. Returns the side that was linked, or −1 when nothing changed or
+    /// when the end was disconnected.
     /// </summary>
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
@@ -84,7 +85,7 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // Old scenes may depend on this value of disconnect_prev.
+            // If src only moves to the other end of the same pipe, a third pipe that was linked to that end keeps its link.
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }
         else if (src.pipe)
@@ -93,7 +94,6 @@ public abstract partial class SplinePipe
             // This call leaves src alone, because apply_src decides whether src loses its link.
             if (apply_dst) src.pipe.Connect(src.side, pipe: null, -1, disconnect_prev: false);
         }
-        // The end that was linked to src before loses its link, even without apply_dst.
         if (apply_src) Connect(src.id, dst_pipe, side, disconnect_prev: true);
         return side;
     }

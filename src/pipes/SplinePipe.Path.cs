@@ -12,6 +12,12 @@ public abstract partial class SplinePipe
     private const double WidestSpacing = 0.95;
 
     /// <summary>
+    /// In a balloon that does not end in a tube, the manual segment is only this share of the resolution long. The scene can lengthen the
+    /// segment with ManualFinishOffset.
+    /// </summary>
+    private const double ShortSegment = 0.25;
+
+    /// <summary>
     /// Leaves out points between a and b that are closer than epsilon to the simpler path, and appends the others to
     /// <paramref name="kept_points"/>. The radius counts as a third axis.
     /// </summary>
@@ -45,8 +51,7 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
-        // Old chains expect this finish for a balloon that does not end in a tube.
-        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
+        ManualSegmentFinish = (float)(accum_dist + ShortSegment * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
@@ -62,8 +67,7 @@ public abstract partial class SplinePipe
             if (isLastBeforeTube) ManualSegmentFinish = (float)accum_dist;
 
             var stretchStart = Math.Max(0, path_points.Count - 1);
-            // A stretch leaves out its end, because the next stretch or the next pipe begins there. The stretch to the opening of the next
-            // tube includes its end all the same, and old chains are made for that.
+            // Only the stretch into a tube includes its end, so that the balloon's water reaches the opening of the tube.
             foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastBeforeTube))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);

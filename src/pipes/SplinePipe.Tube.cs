@@ -3,11 +3,11 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// The mesh of a tube is a row of rings. The first and the last vertex of a ring lie opposite each other, with the centre of the ring
-// between them.
+// A tube is a flat strip. Its mesh consists of rows of vertices, and each row leads across the tube from one edge to the other.
 public abstract partial class SplinePipe
 {
-    public const int RingSize = 7;
+    /// <summary>The number of vertices in a row.</summary>
+    public const int RowSize = 7;
 
     /// <summary>When false, the renderer of a baked tube is disabled at first, and the scene has to enable it.</summary>
     protected virtual bool ShowsBakedMesh => false;
@@ -28,7 +28,7 @@ public abstract partial class SplinePipe
     {
         if (GetComponent<SkinnedMeshRenderer>() is not { SharedMesh: { } mesh, SharedMaterial: not null } skin)
             return "it needs a skinned mesh renderer with a mesh and a material";
-        if (mesh.VertexCount < 2 * RingSize || mesh.VertexCount % RingSize != 0) return $"its mesh needs rings of {RingSize} vertices";
+        if (mesh.VertexCount < 2 * RowSize || mesh.VertexCount % RowSize != 0) return $"its mesh needs rows of {RowSize} vertices";
         return skin.Bones.Length == 0 ? "it has no bones" : null;
     }
 
@@ -37,11 +37,11 @@ public abstract partial class SplinePipe
         var skin = GetComponent<SkinnedMeshRenderer>()!;
         // Kept for old scenes: only the first two bones of a vertex count here.
         var world = MeshUtils.SkinnedVertices(skin, toWorld: true, max_bones: 2)!;
-        var distances = ReadRings(world);
+        var distances = ReadRows(world);
         var colors = GetMeshColors(skin.SharedMesh!, world.Length);
         for (var i = 0; i < world.Length; i++)
         {
-            var along = final_distance > 0 ? distances[i / RingSize] / final_distance : 0;
+            var along = final_distance > 0 ? distances[i / RowSize] / final_distance : 0;
             var alongFlow = flow_direction < 0 ? 1 - along : along;
 
             // The shader reads this number from red, green and blue. The alpha stays as it is in the mesh.
@@ -64,12 +64,12 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// Makes a drop of each ring, and returns the rings' distances along the tube. A drop holds the centre of the ring in x and y, and the
-    /// radius in z.
+    /// Fills drops_data, which gives the path of the water: for each row its centre in x and y, and half its width in z. Returns the rows'
+    /// distances along the tube.
     /// </summary>
-    private float[] ReadRings(Vector3[] world)
+    private float[] ReadRows(Vector3[] world)
     {
-        var distances = new float[world.Length / RingSize];
+        var distances = new float[world.Length / RowSize];
         drops_data = new Vector3[distances.Length];
         final_distance = 0;
         for (var k = 0; k < distances.Length; k++)
@@ -77,11 +77,11 @@ public abstract partial class SplinePipe
             if (k > 0) final_distance += Vector3.Distance(Centre(k - 1), Centre(k));
             distances[k] = final_distance;
             var centre = Transform.InverseTransformPoint(Centre(k));
-            drops_data[k] = centre with { z = Vector3.Distance(Transform.InverseTransformPoint(world[k * RingSize]), centre) };
+            drops_data[k] = centre with { z = Vector3.Distance(Transform.InverseTransformPoint(world[k * RowSize]), centre) };
         }
         return distances;
 
-        Vector3 Centre(int ring) => (world[ring * RingSize] + world[(ring + 1) * RingSize - 1]) / 2;
+        Vector3 Centre(int row) => (world[row * RowSize] + world[(row + 1) * RowSize - 1]) / 2;
     }
 
     private void Bake(SkinnedMeshRenderer skin, Vector3[] world, Mesh mesh)

@@ -80,8 +80,8 @@ public abstract partial class SplinePipe : Script
     public void DetectDirection()
     {
         if (flow_direction != 0) return;
-        // A chain gives its pipes their directions in order, so a neighbour with a direction counts as the previous pipe. The first pipe of
-        // a chain begins at its free end.
+        // The pipes of a chain are built in order, so only the previous pipe has a direction already. The water comes from there. In the
+        // first pipe of a chain, the water comes from the free end.
         if (end0.pipe && end0.pipe.flow_direction != 0) flow_direction = 1;
         else if (end1.pipe && end1.pipe.flow_direction != 0) flow_direction = -1;
         else flow_direction = hangingEndID switch { 0 => 1, 1 => -1, _ => 0 };

@@ -107,11 +107,12 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // A scan stops where the next span begins, even in the middle of a run. Then it has already claimed the beginning of the run,
-        // and has added a span for it to the next row.
-        var isBeginningClaimed = EndsAhead(span.x0 - 1L, span.y + rowStep);
-        if (isBeginningClaimed) return span.x0;
+        // The scan of the previous span stops where this span begins, even in the middle of a run. The previous scan has then claimed the
+        // left part of the run, and has added a span to the next row. That new span ends one column before this span.
+        var isLeftPartClaimed = EndsAhead(span.x0 - 1L, span.y + rowStep);
+        if (isLeftPartClaimed) return span.x0;
 
+        // The last row of the box has no next row. There, ClaimLeft finds out itself that the left part is claimed.
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;
@@ -157,8 +158,8 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        // On the previous row, the scanner has already looked at the pixels from x0 to x1, and at one more pixel on each side to find out
-        // whether the run goes on there. These are the columns of the next pixels to the left and to the right.
+        // On the previous row, the scanner has already looked at all pixels from x0 - 1 to x1 + 1. So these are the nearest columns there
+        // that it has not seen.
         public long UnseenLeft => x0 - 2L;
         public long UnseenRight => x1 + 2L;
 

@@ -4,8 +4,8 @@ namespace Kelvo.Legacy.ToolKit;
 /// Distance transforms, in place.
 /// In a map of vectors, a seed begins as a zero vector and every other pixel as <see cref="FarVector"/>. Afterwards each pixel holds the
 /// way to a nearby seed.
-/// In a map of numbers, each pixel begins with a cost, or with <see cref="FarCost"/> if it has none. Afterwards each pixel holds the lowest
-/// sum of a pixel's cost and the squared distance to that pixel.
+/// In a map of numbers, each pixel begins with a cost, or with <see cref="FarCost"/> if it has none. Afterwards the value at p is the
+/// lowest value of cost(q) + |p − q|² for all pixels q of the map.
 /// </summary>
 public static partial class GraphicsExtensions
 {
@@ -61,7 +61,7 @@ public static partial class GraphicsExtensions
     {
         var farEnd = new Vector2i(map.w - 1, map.h - 1);
         var first = d > 0 ? default : farEnd;
-        var last = farEnd - first;
+        var last = d > 0 ? farEnd : default;
         var far = FarVector(map);
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {

@@ -1,7 +1,8 @@
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// Walks the pixels of a clipped region row by row, without allocating. A clipped region has at least one pixel, or is all zero.
+/// Walks the pixels of a region row by row, without allocating. The region comes from Pixmap.Clip, so an empty region has no rows, and the
+/// walk ends at once.
 /// </summary>
 internal struct RegionWalk(IntRect region)
 {

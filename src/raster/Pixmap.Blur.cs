@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>In a box this wide, a pixel has such a small share that a float hardly shows it. So wider boxes are not needed.</summary>
+    /// <summary>A blurred pixel is the average of a box. With four million pixels in the box, a wider box gives nearly the same.</summary>
     private const int WidestBox = 1 << 22;
 
     public Pixmap<T> Blurred(float r) => Blurred(r, r);

@@ -22,11 +22,11 @@ public partial class Pixmap<T>
             for (var row = y0; row < y1; row++) CopyRow(row);
     }
 
-    /// <summary>Copies a rectangle into a new map. The rectangle may reach beyond this map.</summary>
+    /// <summary>Copies a rectangle into a new map. The rectangle may be flipped, and may reach beyond this map.</summary>
     public Pixmap<T> Extract(IntRect rect)
     {
         var result = Of(rect);
-        result.Blit(this, checked(-rect.xMinAbs), checked(-rect.yMinAbs));
+        CopyPart(rect, result);
         return result;
     }
 
@@ -34,9 +34,12 @@ public partial class Pixmap<T>
     {
         var result = Of(rect);
         result.Fill(background);
-        result.Blit(this, checked(-rect.xMinAbs), checked(-rect.yMinAbs));
+        CopyPart(rect, result);
         return result;
     }
+
+    /// <summary>In a flipped rectangle xMin is greater than xMax, and xMinAbs is the lower of the two.</summary>
+    private void CopyPart(IntRect rect, Pixmap<T> target) => target.Blit(this, checked(-rect.xMinAbs), checked(-rect.yMinAbs));
 
     /// <summary>Copies the map with a margin around it. A negative margin cuts pixels away.</summary>
     public Pixmap<T> Extract(int dr) => Extract(Margins(dr, dr, dr, dr));

@@ -62,9 +62,11 @@ public partial class Pixmap<T>
         var runs = BitOperations.PopCount((uint)(byte)(turned & ~around));
         // A pixel with one neighbour is the end of a line, and a pixel with more than six neighbours lies inside the shape. Both are kept.
         if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
-        return even
-            ? !Has(around, East | North | South) && !Has(around, East | South | West)
-            : !Has(around, East | North | West) && !Has(around, North | South | West);
+        var border = even ? South | East : North | West;
+        var opposite = even ? North | West : South | East;
+        // A pixel lies further inside if it has both neighbours on the side of the border, and a neighbour on the opposite side.
+        var isInside = Has(around, border) && (around & opposite) != 0;
+        return !isInside;
     }
 
     /// <summary>

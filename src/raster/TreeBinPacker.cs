@@ -83,7 +83,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // Kept for old atlases: an image without height gets a part with its own width.
+            // Cutting off a part with the height 0 would leave the rest as large as before.
             if (h <= 0) return false;
             var isUpright = this.w < this.h;
             return isUpright;

@@ -39,6 +39,8 @@ public static class TriRasterizer
         // column where the previous row found the triangle.
         var start = left;
         for (var y = cornerRow - one; y >= bottom; y -= one) start = ScanRow(y, start);
+
+        // In the row above this one, the triangle can begin further left. So that row begins at the left column again.
         ScanRow(cornerRow, left);
         start = left;
         for (var y = cornerRow + one; y <= top; y += one) start = ScanRow(y, start);

@@ -51,7 +51,7 @@ public sealed class ZQ_PIC_Hand : Script
     public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, appearTime);
 }
 
-/// <summary>Makes the hand show the next dotted line, if a line is left.</summary>
+/// <summary>Makes the hand show the first dotted line below <see cref="DotLineParent"/>. Without a line, the hand does not move.</summary>
 public sealed class ZQ_PIC_HandGo : InstantAction
 {
     public OwnerVar Hand = new();

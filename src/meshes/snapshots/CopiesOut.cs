@@ -73,9 +73,7 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Draws one layer of its tree onto <see cref="goWithTex"/>, moves goWithTex below <see cref="TexParent"/>, and renames goWithTex.
-/// In a menu, or as one of the first two children of TexParent, goWithTex gets the name of this component's object with "_FOOD". Otherwise
-/// goWithTex keeps its own name with "_End".
+/// Draws one layer of its tree onto <see cref="goWithTex"/>, and moves goWithTex below <see cref="TexParent"/>.
 /// </summary>
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
@@ -83,6 +81,8 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 
     /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
+
+    /// <summary>Always gives the snapshot a name with "_FOOD".</summary>
     public bool createMenu;
 
     /// <summary>Keeps the snapshot hidden at first.</summary>
@@ -97,9 +97,9 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         Bounds box = default;
         if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, inFront: 10, TexParent);
-        // The object is now a child of TexParent, and counts too.
-        var isFood = createMenu || TexParent.Transform.ChildCount < 3;
-        goWithTex.Name = isFood ? Name + "_FOOD" : goWithTex.Name + "_End";
+        // The first two children of TexParent are named after this object. Later children keep their own names.
+        var isAmongFirstTwo = TexParent.Transform.ChildCount <= 2;
+        goWithTex.Name = createMenu || isAmongFirstTwo ? Name + "_FOOD" : goWithTex.Name + "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);
         if (disable) goWithTex.GetComponent<MeshRenderer>()!.Enabled = false;
         Destroy(this);

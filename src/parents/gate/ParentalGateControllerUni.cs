@@ -9,7 +9,8 @@ namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
 /// The gate that asks for a small sum, such as "7+2=?", and offers three answers. The answers appear after a second without a tap, so that
-/// a child who keeps tapping hits none of them. After wrong answers, the new answers appear only when a pause is over.
+/// a child who keeps tapping hits none of them. A wrong answer closes the gate. A gate that is opened soon afterwards shows its answers
+/// only when a pause is over.
 /// </summary>
 public sealed class ParentalGateControllerUni : BaseParentalGateController
 {
@@ -34,9 +35,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     private int trueAnswer;
     private bool holdsGestures;
 
-    /// <summary>
-    /// Takes one of the answers, or "Close". Unlike the other gates, this gate still counts as open while it reports the outcome.
-    /// </summary>
+    /// <summary>Takes one of the answers, or "Close".</summary>
     public void SelectAnswer(string answer) => Finish(() =>
     {
         VnAudioHelper.Click();

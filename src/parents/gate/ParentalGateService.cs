@@ -50,7 +50,7 @@ public sealed class ParentalGateService : IParentalGateService
     {
         var shown = MenuDesigns.Checked(design, MenuDesigns.Gate);
         // A gate reports only its first outcome: solved, rejected or closed. So at most one of these callbacks is called, and only once.
-        return Create(InFrontOfCamera, Tell(success), reject: Tell(closed), close: Tell(closed), design: $" ({shown})");
+        return Create(InFrontOfCamera, Tell(success), reject: Tell(closed), close: Tell(closed), design: shown);
 
         static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);
     }
@@ -65,7 +65,7 @@ public sealed class ParentalGateService : IParentalGateService
 
     private bool Create(
         Action<SceneObject> place, Action<Component?>? success, Action<Component?>? reject = null, Action<Component?>? close = null,
-        string design = "")
+        string? design = null)
     {
         if (AppState.instance.isShowParentalGate) return false;
         view = Assets.Load<SceneObject>(Uri(UriParentalTemplate, design)) is { } template ? EngineObject.Clone(template) : null;
@@ -86,11 +86,14 @@ public sealed class ParentalGateService : IParentalGateService
         return view;
     }
 
-    /// <summary>Square screens count as upright.</summary>
-    private static string Uri(string path, string design)
+    /// <summary>
+    /// For an upright or square screen and the design "standard", the name of the template ends with "_P (standard)".
+    /// </summary>
+    private static string Uri(string path, string? design)
     {
         var orientation = Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix;
-        return path + orientation + design;
+        var ending = design == null ? "" : $" ({design})";
+        return path + orientation + ending;
     }
 
     private static void InFrontOfCamera(SceneObject gate)

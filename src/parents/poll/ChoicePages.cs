@@ -35,8 +35,8 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
         for (var i = 0; i < Buttons.Count; i++)
         {
             var isStored = i == Stored;
-            // A touch on the stored answer doesn't switch the answer off, but confirms the answer, and the poll moves on.
-            Buttons[i].SetIsSelected(isStored, useTweening: false, blockNextSwitch: isStored);
+            // When the parents touch the answer of last time, the answer stays selected, and the poll moves on.
+            Buttons[i].SetIsSelected(isStored, useTweening: false, nextTouchConfirms: isStored);
         }
     }
 

@@ -10,9 +10,11 @@ public static class Interests
         // Before the poll the stored text is empty, and Split returns one empty piece.
         if (order.Length < 2) return [];
         var all = order.Select(number => int.TryParse(number, out var place) ? categories.ElementAtOrDefault(place - 1) : null);
+
         // The names in this setting have blanks instead of underscores.
-        var picks = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
-        // For the ring on the map, the picks A, B and C are stored as "A, C, all others, B". Here all picks come first.
-        return [.. picks.Intersect(categories).Union(all.OfType<string>())];
+        var names = PlayerPrefs.GetString(ZX_PollPrefsKeys.SelectedInterestsForAnalytics).Replace(' ', '_').Split(',');
+        var picks = names.Intersect(categories).ToArray();
+        var others = all.OfType<string>().Except(picks);
+        return [.. picks, .. others];
     }
 }

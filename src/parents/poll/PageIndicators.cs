@@ -25,7 +25,7 @@ public sealed class ZX_PageIndicatorsBar : Script
     private readonly List<ZX_PageIndicator> scrollIndicators = [];
     private int currentPage;
 
-    /// <summary>The box of the first dot. The lit sprite has no size while another dot is lit, so both sprites are measured.</summary>
+    /// <summary>The box of the first dot, whether the dot is lit or not.</summary>
     public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.Transform) : default;
 
     /// <summary>When there is no dot for the current page, all dots are off.</summary>

@@ -53,21 +53,21 @@ public class ZX_ToolkitToggleButton : PollButton
     public bool IsSelected { get; set; }
 
     /// <summary>
-    /// With <paramref name="blockNextSwitch"/>, the next touch keeps the state, and the next call of this method raises
-    /// <see cref="OnSelectedChanged"/> even without a change. So the poll moves on when the parents touch the answer of last time.
+    /// Usually a touch switches the button on or off. With <paramref name="nextTouchConfirms"/>, the next touch only confirms the state:
+    /// the button does not switch, but <see cref="OnSelectedChanged"/> is raised.
     /// </summary>
-    public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
+    public void SetIsSelected(bool selected, bool useTweening, bool nextTouchConfirms = false)
     {
         var isChanged = selected != IsSelected;
-        var wasBlocked = dontSwitchSelectionOnNextTouch;
+        var isConfirmed = dontSwitchSelectionOnNextTouch;
         IsSelected = selected;
-        dontSwitchSelectionOnNextTouch = blockNextSwitch;
+        dontSwitchSelectionOnNextTouch = nextTouchConfirms;
         NormalSprite.SceneObject.SetActive(!selected);
         SelectedSprite.SceneObject.SetActive(selected);
         var scale = selected ? Vector3.One : new(0, 0, 1);
         var seconds = selected ? tweenInDuration : tweenOutDuration;
         if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
-        if (isChanged || wasBlocked) OnSelectedChanged.Raise(this, selected);
+        if (isChanged || isConfirmed) OnSelectedChanged.Raise(this, selected);
     }
 
     protected override void DoTouch()

@@ -9,8 +9,11 @@ public sealed class ZX_PollBoardPage : PollPage
     /// <summary>The seconds that the bar would take at a steady pace of 1.</summary>
     private const float Duration = 4;
 
-    /// <summary>The pace changes at random: up to this pace, and at the latest after this many seconds.</summary>
-    private const float FastestPace = 3, LongestAtOnePace = 0.5f;
+    /// <summary>Each pace of the bar is a random number from 0 to this number.</summary>
+    private const float FastestPace = 3;
+
+    /// <summary>The bar keeps a pace for at most this many seconds.</summary>
+    private const float LongestAtOnePace = 0.5f;
 
     public Transform BoardTransform = null!;
     public ZX_PollBoardLoadingBar LoadingBar = null!;

@@ -38,7 +38,9 @@ public sealed class ZX_PollController : Script
     /// <summary>Puts the corner buttons back into the corners after the window has changed its shape.</summary>
     public void Refit()
     {
-        if (TotalPages == 0) return;
+        // OnStart finds the pages. Before that, there is nothing to put back.
+        var hasStarted = TotalPages > 0;
+        if (!hasStarted) return;
         UpdateScale();
         sharedControlsPage.Refit();
         (currentPage as ZX_PollStartPage)?.PlaceSkipButton();

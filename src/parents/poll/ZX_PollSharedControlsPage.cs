@@ -70,6 +70,7 @@ public sealed class ZX_PollSharedControlsPage : Script
     /// <summary>Puts the controls at the edges of the window, also after the window has changed its shape.</summary>
     public void Refit()
     {
+        // Controls that have slid out come back first, because the new records remember where the controls stand.
         if (Camera.Main is { } camera) Realign(camera);
         controls =
         [

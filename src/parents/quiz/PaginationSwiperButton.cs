@@ -17,14 +17,13 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
     /// <summary>Only one arrow at a time can wait to turn the page.</summary>
     public static bool CanBeRequested => !requester;
 
+    /// <summary>Turns the page, on a touch or at the end of a delay. Afterwards, any arrow can request a delayed turn.</summary>
     public override void DoTouch()
     {
-        // From now on, a new delayed turn can be requested. Kept for old scenes: if an arrow is touched during the delay, the delayed turn
-        // still takes place.
-        requester = null;
         VnAudioHelper.Click();
         if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();
         else Scroller.MoveRight();
+        requester = null;
     }
 
     public void RequestDelayedExecution(float delay)

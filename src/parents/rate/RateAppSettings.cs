@@ -41,6 +41,7 @@ public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPrefere
     public bool CanShowRateApp()
     {
         var due = remote.Periodicity;
+        // The log then says "because of Internet".
         if (!Network.Online) return RefuseBecause($"of Internet ({Network.Reach})");
         if (!ReviewRequestProxy.HasStore) return RefuseBecause("no store is set");
         if (preferences.IsRated) return RefuseBecause("app is already rated");

@@ -25,10 +25,12 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
-        // This view never raises Paused itself. The subscribers want to know when the grown-up comes back from the store, and this view is
-        // gone by then. So RateMenuPauseListener takes over the subscribers, and lives until the next view opens.
+        // The grown-up comes back from the store when this view is gone. So a RateMenuPauseListener raises Paused then. It lives until the
+        // next view opens.
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
-        new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
+        var listener = new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>();
+        // RateAppMenu has already subscribed to this view.
+        listener.Paused += Paused;
         base.OnStart();
         if (lockScreen?.GetComponent<Collider>() is { } cover) StartRoutine(CoverSoon(cover));
     }

@@ -16,7 +16,7 @@ public sealed class ShareMenu() : CustomizableMenu<IShareMenuUI>("UI/shareUIView
     protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         ShareEngine.SendAnalytics(new ShareMenuEventArgs { Action = "show", MenuType = design });
-        // ShareEngine.Share adds the design to its own event later.
+        // ShareEngine.Share reads the design from here when the grown-up shares the app.
         ShareEngine.Analytics["menuType"] = design;
         View!.SetDesignType(design);
         View.Closed += (_, told) => closed?.Invoke(told);

@@ -46,14 +46,14 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         base.DoTouch();
         // The next map looks again whether the poll is answered.
         Globals.Set("Omnix/PollChecked", 0);
-        // Opening the poll takes back an earlier "don't show again".
+        // Opening the poll takes back an earlier "don't show again". If all answers exist, DoDestroy sets the flags to 1 again.
         SetAnswered(0);
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.
         Destroy(ParentZone, 0.5f);
     }
 
-    /// <summary>Runs whenever the zone closes, even if the poll was not opened.</summary>
+    /// <summary>Whenever the zone closes, a poll with all answers counts as answered, even right after <see cref="DoTouch"/>.</summary>
     protected override void DoDestroy()
     {
         var hasAnswers = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);

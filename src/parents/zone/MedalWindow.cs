@@ -12,7 +12,10 @@ namespace Kelvo.ToolKit.Parents;
 /// <summary>On a map, shows the first medal that was not announced yet. Waits until the map is visible and no view is open.</summary>
 public sealed class QJ_ParentZoneMedal : Script
 {
-    private const string FaderName = "SCREEN_FADE", WindowName = "PARENT_ZONE_WINDOW_CONTROL", Pending = ":get ";
+    private const string FaderName = "SCREEN_FADE", WindowName = "PARENT_ZONE_WINDOW_CONTROL";
+
+    /// <summary>In the stored text "MATH:got LETTERS:get ", the medal for LETTERS was not announced yet.</summary>
+    private const string Pending = ":get ";
 
     public Clip MedalAppearance = null!, MedalWaiting = null!;
 
@@ -98,14 +101,15 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
 {
     public LocalizedText StatusText = null!;
 
-    protected override void OnStart()
-    {
-        // StatusNumber is only stored when the parents open their zone, so the announced medals are counted instead.
-        var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
+    protected override void OnStart() => StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(Status());
 
-        // A scene can also show this window without an announced medal. The window then shows the next higher status.
-        var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
-        StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
+    /// <summary>The status is the number of announced medals, and the new medal is one of them.</summary>
+    private static int Status()
+    {
+        var announced = Medals.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
+        if (announced > 0) return announced;
+        // A scene can also show this window before any medal was announced. The window then shows the next status after the stored one.
+        return PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
     }
 }
 

@@ -3,7 +3,6 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-// Some graphs report a finished game through ListenerFinishGame. PlayRecord itself records all other games.
 public sealed partial class QJ_ParentZoneController : Script
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>
@@ -17,7 +16,7 @@ public sealed partial class QJ_ParentZoneController : Script
     /// <summary>In spite of the name, this tells whether any game has reported its end.</summary>
     public static bool WasInitialization { get; private set; }
 
-    /// <summary>Must be called while the scene of the finished game is still active.</summary>
+    /// <summary>Lets a state machine report that its game is finished. The scene of this game must still be active.</summary>
     public static void ListenerFinishGame()
     {
         WasInitialization = true;

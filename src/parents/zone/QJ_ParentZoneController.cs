@@ -67,7 +67,7 @@ public sealed partial class QJ_ParentZoneController
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
 
-        // Unlike DistanceYBetweenRewards, ProgressGroup.At.y and DistanceBetweenProgressForms are negative, because they lead downwards.
+        // The next two values are stored as negative numbers, because they lead downwards.
         var groupTop = -ProgressGroup.At.y;
         var rowHeight = -Progress.ProgressCategory.DistanceBetweenProgressForms;
         // The title above the rows takes half as much room as a row.

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Pipes;
 /// <summary>Makes pipes from centre lines. The pipes become children of a given object, and the lines are in that object's units.</summary>
 public static class CentreLinePipes
 {
-    private const int Ring = SplinePipe.RingSize, CapRings = 9;
+    private const int RowSize = SplinePipe.RowSize, CapSections = 9;
 
     /// <summary>A tube through cross-sections: x and y are the centre of each, z is its radius.</summary>
     public static JD4_Pipe Tube(Transform parent, string name, IReadOnlyList<Vector3> sections, Material? material)
@@ -52,8 +52,8 @@ public static class CentreLinePipes
 
     /// <summary>The sections of half a disc, from its middle to its tip.</summary>
     private static IEnumerable<Vector3> Cap(Vector2 centre, Vector2 outward, float radius) =>
-        from i in Enumerable.Range(0, CapRings)
-        let angle = i * MathF.PI / 2 / (CapRings - 1)
+        from i in Enumerable.Range(0, CapSections)
+        let angle = i * MathF.PI / 2 / (CapSections - 1)
         let at = centre + outward.Normalized * (radius * MathF.Sin(angle))
         // At the tip, rounding can make the cosine slightly negative.
         select new Vector3(at.x, at.y, radius * MathF.Abs(MathF.Cos(angle)));
@@ -72,7 +72,7 @@ public static class CentreLinePipes
 
     private static Mesh TubeMesh(IReadOnlyList<Vector3> sections)
     {
-        var count = sections.Count * Ring;
+        var count = sections.Count * RowSize;
         var vertices = new Vector3[count];
         var normals = new Vector3[count];
         var uv = new Vector2[count];
@@ -80,16 +80,16 @@ public static class CentreLinePipes
         List<int> triangles = [];
         for (var i = 0; i < count; i++)
         {
-            var (ring, place) = Math.DivRem(i, Ring);
-            var across = place / (Ring - 1f);
-            var along = ring / (sections.Count - 1f);
-            var heading = Heading(sections, ring);
+            var (row, place) = Math.DivRem(i, RowSize);
+            var across = place / (RowSize - 1f);
+            var along = row / (sections.Count - 1f);
+            var heading = Heading(sections, row);
             // The shader swells the tube along its normals. The normals are 0 on the centre line, so the centre line stays in place.
             normals[i] = new Vector3(heading.y, -heading.x) * (across * 2 - 1);
-            vertices[i] = sections[ring] with { z = 0 } + normals[i] * sections[ring].z;
+            vertices[i] = sections[row] with { z = 0 } + normals[i] * sections[row].z;
             uv[i] = new(across, along);
             weights[i] = new(0, 1 - along, 1, along);
-            if (ring > 0 && place > 0) triangles.AddRange([i - Ring - 1, i - 1, i, i - Ring - 1, i, i - Ring]);
+            if (row > 0 && place > 0) triangles.AddRange([i - RowSize - 1, i - 1, i, i - RowSize - 1, i, i - RowSize]);
         }
         return new("tube") { Vertices = vertices, Normals = normals, Uv = uv, BoneWeights = weights, Triangles = [.. triangles] };
     }

@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Pipes;
 /// <summary>
 /// Reads a pipe's cross-sections from the children whose names begin with "_", in this object's units. In a name such as "_0.5!" the number
 /// is a weight, and "!" makes the section a bone.
+/// The water in a pipe is a row of round drops. Each section tells how wide the drops are there, and in which direction they move.
 /// </summary>
 public abstract class KeypointGatherer : Script
 {
@@ -68,7 +69,7 @@ public abstract class KeypointGatherer : Script
     }
 
     /// <summary>
-    /// In a balloon, turns the section square to the line and lets the drops move along the line.
+    /// In a balloon, the section becomes square to the line, and the drops move along the line.
     /// In a tube, only the two end sections get a direction for the drops, and the direction points out of the tube.
     /// </summary>
     private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)

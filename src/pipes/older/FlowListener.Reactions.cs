@@ -37,9 +37,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // Old scenes expect both flags to go off here even if the value stays the same, but not in the setter of autoDisable.
-            if (_fsmAutoEnable) SetFlags(disable: false, destroy: false);
-            else if (value != _autoDestroy) SetFlags(_autoDisable && !value, value);
+            // A scene file can switch on all three flags. Then SetFlags switches autoDisable and autoDestroy off here.
+            if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
         }
     }
 
@@ -50,10 +49,10 @@ public abstract partial class FlowListener<TMark>
     }
 
     /// <summary>Plays the clip and the sound for the mark's direction.</summary>
-    /// <param name="fallBackToNone">A direction without an entry uses the entry of <see cref="FlowDirection.None"/>.</param>
-    protected static void Play(Dictionary<FlowDirection, AnimClipItemData?> entries, TMark evt, bool fallBackToNone)
+    /// <param name="noneIsDefault">A direction without an entry uses the entry of <see cref="FlowDirection.None"/>.</param>
+    protected static void Play(Dictionary<FlowDirection, AnimClipItemData?> entries, TMark evt, bool noneIsDefault)
     {
-        if (!entries.TryGetValue(DirectionOf(evt), out var entry) && fallBackToNone) entry = entries.GetValueOrDefault(FlowDirection.None);
+        if (!entries.TryGetValue(DirectionOf(evt), out var entry) && noneIsDefault) entry = entries.GetValueOrDefault(FlowDirection.None);
         if (entry is not { animClip: { } clip }) return;
         // An entry without a source takes the first object in the scene that has the clip.
         if (!entry.animSource)

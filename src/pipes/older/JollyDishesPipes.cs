@@ -22,12 +22,13 @@ public class PipeSystemFlowListener : FlowListener<PipeSystem.ProgressEvent>;
 /// <summary>Plays the animation and the sound for the direction of the water.</summary>
 public sealed class PipeSystemAnimListener : PipeSystemFlowListener
 {
+    /// <summary>A direction without an entry in <see cref="foneAnim"/> uses the entry of <see cref="FlowDirection.None"/>.</summary>
     public bool foneAnimFuzzyLogic = true;
     public Dictionary<FlowDirection, AnimClipItemData?> foneAnim = [];
 
     protected override void DoOutProgressEvent(PipeSystem.ProgressEvent evt)
     {
-        Play(foneAnim, evt, fallBackToNone: foneAnimFuzzyLogic);
+        Play(foneAnim, evt, noneIsDefault: foneAnimFuzzyLogic);
         Retire();
     }
 }

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// The pipe of the two older editions. Their shaders swell a tube around the middle of each ring, so every vertex needs this middle.
+/// The pipe of the two older editions. Their shaders swell a tube around the middle of each row of vertices, so every vertex needs this
+/// middle.
 /// </summary>
 public abstract class OlderPipe : SplinePipe
 {
@@ -13,12 +14,12 @@ public abstract class OlderPipe : SplinePipe
     protected override bool ShowsBakedMesh => true;
 
     /// <summary>
-    /// For each vertex, returns the texture coordinate in the middle of its ring. The first and the last vertex of a ring lie on the two
-    /// edges of the tube, so the middle is halfway between these two.
+    /// For each vertex, returns the texture coordinate in the middle of its row. The row leads across the tube from one edge to the other,
+    /// so the middle is halfway between its first and its last vertex.
     /// </summary>
     protected override Vector2[] SwellingOf(Mesh mesh)
     {
         var uv = mesh.Uv;
-        return [.. uv.Chunk(RingSize).SelectMany(ring => Enumerable.Repeat((ring[0] + ring[^1]) / 2, ring.Length))];
+        return [.. uv.Chunk(RowSize).SelectMany(row => Enumerable.Repeat((row[0] + row[^1]) / 2, row.Length))];
     }
 }

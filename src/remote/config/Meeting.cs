@@ -23,12 +23,10 @@ public sealed class Meeting
         /// <summary>How many meetings may follow the first meeting.</summary>
         public int MaxShow;
 
-        /// <summary>
-        /// The launch with the first meeting. If NextShow is smaller, the first meeting already comes at launch NextShow.
-        /// </summary>
+        /// <summary>The first meeting comes after this many launches, or after NextShow launches if that is sooner.</summary>
         public int FirstShow;
 
-        /// <summary>The number of launches from one meeting to the next.</summary>
+        /// <summary>The next meeting comes after this many launches without a meeting.</summary>
         public int NextShow;
 
         public Unit[] Units = [];

@@ -31,6 +31,7 @@ public abstract class RemoteProvider(
     {
         MainThreadQueue.Dispatch(() =>
         {
+            // Read does not raise Changed, so Finish is called here.
             RemoteValues.Read();
             Finish();
         });

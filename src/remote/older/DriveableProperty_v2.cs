@@ -40,6 +40,7 @@ public sealed class DriveableProperty_v2
             if (path == "") return value;
             var (member, store, rest) = ReadMember(owner, path);
             var newMember = SetValueRecursive(value, member, rest);
+            // If the member can stay, its owner can stay too.
             if (newMember == null) return null;
             store(newMember);
             var isCopy = owner is ValueType;

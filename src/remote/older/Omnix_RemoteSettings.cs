@@ -37,7 +37,7 @@ public sealed class Omnix_RemoteSettings : Script
         PlayerPrefs.Save();
     }
 
-    /// <summary>Records whether this is the first launch, and that this run has copied the remote values.</summary>
+    /// <summary>Records whether this is the first launch, and sets <see cref="DoneInThisRun"/>.</summary>
     internal static bool MarkFirstLaunch()
     {
         var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);

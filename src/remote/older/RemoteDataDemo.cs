@@ -17,7 +17,11 @@ public sealed class RemoteDataDemo : Script
     }
 
     /// <summary>Reads the record from the text.</summary>
-    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(json: CrossPromo);
+    public void DeserializationCrossPromo()
+    {
+        var json = CrossPromo;
+        crossPromo = JsonMapper.Read<CrossPromo>(json);
+    }
 }
 
 /// <summary>Reads the remote records when a test scene starts.</summary>

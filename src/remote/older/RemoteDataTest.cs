@@ -23,10 +23,12 @@ public sealed class RemoteDataTest : Script
     public void SerializationBrimoFreeLevels() => BrimoFreeLevels = Shown(RemoteDataDefaultValues.FreeLevels());
     public void SerializationCategoriesOrder() => CategoriesOrder = Shown(RemoteDataDefaultValues.CategoriesOrder());
 
-    public void DeserializationTypeCountries() => typeCountries = JsonMapper.Read<TypeCountries>(TypeCountries);
-    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(CrossPromo);
-    public void DeserializationBrimoFreeLevels() => _freeLevels = JsonMapper.Read<FreeLevels>(BrimoFreeLevels);
-    public void DeserializationCategoriesOrder() => categoriesOrder = JsonMapper.Read<CategoriesOrder>(CategoriesOrder);
+    public void DeserializationTypeCountries() => Read(TypeCountries, out typeCountries);
+    public void DeserializationCrossPromo() => Read(CrossPromo, out crossPromo);
+    public void DeserializationBrimoFreeLevels() => Read(BrimoFreeLevels, out _freeLevels);
+    public void DeserializationCategoriesOrder() => Read(CategoriesOrder, out categoriesOrder);
+
+    private static void Read<T>(string json, out T? record) where T : class => record = JsonMapper.Read<T>(json);
 
     private static string Shown(object record)
     {

@@ -80,8 +80,9 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
+            // The first configuration of a run only adds bundles to the stored list. Later configurations also remove bundles.
             New = [.. known.Union(NotDownloaded)];
-            // Nothing is lost if the game ends now, because the next run begins with all bundles that are not downloaded.
+            // The stored bundles are now in New. The next change of New stores them again.
             SaveBundleInfoList([]);
             return;
         }

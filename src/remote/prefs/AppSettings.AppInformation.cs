@@ -120,14 +120,19 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // SafeGet adds a missing entry. An empty table has to stay empty, because GetShortBundleId fills only an empty table.
+            // An empty table stays empty here, so that GetShortBundleId can still give an identifier to every edition.
             if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
-            return Identifier(prefix, _shortBundleIds.SafeGet(appType, value: ""));
+            // In any other table, GetShortBundleId would throw for a missing edition. So the edition gets an empty identifier.
+            _shortBundleIds.TryAdd(appType, "");
+            return Identifier(prefix, _shortBundleIds[appType]);
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>
-        public bool IsCurrentAppProduct(string shortBundleId) =>
-            Editions.Any(edition => GetShortBundleId(edition) == shortBundleId);
+        public bool IsCurrentAppProduct(string shortBundleId)
+        {
+            __InitShortBundlesId();
+            return Editions.Any(edition => _shortBundleIds.GetValueOrDefault(edition) == shortBundleId);
+        }
 
         private void __InitShortBundlesId()
         {

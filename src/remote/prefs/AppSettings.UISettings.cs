@@ -43,19 +43,23 @@ public sealed partial class AppSettings
             get => _defaultLang;
             set
             {
-                var isSupported = !_isMultiLang || supportedLang.GetValueOrDefault(value);
+                if (!_isMultiLang)
+                {
+                    if (value != VornAppUILang.none) _defaultLang = value;
+                    return;
+                }
+                var isSupported = supportedLang.GetValueOrDefault(value);
                 if (isSupported && value != VornAppUILang.none) _defaultLang = value;
-                // A game in a single language ignores the value none without a message.
-                else if (_isMultiLang)
-                    EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
+                else EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
             }
         }
 
         public string defaultLangStr => _defaultLang.ToString();
 
         /// <summary>
-        /// The getter completes a table that has fewer entries than <see cref="langCount"/>: English becomes supported, and the added
-        /// languages are not supported. The setter only accepts a table with exactly langCount entries, and ignores any other table.
+        /// A settings file can hold a table of any size. The getter completes a table that has fewer entries than <see cref="langCount"/>:
+        /// English becomes supported, and the added languages are not supported.
+        /// The setter ignores every table that does not have exactly langCount entries.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

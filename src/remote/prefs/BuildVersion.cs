@@ -11,8 +11,8 @@ public static class BuildVersion
     private static readonly Version First = new(1, 0, 0, 1);
 
     /// <summary>
-    /// The result has four parts and is at least 1.0.0.1. A part that has too many digits for <see cref="AppCode"/> becomes 0 and adds
-    /// 1 to the previous part.
+    /// The result has four parts. The first and the last part are raised to 1 if they are 0 or missing, so "0.5.3" gives 1.5.3.1. Then a
+    /// part that has too many digits for <see cref="AppCode"/> becomes 0 and adds 1 to the previous part, so "1.2.3.1000" gives 1.2.4.0.
     /// </summary>
     public static Version Parse(string text)
     {

@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Remote;
 namespace JollyDishes.Remote;
 
 /// <summary>
-/// The records that arrange the category pages of the older map. They are authored. A built-in record replaces an authored record that is
-/// missing or malformed.
+/// The records that arrange the category pages of the older map. They are read from files that come with the game. If a file is missing or
+/// malformed, <see cref="RemoteDataDefaultValues"/> makes the record.
 /// </summary>
 public static class RemoteData
 {
@@ -15,7 +15,7 @@ public static class RemoteData
 
     static RemoteData() => Statics.OnReset(Forget);
 
-    // Until Initialize is called, the property Remote gives the authored record.
+    // Until Initialize is called, the property Remote gives the record from the file.
     public static TypeCountries GetTypeCountries => Records.TypeCountries.Remote;
     public static CrossPromo GetCrossPromo => Records.CrossPromo.Remote;
     public static FreeLevels GetFreeLevels => Records.FreeLevels.Remote;
@@ -23,7 +23,7 @@ public static class RemoteData
 
     private static RemoteDataJson Records => records ??= new();
 
-    /// <summary>Replaces the authored records by the given records.</summary>
+    /// <summary>Replaces the records from the files by the given records.</summary>
     public static void Initialize(TypeCountries typeCountries, CrossPromo crossPromo, FreeLevels freeLevels,
         CategoriesOrder categoriesOrder)
     {
@@ -33,7 +33,7 @@ public static class RemoteData
         Records.CategoriesOrder.Remote = categoriesOrder;
     }
 
-    /// <summary>Forgets the records, so that their next use reads the authored records again.</summary>
+    /// <summary>Forgets the records, so that their next use reads the files again.</summary>
     public static void Forget() => records = null;
 
     /// <inheritdoc cref="Kelvo.ToolKit.Remote.RemoteData.InitializeClass"/>

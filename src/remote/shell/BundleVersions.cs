@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Remote.Shell;
 /// <summary>The shell's configuration file: its version, and the bundles with their hashes and check sums.</summary>
 public sealed partial class BundleVersions
 {
-    /// <summary>A file with a smaller check sum is refused as faulty, even if a bundle really has this check sum.</summary>
+    /// <summary>Nearly all check sums have nine or ten digits. A smaller number is refused as a mistake.</summary>
     private const uint SmallestCrc = 100_000_001;
 
     public int VersionOfFile;

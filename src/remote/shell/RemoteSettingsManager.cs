@@ -46,10 +46,7 @@ public static class RemoteSettingsManager
     {
         var entries = text.Split(';').Select(ParseEntry).OfType<ConfigVersion>().ToArray();
         if (entries.Length == 0 || !Version.TryParse(AppSettings.instance.appInfo.bundleVersion, out var app)) return;
-        // The app's version has four numbers, and an entry may have fewer. Version sorts 1.4 and 1.4.0 before 1.4.0.0, so both entries suit
-        // the app 1.4.0.0.
         var chosen = entries.TakeWhile(entry => entry.appVersion <= app).LastOrDefault();
-        // A new list that leads to the same choice is not stored.
         if (chosen == compatibleVersion) return;
         compatibleVersion = chosen;
         LocalPrefs.SetBy(settingsKey, text);

@@ -102,12 +102,14 @@ public static class AudioLoader
         return -1;
     }
 
-    /// <summary>
-    /// A finished download must be repeated if it has failed or if the bundle was unloaded since. It is not repeated if the store does not
-    /// have the bundle.
-    /// </summary>
-    private static bool CanReuse(DownloadingProgress known) =>
-        !known.isDone || known.result || known.responseCode == System.Net.HttpStatusCode.NotFound;
+    private static bool CanReuse(DownloadingProgress known)
+    {
+        if (!known.isDone) return true;
+        // The store does not have the bundle, so another download would fail too.
+        if (known.responseCode == System.Net.HttpStatusCode.NotFound) return true;
+        var isStillLoaded = known.result is { Alive: true };
+        return isStillLoaded;
+    }
 
     private static DownloadingProgress Download(string path, BundleVersion record, int attempts, float attemptsDelay)
     {

@@ -48,7 +48,6 @@ public static class Client
     public static StorageServiceClient audioLoaderClient => GetStorageClient(Choice(LoadSet.AUDIO_LOADER));
     public static StorageServiceClient crossPromotionClient => GetStorageClient(Choice(LoadSet.CROSS_PROMO));
 
-    /// <summary>When the remote values have arrived, a new client is made, because the store's address may be a remote value.</summary>
     public static StorageServiceClient ovhClient
     {
         get
@@ -88,6 +87,7 @@ public static class Client
             var value = RemoteConfig.GetInteger(key, -1);
             if (Choose(set, value)) LocalPrefs.SetInt(key.ToString(), value);
         }
+        // The store's address may be a remote value too. So the next use makes a new client and a new service.
         storeClient = null;
         ovhStorageService = null;
     }

@@ -42,6 +42,14 @@ public sealed class BuildSettingsTests : GameTest
         Assert.Equal("UI/Sounds/SingleClick", settings.ui.uriClick);
     }
 
+    [Fact]
+    public void An_edition_without_an_identifier_is_no_product_of_this_app()
+    {
+        var app = new AppSettings.AppInformation { activeAppType = VornAppType.paid, shortBundleId = "game" };
+        Assert.True(app.IsCurrentAppProduct("game"));
+        Assert.False(app.IsCurrentAppProduct("game.lite"));
+    }
+
     [Theory]
     [InlineData("1.0", "1.0.0.1", 1_000_001)]
     [InlineData("0.5.3", "1.5.3.1", 1_503_001)]
