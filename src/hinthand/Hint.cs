@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>A move that the hand can show. Until the hand comes, the objects of the hint may still move.</summary>
+/// <summary>
+/// A move that the hand can show. A hint holds the objects themselves, because they may still move before the hand comes.
+/// </summary>
 public sealed record Hint
 {
     /// <summary>
