@@ -11,9 +11,7 @@ public static partial class ScriptCheck
         var root = new ScenarioEntry();
         ScenarioText.Parse(new() { lines = script.Split('\n') }, root);
         var lines = LinesThatRun(root).ToArray();
-        // After the line "macro twice DO=anim", other lines can begin with "twice" or with "DO".
-        var macroWords = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]);
-        var defined = macroWords.Select(word => word.Split('=')[0]).ToArray();
+        var defined = lines.SelectMany(DefinedByMacro).ToArray();
         // A label looks like any other word at the start of a line. Only the command "goto" tells which words are labels.
         var labels = lines.Select(WordAfterGoto).OfType<string>().Select(LabelPattern).ToArray();
         var unknown = lines.Select(CommandOf).OfType<string>().Where(word => !IsCommand(word)).Distinct().ToArray();
@@ -53,6 +51,21 @@ public static partial class ScriptCheck
             if (!words.Take(2).Any(word => word is "nested" or "if" or "macro")) continue;
             foreach (var inner in LinesThatRun(line)) yield return inner;
         }
+    }
+
+    /// <summary>
+    /// The line "macro twice DO=anim" defines the command "twice". Its parameter "DO" can stand for a command in the lines of the macro, so
+    /// "DO" counts as a command too.
+    /// </summary>
+    private static IEnumerable<string> DefinedByMacro(string[] words)
+    {
+        var definition = words switch
+        {
+            ["macro", .. var rest] => rest,
+            [_, "macro", .. var restAfterLabel] => restAfterLabel,
+            _ => [],
+        };
+        return definition.Select(word => word.Split('=')[0]);
     }
 
     private static string? WordAfterGoto(string[] words)

@@ -65,7 +65,8 @@ public sealed class HandHelper : Script
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
         var isHidden = hideHelpHandWhenDrawing && isTouched;
-        // Kept for old scenes: a hand is created even if it must stay hidden. So HandAppear is called, and the next delay begins.
+        // While the hand must stay hidden, a hand that is due is created here and destroyed at the end of this method. So it still calls
+        // HandAppear, and the delay until the next hand begins.
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();

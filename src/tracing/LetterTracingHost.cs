@@ -87,10 +87,9 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        // No finger holds the active stroke now, so a finger that held it in the last frame has let go. After a completed stroke, the
-        // active stroke is a new one, which no finger has held.
-        var hasLetGo = heldBefore == stroke;
-        if (!IsFingerAstray(hasLetGo)) return;
+        // After a completed stroke, the active stroke is a new one, which was not held before.
+        var wasHeldBefore = heldBefore == stroke;
+        if (!IsFingerAstray(wasHeldBefore)) return;
         hand.Call();
         Tell(Missed);
     }
@@ -122,17 +121,18 @@ public sealed class LetterTracingHost : Script
     }
 
     /// <summary>
-    /// Whether a finger has missed or left the stroke. This is asked only while no finger holds the stroke. So a finger that has just
-    /// landed in the room has missed the stroke, and a finger that is still down after the stroke has let go of it has left the stroke.
+    /// Whether a finger has missed or left the stroke. This is asked only while the stroke is not held. So a finger that has just landed in
+    /// the room has missed the stroke. If the stroke was held in the last frame, a finger that still touches the screen has left the
+    /// stroke.
     /// </summary>
-    private bool IsFingerAstray(bool hasLetGo)
+    private bool IsFingerAstray(bool wasHeldBefore)
     {
         foreach (var touch in InputManager.Instance.Touches)
         {
             var at = Transform.InverseTransformPoint(touch.TouchPosition);
             var inRoom = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
             if (inRoom && touch.TouchState == InputManager.TouchState.Start) return true;
-            if (hasLetGo && touch.TouchState == InputManager.TouchState.Continue) return true;
+            if (wasHeldBefore && touch.TouchState == InputManager.TouchState.Continue) return true;
         }
         return false;
     }

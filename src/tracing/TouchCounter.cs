@@ -44,6 +44,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     public bool CountIsSwipeGood(Vector2 point, out bool moved)
     {
         var from = previousTouchPosition;
+        // These two places lie just outside the finger's reach, or at the ends of the stroke.
         var min = MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0);
         var max = MaxProgressToUp(maxAvailableRange, from, point);
         var good = MoveIsOk(min, max, from, point);
@@ -80,8 +81,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
         if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
-        // The finger must also be near a point beyond the end. Otherwise the stroke would be finished too early.
-        return BezierMath.Range(point, BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth)) < reach;
+        // A finger that follows the stroke comes near the end first, and near this point a little later. The stroke waits for both.
+        var pointBeyondEnd = BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
+        return BezierMath.Range(point, pointBeyondEnd) < reach;
     }
 
     private Vector2 At(float length) => BezierMath.PointAtLength(curve, lengthToProgress, length);
@@ -116,8 +118,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to the first place in reach. The result lies one step ahead of this place, even beyond the end of the
-    /// stroke, so that the window is at least one step long. The result is 0 if no place is in reach.
+    /// Goes back along the stroke to the first place in reach, and returns the length one step ahead of it. For example, the result is 210
+    /// if the place at 200 is in reach. The result is 0 if no place is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

@@ -76,7 +76,7 @@ public sealed partial class Stage_Draw : Stage
         if (SequenceIndex != shownIndex)
         {
             shownIndex = SequenceIndex;
-            // For the last entry, the camera flies back to where it was when this command began. Each earlier entry has its own place.
+            // The last entry holds the pictures of this command. The camera flies back to where it was when they opened.
             flight = new(IsAtLast ? home : CurrentEntry!.Framing());
         }
         // Another "draw" may have set this to false meanwhile.
@@ -132,7 +132,7 @@ public sealed partial class Stage_Draw : Stage
         var onlyEnds = end && !begin;
         if (auto || onlyBegins) entry.Begin(force: false);
         else if (onlyEnds) entry.End(force: true, fade_direction: 0);
-        // Old scripts expect that a command with both "begin" and "end" adds its pictures to the sequence too.
+        // With both "begin" and "end", the pictures join the sequence as they do with neither. The next entry or "enddraw" ends them.
         else AddToSequence(entry);
     }
 
@@ -150,9 +150,9 @@ public sealed partial class Stage_Draw : Stage
     private void WaitForEnd(DrawEntry entry, ContourAnalyzisSettings settings)
     {
         var isPaintedEnough = entry.completeness > settings.RequiredCompleteness;
-        var childGoesOn = sequence.GoFurther && isPaintedEnough;
+        var mayGoOn = sequence.GoFurther && isPaintedEnough;
         sequence.GoFurther = false;
-        if (!sequence.Final && (childGoesOn || entry.all_complete))
+        if (!sequence.Final && (mayGoOn || entry.all_complete))
         {
             // End disables the drawing. So the reaction is triggered only once, although complete pictures take some frames to fade out.
             if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();

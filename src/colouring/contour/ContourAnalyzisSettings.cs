@@ -24,7 +24,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
     public bool DebugTiles;
 
     /// <summary>
-    /// True puts the zone and the paint just before their picture and sorts them by depth. False draws them over everything.
+    /// True puts the zone and the paint a little nearer to the camera than their picture, so that nearer objects cover them. False draws
+    /// them over everything.
     /// </summary>
     public bool SortByDepth;
     public int TileSize = 128;

@@ -79,6 +79,7 @@ public sealed class ContourDerivativeInfo
     public int SkeletonMaxResolution_New(ContourAnalyzisSettings settings) =>
         SkeletonMaxResolutionOverride > 0 ? SkeletonMaxResolutionOverride : settings.SkeletonMaxResolution;
 
+    /// <summary>The keyword VECTOR_ON tells a shader that the material's texture holds distance fields and not a plain picture.</summary>
     public static void SetVectorKeyword(Material material, bool enable)
     {
         material.SetKeyword("VECTOR_ON", enable);

@@ -96,8 +96,8 @@ public sealed partial class ContourDrawable
     {
         var nonstop = Settings.NonstopCompletenessCalculations;
         // In nonstop mode, the next pass begins when the results of the previous pass have been taken over.
-        var isMeasuring = processingState != null && !CompletenessIsCalculated;
-        if (nonstop && !isMeasuring) MeasureAgain();
+        var canMeasureAgain = processingState == null || CompletenessIsCalculated;
+        if (nonstop && canMeasureAgain) MeasureAgain();
         if (ProcessingFinished && !CompletenessIsCalculated)
         {
             TakeOver(processingState!);

@@ -39,7 +39,10 @@ public sealed partial class ContourDrawable
         FadeAlpha = alpha;
     }
 
-    /// <summary>Hides the renderer if the alpha is 0. With <paramref name="apply_alpha"/>, the painting's material is hidden too.</summary>
+    /// <summary>
+    /// Hides the renderer if the alpha is 0, and shows it otherwise. With <paramref name="apply_alpha"/>, the painting's material becomes
+    /// transparent when the renderer is hidden, and gets its own alpha back when the renderer is shown.
+    /// </summary>
     public void EnableRendererOnAlpha(Renderer? rndr, float new_alpha, bool apply_alpha)
     {
         rndr?.Enabled = new_alpha != 0;
@@ -79,33 +82,33 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // At alpha 1, the tiles show the painting, and the object's own renderer is hidden. Old scenes expect that its material then has
-        // the filling shader and the painting alpha 0.
+        // At alpha 1, the tiles show the painting, so the object's own material needs only the shader for the fill.
         var tilesShowPainting = alpha == 1;
         SetShaderKeepQueue(PaintingMaterial, tilesShowPainting ? fillingShader! : paintingShader!);
         if (GoesBack)
         {
             // The filled painting disappears together with the zone.
-            ShowPicture(alpha, filling: alpha, painting: alpha);
+            ShowPicture(visible: alpha != 0, filling: alpha, painting: alpha);
         }
         else
         {
             // The filled painting appears while the zone disappears. While the zone appears, there is no fill.
             var zoneAppears = step > 0;
             var showsPainting = !tilesShowPainting && PaintingTexture;
-            ShowPicture(1 - alpha, filling: zoneAppears ? 0 : 1 - alpha, painting: showsPainting ? 1 : 0);
+            ShowPicture(visible: !tilesShowPainting, filling: zoneAppears ? 0 : 1 - alpha, painting: showsPainting ? 1 : 0);
         }
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
     }
 
     /// <summary>
-    /// Shows the object's own renderer, or hides it if the alpha is 0. The renderer draws the painting, and a fill for the unpainted parts.
+    /// Shows or hides the object's own renderer. The renderer draws the painting, and a fill for the unpainted parts, with the given
+    /// strengths.
     /// </summary>
-    private void ShowPicture(float alpha, float filling, float painting)
+    private void ShowPicture(bool visible, float filling, float painting)
     {
         PaintingMaterial.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
         PaintingMaterial.SetFloat(PaintingAlphaId, painting);
-        EnableRendererOnAlpha(OwnRenderer, alpha, apply_alpha: true);
+        EnableRendererOnAlpha(OwnRenderer, visible ? 1 : 0, apply_alpha: true);
     }
 
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)

@@ -84,8 +84,7 @@ public sealed partial class ContourDrawable
         if (budget <= 0) budget = Screen.Width * Screen.Height;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
 
-        // The square root of this ratio would be enough to stay within the budget. The ratio itself stays, because a finer resolution would
-        // change the size in which paintings are stored.
+        // If the picture has twice as many pixels as the budget allows, the painting gets half the width and half the height.
         float excess = Math.Max(1, (long)w * h / budget);
         return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, excess);
     }
@@ -138,7 +137,8 @@ public sealed partial class ContourDrawable
         int Count(int canvasPixels)
         {
             var lastPixel = canvasPixels - 1;
-            // Neighbouring tiles share a row or a column of pixels, so tiles of 64 pixels begin at the pixels 0, 63, 126 and so on.
+            // Neighbouring tiles share a row or a column of pixels, so tiles of 64 pixels begin at the pixels 0, 63, 126 and so on. If the
+            // last pixel is 63, a second tile begins there.
             var lastTile = lastPixel / (tileSize - 1);
             return lastTile + 1;
         }

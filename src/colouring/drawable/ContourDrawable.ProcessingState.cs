@@ -84,9 +84,9 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Marks a tile with paint as nonempty. Neighbouring tiles share a column or a row of pixels, so paint on the tile's first column
-        /// or row also marks the neighbour. With paint on both, the tile across the corner is marked too. Paint beyond the painting's edges
-        /// does not count.
+        /// Marks a tile with paint as nonempty. The neighbour before the tile shares the tile's first column or row of pixels. With paint
+        /// there, the neighbour is marked too, because it may not have been made yet. With paint on both, the tile across the corner is
+        /// marked as well. Paint beyond the painting's edges does not count.
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {
@@ -142,7 +142,8 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Each reached cell names a target cell and some neighbours of the target. This counts the different cells that are named.
+        /// Paint on a cell of the map counts for the cell's target, and for some neighbours of the target. This returns how many different
+        /// cells the paint counts for. In a fully painted picture, these are <see cref="ContourMetadata.TotalCount"/> cells.
         /// </summary>
         private int Count(bool[] reached)
         {

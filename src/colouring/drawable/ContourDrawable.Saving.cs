@@ -93,9 +93,13 @@ public sealed partial class ContourDrawable
         LoadUserPainting(makeNoLongerReadable: true);
         // Tiles already show the paint of a free surface, and of a picture that the child is painting.
         if (!HasTemplate || IsLiving) return;
-        // LoadUserDataAtStart marks a picture that only shows its saved painting. InitDrawing does not let the child paint such a picture.
-        if (UserPaintingExists) LoadUserDataAtStart = true;
-        LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
+        if (UserPaintingExists)
+        {
+            LoadedUserTextureMaterial = Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });
+            // Despite its name, LoadUserDataAtStart also keeps the child from painting the picture from now on.
+            LoadUserDataAtStart = true;
+        }
+        else LoadedUserTextureMaterial = NotFoundLook();
         if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;
         Enabled = false;
     }

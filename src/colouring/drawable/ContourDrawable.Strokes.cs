@@ -62,14 +62,15 @@ public sealed partial class ContourDrawable
     public void PaintNow()
     {
         CalculateMouse(out var position, out var mode);
-        if (Settings.MarkerIsEraser) mode = -mode;
         if (mode != 0) TimeSinceMousePress = Time.Seconds;
         if (!deriv_info.ReproductionMode)
         {
             if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();
             if (startedOnWidget) mode = 0;
         }
-        painter!.EraserMode = mode == 0 ? Settings.MarkerIsEraser : mode < 0;
+        // Usually the second mouse button erases. With MarkerIsEraser, the second button paints, and the first one erases.
+        var isSecondButton = mode < 0;
+        painter!.EraserMode = Settings.MarkerIsEraser ? !isSecondButton : isSecondButton;
         painter.PaintMode = Settings.PaintMode;
         UpdateBrush();
         newLength = 0;

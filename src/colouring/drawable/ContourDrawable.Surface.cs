@@ -28,7 +28,7 @@ public sealed partial class ContourDrawable
     public bool IsDrawingInitialized => paintingPixmap != null || canvasObject;
     public bool UserPaintingExists => HasTemplate ? PaintingTexture : canvasPainter != null;
     public bool LoadedUserData => LoadUserDataAtStart && LoadedUserTextureMaterial;
-    public Material? ZoneMaterial => ZoneMaterialOverride ? ZoneMaterialOverride : Settings?.DrawingZoneMaterial;
+    public Material? ZoneMaterial => ZoneMaterialOverride ? ZoneMaterialOverride : SettingsIfAny?.DrawingZoneMaterial;
     public Material? LoadedUserTextureMaterial { get; set; }
     public Texture? PaintingTexture { get; set; }
     public Dictionary<Vector2i, bool>? AllowedTiles { get; private set; }
@@ -104,7 +104,7 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// The whole painting in one map. Each measurement of the completeness copies the tiles into this map, so newer paint is missing.
+    /// The whole painting in one map. The child paints on the tiles, which are copied into this map when the completeness is measured.
     /// </summary>
     public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
@@ -124,25 +124,18 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode && canvasPainter != null)
             foreach (var tile in canvasPainter.Tiles.Values)
                 pixels.Blit(tile.pixmap!, tile.Origin.x - CanvasOffset.x, tile.Origin.y - CanvasOffset.y);
-        if (PaintingTexture)
-        {
-            pixels.ToTexture(PaintingTexture);
-            return;
-        }
-        PaintingTexture = NewTexture(pixels);
-        // In ReproductionMode, the getter of PaintingMaterial calls this method, so only the field is used here.
-        if (deriv_info.ReproductionMode) paintingMaterial?.MainTexture = PaintingTexture;
-        else if (HasTemplate && HasSettings && !LoadedUserTextureMaterial) PaintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
+        if (PaintingTexture) pixels.ToTexture(PaintingTexture);
+        else MakePaintingTexture(pixels);
     }
 
     /// <summary>
-    /// Ends and saves the painting, and frees what only painting needs. The picture stays on the screen. A free surface keeps its tiles,
-    /// because only the tiles show its paint.
+    /// Ends and saves the painting, and frees what only painting needs. The picture stays on the screen. A drawable without a template
+    /// keeps its tiles, because only the tiles show its paint.
     /// </summary>
     public void MakeUndrawable()
     {
         DrawingEnabled = false;
-        Settings?.ClearBrushCollections(this);
+        SettingsIfAny?.ClearBrushCollections(this);
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
         if (!HasTemplate) return;
         // Kept for old scenes: in ReproductionMode, nothing more is freed here.
@@ -164,7 +157,7 @@ public sealed partial class ContourDrawable
     public void Dispose(bool clear_deriv_info)
     {
         KeepPainting();
-        Settings?.ClearBrushCollections(this);
+        SettingsIfAny?.ClearBrushCollections(this);
         ReleaseTools();
         paintingMaterial = DisposeOwn(paintingMaterial);
         LoadedUserTextureMaterial = DisposeOwn(LoadedUserTextureMaterial);
@@ -209,13 +202,23 @@ public sealed partial class ContourDrawable
 
     private Pixmap<Color32> MakePaintingPixmap()
     {
+        if (PaintingTexture)
+        {
+            paintingPixmap = (Pixmap<Color32>)PaintingTexture;
+            return paintingPixmap;
+        }
         var size = PaintingTextureSize;
-        if (PaintingTexture) paintingPixmap = (Pixmap<Color32>)PaintingTexture;
-        else paintingPixmap = PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
-        // The painting's texture is made together with the map. UpdatePaintingTexture reads PaintingPixmap, which finds the map from above
-        // and does not call this method again.
-        UpdatePaintingTexture();
+        paintingPixmap = PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
+        MakePaintingTexture(paintingPixmap);
         return paintingPixmap;
+    }
+
+    private void MakePaintingTexture(Pixmap<Color32> pixels)
+    {
+        PaintingTexture = NewTexture(pixels);
+        // In ReproductionMode, the getter of PaintingMaterial makes this texture, so only the field is used here.
+        if (deriv_info.ReproductionMode) paintingMaterial?.MainTexture = PaintingTexture;
+        else if (HasTemplate && HasSettings && !LoadedUserTextureMaterial) PaintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
     /// <summary>Frees what only painting needs. The baked mask's texture stays, because the picture's material still needs it.</summary>
@@ -235,7 +238,7 @@ public sealed partial class ContourDrawable
     {
         canvasObject = new("CanvasCoordSystem");
         ObjectUtils.ResetToParent(canvasObject.Transform, Transform);
-        if (Settings is { SortByDepth: true }) position.z = -2 * LayerDepth;
+        if (SettingsIfAny is { SortByDepth: true }) position.z = -2 * LayerDepth;
         canvasObject.Transform.LocalPosition = position;
         canvasObject.Transform.LocalScale = scale;
         return canvasObject;
@@ -245,7 +248,7 @@ public sealed partial class ContourDrawable
     {
         var made = new SceneObject("<DrawingZone>");
         ObjectUtils.ResetToParent(made.Transform, Transform);
-        if (Settings is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
+        if (SettingsIfAny is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
         ObjectUtils.CloneMeshAndRenderer(SceneObject, made);
         var box = made.AddComponent<BoxCollider>();
         var bounds = DrawingZoneBounds;
@@ -261,7 +264,7 @@ public sealed partial class ContourDrawable
     {
         var material = Own(ZoneMaterial is { } source ? new(source) : new(shaderName: "zone"));
         material.MainTexture = deriv_info.DstMat!.MainTexture;
-        if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_DrawingZone;
+        if (SettingsIfAny is not { SortByDepth: true }) material.Queue = RenderQueue_DrawingZone;
         deriv_info.SetVectorKeyword(material);
         if (!BakeIsPossible) return material;
         SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
@@ -272,7 +275,7 @@ public sealed partial class ContourDrawable
     private Material NewFillingMaterial()
     {
         fillingShader = Shader.Find("Custom/FillingShader")!;
-        var material = Own(Settings?.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
+        var material = Own(SettingsIfAny?.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
         paintingShader = material.Shader;
         material.SetTexture("_PaintingTex", PaintingTexture);
         material.SetFloat(FillingAlphaId, 0);
@@ -301,7 +304,7 @@ public sealed partial class ContourDrawable
     private CanvasPainter_CPU NewPainter()
     {
         var material = HasTemplate && !deriv_info.ReproductionMode ? NewMaskedMaterial() : CanvasPainter.DefaultCanvasMaterial;
-        if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_Painter;
+        if (SettingsIfAny is not { SortByDepth: true }) material.Queue = RenderQueue_Painter;
         var made = new CanvasPainter_CPU
         {
             AllowedTiles = AllowedTiles,

@@ -58,19 +58,20 @@ public sealed partial class ContourDrawable
         {
             if (Begins(p, callback)) return;
             Vector2 from = p3, to = p, way = to - from;
-            var leaving = heading == default ? way : heading * way.Magnitude;
+            var distance = way.Magnitude;
+            var leaving = heading == default ? way : heading * distance;
 
             // The stroke is expected to go on turning, but only half as much. With the full turn, the curve would swing from side to side.
             var turn = way - leaving;
             heading = (way + turn / 2).Normalized;
+            var arriving = heading * distance;
             p3 = to;
             spline.tension = 0;
             spline.spline_type = SplineType.Hermite;
 
-            // At each point, the spline's direction is half the way from the point before it to the point after it. These two outer points
-            // make the curve leave in the direction "leaving" and arrive in the direction "heading".
+            // The spline leaves in the direction (to - before) / 2, and arrives in the direction (after - from) / 2.
             var before = to - leaving * 2;
-            var after = from + heading * way.Magnitude * 2;
+            var after = from + arriving * 2;
             Draw(before, from, to, after, callback);
         }
 
@@ -90,11 +91,10 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            var mirroredBefore = from + (from - before);
-            var mirroredAfter = to + (to - after);
-            var maxLength = (mirroredBefore - from).Magnitude + (mirroredAfter - mirroredBefore).Magnitude + (to - mirroredAfter).Magnitude;
-            // Two steps for each pixel leave no gaps in the curve.
-            var steps = (int)MathF.Ceiling(2 * maxLength);
+            Vector2 previousWay = from - before, way = to - from, nextWay = after - to;
+            // This is a generous estimate of the curve's length. With two steps for each pixel of it, the curve has no gaps.
+            var length = previousWay.Magnitude + nextWay.Magnitude + (way - previousWay - nextWay).Magnitude;
+            var steps = (int)MathF.Ceiling(2 * length);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

@@ -83,17 +83,20 @@ public sealed partial class ContourDrawable : Script
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
     /// <summary>
-    /// When a scene ends, its paintings are saved after the settings can no longer be looked up. So the settings are remembered here. In a
-    /// scene without settings, this is null. Code that also runs in such a scene asks with "Settings?.".
+    /// The settings of the scene, or null in a scene without settings. They are remembered here, because the paintings of a scene are saved
+    /// when the scene has ended and its settings can no longer be looked up.
     /// </summary>
-    private ContourAnalyzisSettings Settings
+    private ContourAnalyzisSettings? SettingsIfAny
     {
         get
         {
             if (ContourAnalyzisSettings.Instance is { } found) field = found;
-            return field!;
+            return field;
         }
     }
+
+    /// <summary>For code that runs only in scenes with settings.</summary>
+    private ContourAnalyzisSettings Settings => SettingsIfAny!;
 
     private static bool HasSettings => ContourAnalyzisSettings.Instance;
 
@@ -101,6 +104,7 @@ public sealed partial class ContourDrawable : Script
     public IEnumerable<int> PaintPath_Indices()
     {
         var paths = deriv_info.Metadata?.PaintPaths?.Count ?? 0;
+        // A number with very many digits would overflow. So it stops growing when it is too large for any path.
         var tooLarge = paths + 1;
         int sign = 1, value = 0;
         // Any character that is neither a digit nor a sign ends a number. The added comma ends the last number.
@@ -248,7 +252,7 @@ public sealed partial class ContourDrawable : Script
         RecalculatePaintingTextureSize();
         FadeDirection = 1;
 
-        // There is nothing to measure before the first stroke.
+        // Without new paint, the completeness needs no new measurement.
         CompletenessIsCalculated = true;
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         ChooseMarkerColor();
@@ -269,7 +273,7 @@ public sealed partial class ContourDrawable : Script
             // SaveUserPainting are made from this map.
             if (HasTemplate) CollectPainting();
         }
-        Settings?.ClearBrushCollections(this);
+        SettingsIfAny?.ClearBrushCollections(this);
         if (IsComplete) NextOnComplete = false;
     }
 
@@ -281,7 +285,7 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // Kept for old scenes: the flag stays as it is, unless the child goes on to the next picture.
+        // When the child has gone on to the next picture, this painting counts as the child's own, and no longer as loaded.
         if (GoesOn) WasLoadedFromSave = false;
     }
 }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Colouring;
 internal sealed class ZoneBaker
 {
     private readonly Color32 fill, area, contour, dashes;
-    private readonly int maskRisePerStep, rampWidth;
+    private readonly int steepness, rampWidth;
     private readonly (int r, int g, int b, int a) levels;
     private readonly float dashRatio;
     private readonly Vector2i size;
@@ -26,11 +26,11 @@ internal sealed class ZoneBaker
         // A field has half its highest value at the edge, and lower values outside.
         int Level(float shift) => (int)((0.5f - risePerDiagonal * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
-        // An edge fades in over two diagonals. If the field rises by a fifth of its range there, the mask rises five times as fast, from 0
-        // to 255.
-        var risePerEdge = 2 * risePerDiagonal;
-        maskRisePerStep = (int)MathF.Round(Math.Min(255, 1 / risePerEdge));
-        rampWidth = 255 / Math.Max(maskRisePerStep, 1);
+        // An edge is as wide as two diagonals of a pixel. Across it, the mask rises from 0 to 255, but the field rises only by a part of
+        // this range. The steepness tells how many times as fast as the field the mask rises.
+        var fieldRiseAcrossEdge = 2 * risePerDiagonal;
+        steepness = (int)MathF.Round(Math.Min(255, 1 / fieldRiseAcrossEdge));
+        rampWidth = 255 / Math.Max(steepness, 1);
         dashRatio = settings.DashContourRatio;
         this.size = size;
     }
@@ -74,7 +74,7 @@ internal sealed class ZoneBaker
     private byte Ramp(int value, int level)
     {
         if (value <= level) return 0;
-        return (byte)(value < level + rampWidth ? (value - level) * maskRisePerStep : 255);
+        return (byte)(value < level + rampWidth ? (value - level) * steepness : 255);
     }
 
     private Color32 Zone(Color32 mask)

@@ -65,9 +65,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // A deactivated object goes back to the child's painting. If only this component is switched off, ReplaceTexture does nothing. Old
-        // scenes expect that the present frame then stays.
-        ReplaceTexture(-1);
+        // Enabled stays true when the whole object is deactivated. The object then goes back to the child's painting.
+        if (Enabled) ReplaceTexture(-1);
     }
 
     protected override void OnUpdate()

@@ -28,8 +28,8 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        // AddNew leaves one quad free, so the mesh needs one quad more than there are spots.
-        if (spots.Count + 1 > capacity) Resize(capacity + capacity_increment);
+        var isFull = spots.Count >= capacity;
+        if (isFull) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -91,7 +91,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // After three spots with the quads 1 to 3, a new spot gets the quad 5. Old code expects this. The next UpdateMesh closes the gap.
+        // One quad stays free before the quads of new spots. The next UpdateMesh closes this gap.
         node.Value.index = spots.Count + 1;
         return node;
     }

@@ -177,9 +177,11 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
-        // The kept paintings are copies already, so there is nothing to copy before WriteKept runs on another thread.
-        retry ??= new(snapshot: () => WriteKept);
+        retry ??= new(Snapshot);
         retry.Changed();
+
+        // AutoSave wants an action that writes a copy of the data. The kept paintings are copies already, and WriteKept writes them.
+        static Action Snapshot() => WriteKept;
     }
 
     /// <summary>

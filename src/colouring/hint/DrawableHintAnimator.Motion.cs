@@ -41,9 +41,9 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // Without drawables, OnUpdate does not lead the hand on to its place of rest.
+        // The hand sets out for its place of rest. Without drawables, the hints end in the next frame, and the hand stops on its way.
         if (StaysNearLastPath) ClearDrawables();
-        // The pause at the end begins only once.
+        // If the hand has paused at the first point, it also pauses once at the end.
         if (!UseFade && latestPause == Pause.AtFirstPoint)
         {
             latestPause = Pause.AtEnd;

@@ -15,7 +15,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public float wait_period;
     public bool wait_intial_only_once = true;
 
-    /// <summary>The speed in shorter sides of the screen a second.</summary>
+    /// <summary>How far the hand moves in a second. The value 1 stands for the length of the screen's shorter side.</summary>
     public float speed = 0.5f;
 
     /// <summary>The hand paints by itself, and the child cannot.</summary>
@@ -53,6 +53,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public bool hand_is_hidden { get; private set; }
 
     private int Reaction => (int)MathF.Round(ReactToUser);
+    private bool HidesOnlyAfterShowing => Reaction == 0;
 
     /// <summary>
     /// A hand that paints by itself and never hides does not return to its place of rest. Its next showing begins where it has stopped.
@@ -95,7 +96,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        if (Reaction == 0) hidesFromPainting = true;
+        if (HidesOnlyAfterShowing) hidesFromPainting = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -103,6 +104,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         var isFirstShowing = showings == 1;
         if (isFirstShowing || !StaysNearLastPath) Transform.Position = AbsInitialPos;
         NextPathOrDrawable(wrap: true);
+        // The scene may have exchanged the hand since the last showing.
         InitHandRenderer();
         ShowHand(force: false);
         SetAlpha(1);
@@ -150,10 +152,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // pauses or fades to another path. A path that the hand is to paint needs its waypoints close together, or the line has gaps.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
-        // The emulated pointer follows the hand, even if the hand does not paint. While the child presses a button, the pointer follows
-        // only a hand that paints by itself. Old scenes may depend on this.
-        var childPresses = InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1);
-        if (DriveMouse || !childPresses) mouse?.SetPos(Transform.Position);
+        // The emulated pointer follows the hand, except while the child paints.
+        var childPaints = !DriveMouse && (InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1));
+        if (!childPaints) mouse?.SetPos(Transform.Position);
     }
 
     /// <summary>

@@ -46,9 +46,8 @@ public partial class CanvasPainter
             this.size = size;
             is_dirty = false;
 
-            // Some objects in the pool were destroyed together with their canvas. Take skips them only if it gets an argument.
-            // Any argument will do.
-            tfm = Pool_Transform.Take(GateArg_Size);
+            // Take() would also hand out objects that were destroyed together with their canvas. Take(args) skips them.
+            tfm = Pool_Transform.Take(args: null);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;
             Renderer.Enabled = true;

@@ -69,7 +69,10 @@ public partial class CanvasPainter
     public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
-    /// <summary>Runs the action on each tile from the rectangle's lower left corner to its upper right corner.</summary>
+    /// <summary>
+    /// Runs the action on each tile from the rectangle's lower left corner to its upper right corner. If the rectangle begins with a column
+    /// or row that two tiles share, the first of the two tiles is left out.
+    /// </summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
         int left = TileAt(r.xMin), right = TileAt(r.xMax), bottom = TileAt(r.yMin), top = TileAt(r.yMax);
@@ -139,12 +142,12 @@ public partial class CanvasPainter
     }
 
     /// <summary>
-    /// Returns from where to where a stamp reaches along one axis. The numbers may be a pixel off. At worst, a tile then lacks the
-    /// outermost pixels of a stamp, which are faint.
+    /// Returns from where to where a stamp reaches along one axis. Each number may be wrong by one pixel. Nobody sees this, because the
+    /// outermost pixels of a stamp are faint.
     /// </summary>
     private static (int first, int last) Reach(float place, float size)
     {
-        // At the place 10, a stamp that is 4 pixels wide covers the pixels 8 to 11, whose middle is 9.5. The result is then 7 to 11.
+        // At the place 10, a stamp that is 4 pixels wide covers the pixels 8 to 11. Their middle is 9.5.
         var middle = place - 0.5f;
         return (Mathf.FloorToInt(middle - size / 2), Mathf.FloorToInt(middle + size / 2));
     }

@@ -72,7 +72,7 @@ public sealed class CanvasPainterBrush
         var picture = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
         resized = picture?.Resampled(side, side, keep_aspect: true) ?? PixmapPainter.CircleBrush(BrushSize, feather: 1);
         shapeSize = (picture ?? resized).size;
-        // If nobody sets or clears this brush again, RuntimeAssets destroys the marked texture at the next change of scenes.
+        // A brush is used in one scene only. RuntimeAssets destroys the marked texture when this scene ends.
         CachedTexture = BrushTexture ? BrushTexture : RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
     }
 

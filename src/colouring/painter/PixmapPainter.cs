@@ -56,7 +56,7 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
-        // A stamp on the same place keeps its skipmap, because the one for (0, 0) would paint the whole stamp again.
+        // A stamp that stays in place keeps its skipmap, and so paints the same pixels again.
         var hasMoved = place != previous;
         if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;

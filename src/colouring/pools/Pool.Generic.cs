@@ -62,7 +62,7 @@ public sealed class Pool<T> : Pool where T : class
     public T Take()
     {
         PoolManager.Run();
-        var item = inactive.Count > 0 ? HandOut(0, inactive[0]) : Create(null);
+        var item = inactive.Count > 0 ? HandOut(0) : Create(null);
         gate.Show(item);
         return item;
     }
@@ -72,9 +72,13 @@ public sealed class Pool<T> : Pool where T : class
     {
         PoolManager.Run();
         for (var i = 0; i < inactive.Count; i++)
-            if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
-        // No released item suits the arguments. With force, Show replaces the first one by a new item that suits.
-        if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
+            if (gate.Show(inactive[i], args) != null) return HandOut(i);
+        if (inactive.Count > 0)
+        {
+            // No released item suits the arguments. With force, Show replaces the first one by a new item that suits.
+            inactive[0] = gate.Show(inactive[0], args, force: true)!;
+            return HandOut(0);
+        }
         var item = Create(args);
         // The new item suits the arguments, so Show only prepares it for its use.
         gate.Show(item, args, force: true);
@@ -127,8 +131,9 @@ public sealed class Pool<T> : Pool where T : class
         return active[^1];
     }
 
-    private T HandOut(int inactiveIndex, T item)
+    private T HandOut(int inactiveIndex)
     {
+        var item = inactive[inactiveIndex];
         inactive.RemoveAt(inactiveIndex);
         active.Add(item);
         return item;

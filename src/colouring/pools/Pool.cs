@@ -45,10 +45,9 @@ public abstract class Pool
     public void RequiredCapacity_Log(bool reset = false) { }
 
     /// <summary>
-    /// Counts the whole surplus as needed until <see cref="decayingMaximum"/> has sunk. <see cref="PoolManager"/> calls this before the
-    /// first <see cref="Decay"/>.
+    /// Lets <see cref="decayingMaximum"/> sink from its highest value. At that value, the whole surplus counts as needed.
     /// </summary>
-    internal void KeepSurplusForNow() => decayingMaximum = 1;
+    internal void BeginDecay() => decayingMaximum = 1;
 
     internal void Decay(float seconds)
     {
@@ -67,6 +66,7 @@ public abstract class Pool
         }
         var unneeded = (1 - decayingMaximum) * surplus;
         Clear((int)MathF.Ceiling(unneeded));
-        KeepSurplusForNow();
+        // What is left of the surplus decays from the beginning.
+        BeginDecay();
     }
 }

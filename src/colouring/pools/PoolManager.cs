@@ -28,7 +28,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
         {
-            pool.KeepSurplusForNow();
+            pool.BeginDecay();
             DecayingPools.Add(pool);
         }
         else DecayingPools.Remove(pool);
@@ -36,7 +36,10 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     public static IEnumerable<Pool> FindPools(string? name) => Pools.Where(pool => pool.name == name);
 
-    /// <summary>Returns the settings from the pool's own line. Without such a line, nothing is set, not even the defaults.</summary>
+    /// <summary>
+    /// Returns the settings from the line that names the pool. For a pool without such a line, nothing is set. The defaults only complete
+    /// the lines with a name.
+    /// </summary>
     public Hint GetHint(string? name)
     {
         ReadHints();

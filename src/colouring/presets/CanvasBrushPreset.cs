@@ -112,7 +112,8 @@ public sealed class CanvasBrushPreset
 
         private void BeginFrame()
         {
-            // When a stroke slows down, its earlier speed is forgotten at once, so that the sound soon fades.
+            // The average changes more slowly than the speed. When a stroke slows down, the speed is the smaller of the two, and the sound
+            // soon fades.
             old_speed = Math.Min(max_speed, avg_speed);
             max_speed = 0;
             frame = Time.FrameCount;

@@ -26,8 +26,7 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
-        // The reference stays empty, because only the authoring tools can find the asset of a texture.
-        if (texture) _tex = new();
+        if (texture) tex = texture;
     }
 
     /// <summary>

@@ -53,7 +53,10 @@ public sealed class RefittedPlace : Script
         start = Pose.Of(Transform);
     }
 
-    /// <summary>If the game has turned or scaled the object since it was placed, the start pose takes over the game's value.</summary>
+    /// <summary>
+    /// Keeps a turn or a scale that the game has given the object since it was placed. PlaceAgain begins with the start pose, so the start
+    /// pose gets them too.
+    /// </summary>
     private void KeepTurnAndScale()
     {
         if (Transform.LocalRotation != end.Rotation) start = start with { Rotation = Transform.LocalRotation };

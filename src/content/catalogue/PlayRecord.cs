@@ -53,7 +53,6 @@ public static class PlayRecord
     public static PlayedGame? Count(string name, string category)
     {
         if (name == "") return null;
-        // The stored text may have a record under the favourites. Such a record is found here and counts like any other.
         var game = Games.Find(known => known.Name == name && known.Category == category);
         if (game == null && category == IconNames.Favourites)
         {

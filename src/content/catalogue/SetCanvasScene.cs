@@ -18,7 +18,7 @@ public sealed class SetCanvasScene : Script
 
     private void Follow(Scene? previous, Scene next)
     {
-        // An inactive object cannot run a routine. A canvas whose camera was destroyed uses the main camera anyway.
+        // An inactive object cannot run a routine.
         if (SceneObject.ActiveInHierarchy) StartRoutine(TakeMainCamera());
     }
 

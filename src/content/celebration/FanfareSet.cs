@@ -13,7 +13,7 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         if (options.loadUse == TypeLoad.Templates) return new(own, options.soundsWin);
         var name = options.nameAssetBandl;
         var bundle = Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name);
-        // The sounds in soundsWin belong to TypeLoad.Templates only, so there are none when the bundle is missing.
+        // With TypeLoad.AssetBundle, all win sounds are in the bundle. Without it, things from the options fly without a win sound.
         if (bundle == null) return new(own, []);
         GoAndSound[] packed = [.. variant.assets.Select(asset => Find(bundle, asset.name.ToLowerInvariant()))];
         var isComplete = packed.Length > 0 && packed.All(entry => entry.fanfareGO);
@@ -37,9 +37,10 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         var key = name.Split('_')[0];
         return new() { fanfareGO = First<SceneObject>(name + TemplateLoader.Suffix), sound = First<AudioClip>(key + ".wav", key + ".ogg") };
 
-        T? First<T>(params string[] parts) where T : class
+        // A path fits if it contains one of the names anywhere: "sounds/big_a.wav" fits "a.wav".
+        T? First<T>(params string[] names) where T : class
         {
-            var found = bundle.AssetNames.FirstOrDefault(path => parts.Any(path.Contains));
+            var found = bundle.AssetNames.FirstOrDefault(path => names.Any(path.Contains));
             return found == null ? null : bundle.Load<T>(found);
         }
     }

@@ -52,11 +52,10 @@ internal sealed class FlightPaths
     private (Vector3, Vector3) Upright(float z)
     {
         var x = Rng.Range(left, right);
-        var start = new Vector3(Apart(x, previousStart.x, right), down, z);
-        // On its way, a thing drifts a little towards the middle or away from the middle. The target depends on x and not on the start,
-        // because the start may have been moved away from the previous start.
-        var target = new Vector3(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z);
-        return (start, target);
+        // Only the start keeps a distance from the start of the previous thing. The target may lie anywhere near x.
+        var startX = Apart(x, previousStart.x, right);
+        var targetX = middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f);
+        return (new(startX, down, z), new(targetX, up, z));
     }
 
     private (Vector3, Vector3) Sideways(float z)
@@ -64,10 +63,10 @@ internal sealed class FlightPaths
         var y = Apart(Rng.Range(down, up), previousStart.y, up);
         var fromLeft = Rng.Value < 0.5f;
         // On its way, a thing drifts a little up or down.
-        var drift = (y - middle.y) * Rng.Range(0.2f, 0.5f);
+        var drift = (middle.y - y) * Rng.Range(0.2f, 0.5f);
         if (Rng.Value < 0.5f) drift = -drift;
         var start = new Vector3(fromLeft ? left : right, y, z);
-        var target = new Vector3(fromLeft ? right : left, y - drift, z);
+        var target = new Vector3(fromLeft ? right : left, y + drift, z);
         return (start, target);
     }
 

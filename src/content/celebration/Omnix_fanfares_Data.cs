@@ -47,8 +47,8 @@ public sealed class Omnix_fanfares_Data : DataAsset
         public bool rotateFanfare;
 
         /// <summary>
-        /// A start point that is nearer than this to the previous start point is moved by this distance. For comparison: a view is usually
-        /// 1536 units high.
+        /// The wanted distance between the starts of two successive things. If a thing would start nearer to the start of the previous
+        /// thing, it is moved along its side of the view by this distance. For comparison: a view is usually 1536 units high.
         /// </summary>
         public float distanse = 200;
 

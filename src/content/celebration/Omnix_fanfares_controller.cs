@@ -86,7 +86,9 @@ public sealed class Omnix_fanfares_controller : Script
         savedMode = null;
     }
 
-    /// <summary>Sets the launch lines until the next start.</summary>
+    /// <summary>
+    /// Sets the four lines between which the next things of this celebration fly. The next celebration works out its own lines.
+    /// </summary>
     public void SetExtremeCamPoints(float lX, float rX, float dY, float uY) => paths.SetLines(lX, rX, dY, uY);
 
     protected override void OnWake() => latest = this;

@@ -58,7 +58,7 @@ public sealed class Character : Component, IStoreHooks
         // The picture of the mouth hangs on the mouth's joint, and the joint takes the picture's place.
         Find(Rig.Mouth).Rest = mouthPicture.Rest;
         mouthPicture.Rest = Vector3.Zero;
-        // The face has neither a picture nor children. It only marks the middle between the eyes.
+        // The face is an empty object that marks the middle between the eyes.
         Find(Rig.Face).Rest = (Find(Rig.EyeL).Rest + Find(Rig.EyeR).Rest) / 2;
         if (Transform.FindDescendant(Rig.Neck) is not { } neck || drawing.Part(Rig.HeadParts) is not { } parts) return;
         neck.Rest = FromCentre(drawing, parts.Pivot);

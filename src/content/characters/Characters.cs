@@ -49,11 +49,12 @@ public static class Characters
     }
 
     /// <summary>
-    /// Makes a template for each drawing, and again in each of the folders, since different games look in different folders.
+    /// Makes a template for each drawing. The template lies in the folder "Prefabs", and again in the given subfolders, because some games
+    /// look for it there.
     /// </summary>
-    private static void Derive(string pictures, string rig, params string[] folders) => AssetKinds.Derive(pictures, id =>
+    private static void Derive(string pictures, string rig, params string[] subfolders) => AssetKinds.Derive(pictures, id =>
     [
-        ($"Prefabs/{id}.yaml", $"{{ template: Prefabs/{rig}, name: {id}, with: {{ Character: {{ id: {id} }} }} }}"),
-        .. folders.Select(folder => ($"Prefabs/{folder}/{id}.yaml", $"template: Prefabs/{id}")),
+        ($"Prefabs/{id}.yaml", $$"""{ template: Prefabs/{{rig}}, name: {{id}}, with: { Character: { id: {{id}} } } }"""),
+        .. subfolders.Select(folder => ($"Prefabs/{folder}/{id}.yaml", $"template: Prefabs/{id}")),
     ]);
 }

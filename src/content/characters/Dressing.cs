@@ -77,6 +77,7 @@ public static class Dressing
         if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
     }
 
+    /// <summary>In a template, the head is always the first child, whatever its name is.</summary>
     private static void CopyPartsAfterHead(SceneObject? from, SceneObject to)
     {
         foreach (var child in from?.Transform.Children.Skip(1) ?? []) Copy(child.SceneObject, to);

@@ -17,6 +17,7 @@ public sealed class FaceLooker : LookerBase
     /// <summary>Moves the face and its features back to the places where they were drawn.</summary>
     internal void Recentre()
     {
+        // At is counted from the place where the face was drawn.
         var slid = Transform.At with { z = 0 };
         foreach (var part in childTransforms.Append(Transform))
             if (part) part.LocalPosition -= slid;

@@ -18,6 +18,7 @@ public static class FoodGroups
             ]),
         ("BLU", ["PLUM_BLUE", "JELLY_BLUE", "BLUEBERRY", "LOLLIPOP", "GRAPES_BLUE"]),
         ("YEL", ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR", "CHEESE", "HONEY", "QUINCE", "YUZU"]),
+        // VIO stands for violet.
         ("VIO", ["EGGPLANT_PURPLE", "CABBAGE_PURPLE", "GRAPES_PURPLE", "BLACKBERRY_PURPLE", "FIG"]),
         ("ORA", ["PUMPKIN", "BELLPEPPER", "ONION", "CARROT", "ORANGE", "NECTARINE"]),
         // The hedgehog is no mistake: in the Russian alphabet, it stands for the letter "Ё".
@@ -27,6 +28,7 @@ public static class FoodGroups
         ("BLA", ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"]),
     ];
 
+    // The zigzag is no mistake: in the French alphabet, it stands for the letter "Z".
     private static readonly string[][] Sizes =
     [
         ["CORN_YELLOW", "CORN_BLACK", "EGGPLANT_PURPLE", "EGGPLANT_WHITE", "CUCUMBER", "ICECREAM_PINK", "CHILIPEPPER", "CARROT",

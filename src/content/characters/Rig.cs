@@ -1,6 +1,9 @@
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>The names of a character's objects. The groups in the character's drawing have the same names.</summary>
+/// <summary>
+/// The names of a character's objects. The groups in the character's drawing have the same names. Some are Russian: GOLOVA is the head,
+/// GLAZ an eye, and ROT the mouth.
+/// </summary>
 public static class Rig
 {
     public const string Head = "GOLOVA", Leaves = "LEAVES", Shadow = "SHADOW";

@@ -35,12 +35,14 @@ public static class JD4_WJExtensions
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
-        // For the tag "en/_LETTERS/", this is the loaded bundle "en". If "en" is not loaded, the smaller bundle "en/_LETTERS" is opened.
-        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
-        return JD4_GetSoundFromAssetBundle(soundName) ?? bundle?.AssetNames
+        // The sounds for the tag "en/_LETTERS/" are in the bundle "en", and also in the smaller bundle "en/_LETTERS". The smaller bundle is
+        // opened only if "en" is not loaded.
+        var tagBundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+        var fromVoiceBundle = JD4_GetSoundFromAssetBundle(soundName);
+        return fromVoiceBundle ?? tagBundle?.AssetNames
             .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
             .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
-            .Select(bundle.Load<AudioClip>)
+            .Select(tagBundle.Load<AudioClip>)
             .FirstOrDefault(clip => clip);
     }
 }

@@ -11,7 +11,7 @@ public sealed class FoodAlphabet : Script
     public VornAppUILang gameLang;
     public List<FoodLetter.LetterProperties> LetterProperties = [];
 
-    // As in older builds, one placeholder replaces the letters that the scene has set.
+    // Nothing reads the letters that the scene has set. One placeholder replaces them.
     protected override void OnStart() => LetterProperties = [new() { name = "LetterName" }];
 }
 

@@ -11,6 +11,7 @@ public sealed class FoodLangManager : Script
 
     public FoodLangManager() { }
 
+    /// <summary>Makes a component that is not on an object yet.</summary>
     public FoodLangManager(string letter, string translit, string foodLangName) => Initialize(letter, translit, foodLangName);
 
     public void Initialize(string letter, string translit, string foodLangName = "")

@@ -28,7 +28,7 @@ public static class Snapshot
     }
 
     /// <summary>
-    /// Draws the box on a clear background. Returns null for an empty box. The caller has to free the texture.
+    /// Draws the box on a clear background. Returns null for an empty box or an empty texture. The caller has to free the texture.
     /// <paramref name="adjust"/> may change the camera before the camera draws.
     /// </summary>
     /// <param name="texels">The size of the texture. Without it, the texture has one texel per unit of the box.</param>
@@ -46,15 +46,16 @@ public static class Snapshot
     }
 
     /// <summary>
-    /// Makes a camera that draws the box into a new texture in every frame. Returns null for an empty box. The caller has to free the
-    /// camera and the texture.
+    /// Makes a camera that draws the box into a new texture in every frame. Returns null for an empty box or an empty texture. The caller
+    /// has to free the camera and the texture.
     /// </summary>
     /// <param name="texels">The size of the texture. Without it, the texture has one texel per unit of the box.</param>
     public static Camera? Aim(Bounds box, string name, int cullingMask, float distance, Vector2? texels = null)
     {
         var size = box.Size;
+        if (IsEmpty(size)) return null;
         var sides = texels ?? (Vector2)size;
-        if (sides.x <= 0 || sides.y <= 0) return null;
+        if (IsEmpty(sides)) return null;
         // The random numbers tell the snapshots of one object apart.
         var texture = new RenderTexture(Side(sides.x), Side(sides.y), depthBits: 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
         var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
@@ -122,4 +123,6 @@ public static class Snapshot
 
     /// <summary>Returns the number of texels for a length: at least 1, and at most the size that every GPU supports.</summary>
     public static int Side(float units) => (int)Math.Clamp(units, 1, LargestSide);
+
+    private static bool IsEmpty(Vector2 size) => size.x <= 0 || size.y <= 0;
 }

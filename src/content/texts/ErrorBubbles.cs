@@ -69,15 +69,14 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
-        // The mode of the fitter tells how wide the bubble is. MinSize: its width never changes. PreferredSize: it is as wide as its words.
-        // Unconstrained: it is as wide as maxWidth.
+        // The fitter cannot measure the words, because they are on a child. So the width is set here, and the fitter's mode only remembers
+        // how. PreferredSize: as wide as the words. Unconstrained: as wide as maxWidth. MinSize: the width never changes.
         if (fitter.Horizontal == FitMode.MinSize) return;
         var wasWidest = fitter.Horizontal == FitMode.Unconstrained;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
         var isWidest = wasWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
         fitter.Horizontal = isWidest ? FitMode.Unconstrained : FitMode.PreferredSize;
-        // A fitter only measures words on its own object. These words are on a child, so the width is set here.
         bubble.SetSize(axis: 0, isWidest ? maxWidth : oneLine + padding);
     }
 

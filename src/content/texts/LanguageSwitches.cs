@@ -12,6 +12,8 @@ public sealed class Omnix_SwitchLangOnObject : Script
     /// When on, the language comes from the global variable "JD2/GameLang". When off, it comes from <see cref="AppState"/>.
     /// </summary>
     public bool isTakeFromAppLangVariable;
+
+    /// <summary>The child that is shown. The script sets this field itself.</summary>
     public SceneObject? needLangObj;
 
     protected override void OnStart()

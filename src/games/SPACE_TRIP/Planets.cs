@@ -166,7 +166,8 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
         "GRE" => "GRE",
         "WHI" => "WHI_YEL",
         "ORA" => "ORA_PINK_RED_YEL_BRO",
-        "PUR" => "BLU_PUR_PINK",
+        // A purple planet has the tag PUR, but purple foods have the tag VIO.
+        "PUR" => "BLU_PUR_VIO_PINK",
         "BLU" => "GRE_BLU",
         _ => "",
     };

@@ -65,9 +65,11 @@ public sealed class DownloadingProgress
     public int ConnectionQuality => offlineFailures == 0 ? 100 : Math.Clamp((int)(100 - offlineFailures * 100f / AttemptsPast), 0, 100);
 
     public DateTime StartTimeUTC { get; }
+
+    /// <summary>The time at which the download was done or stopped.</summary>
     public DateTime EndTimeUTC { get; private set; }
 
-    /// <summary>Grows until the download is done. A download that was stopped is never done, so its time goes on growing.</summary>
+    /// <summary>Grows until the download is done, even if the download was stopped before.</summary>
     public TimeSpan TimePast => (isDone ? EndTimeUTC : Time.UtcNow) - StartTimeUTC;
     public float TimePastInSeconds => (float)TimePast.TotalSeconds;
 

@@ -13,6 +13,9 @@ public sealed partial class StorageServiceClient : RestClient
 {
     private const string StandInFolder = "object-store";
 
+    /// <summary>The name of the account, unless the remote values or the publisher's settings contain another name.</summary>
+    private const string DefaultAccount = "local";
+
     public static readonly AnalyticsKey DAZ_SERVER_ACC_KEY = RemoteKey("ovhAcc"), DAZ_SERVER_URL_KEY = RemoteKey("ovhUrl"),
         ServerTokenKey = RemoteKey("ovhToken"), ServerUseAuthentication = RemoteKey("ovhUseToken");
 
@@ -37,9 +40,7 @@ public sealed partial class StorageServiceClient : RestClient
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY);
-        if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account;
-        // The folder that stands in for a store needs no account, but the constructor reports an empty name as an error.
-        account = account.Or("local");
+        if (!AccountName().IsMatch(account)) account = AppConfig.ObjectStore.account.Or(DefaultAccount);
         var usesRemoteToken = RemoteConfig.GetBool(ServerUseAuthentication);
         var token = usesRemoteToken
             ? RemoteConfig.GetString(ServerTokenKey, cache: false)

@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Scenarios;
 /// <summary>
 /// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
 /// The options are L for the number of passes, P for the pause after each pass, S for the speed, T for the seconds of a pass, From for the
-/// time inside the clip at which a pass begins, and V for the volume. T0 and T1 are the start and the length of all passes together, on the
-/// clock of the scripts. T0_scale and T1_scale multiply them.
+/// time inside the clip at which a pass begins, and V for the volume. With T1, the clip plays so fast or so slowly that its last pass ends
+/// at the time T0 + T1 on the clock of the scripts. Without T0, the length T1 begins now. T0_scale and T1_scale multiply T0 and T1.
 /// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
 /// p, r and s behind "anim0" limit this to the position, the rotation or the scale.
 /// </summary>
@@ -43,12 +43,14 @@ public sealed class Stage_Anim : Stage
         endTime = TimedEnd();
         // Without a wrap word, wrapWord is null and wrap is WrapMode.Default.
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
-        // The line "anim CLIP stop loop" does not stop the clip, but only changes its wrap mode.
-        var stops = Has("stop") && wrapWord == null;
+        // The line "anim CLIP stop" stops the clip. The line "anim CLIP stop loop" only changes the clip's wrap mode. Neither line starts
+        // the clip.
+        var starts = !Has("stop");
+        var stops = !starts && wrapWord == null;
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops);
         // An earlier clip may have left the object away from its parent.
         MoveOffsetsIntoParents();
-        if (Has("stop"))
+        if (!starts)
         {
             is_finished = true;
             return;

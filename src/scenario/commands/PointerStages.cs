@@ -7,13 +7,13 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// The line "touch [var=NAME] [alpha=LEAST] [all] [cam=VARIABLE]" tests whether its object was pressed in this frame. The variable [touch],
-/// or [NAME], gets the answer. Script lines that are indented below "touch" do the same for their own objects. For a line without an
-/// object, a press anywhere counts.
+/// or [NAME], gets the answer. With "alpha", a press hits the object only where its picture is at least this opaque. Script lines that are
+/// indented below "touch" do the same for their own objects. For a line without an object, a press anywhere counts.
 /// </summary>
 public sealed class Stage_Touch : InstantStage
 {
-    /// <summary>As the least opacity, this number lets a press hit the object's whole box.</summary>
-    private const float WholeBox = -1;
+    /// <summary>Used for a line without "alpha". A press then hits the object anywhere in its box.</summary>
+    private const float AnyOpacity = -1;
 
     /// <summary>Sets the variable to true on a hit. Otherwise the variable stays as it is.</summary>
     public static bool Test(Transform? target, float alpha, Ray ray, float distance, string name, bool recursive)
@@ -58,7 +58,7 @@ public sealed class Stage_Touch : InstantStage
         if (!camera) return;
         var ray = camera.ScreenRay(InputMT.mousePosition);
         foreach (var target in IterateGroup<Transform>(thing, use_group: true))
-            Test(target, FindFloatArg(words, "alpha", WholeBox), ray, camera.Far - camera.Near, name, ArgsContain(words, "all"));
+            Test(target, FindFloatArg(words, "alpha", AnyOpacity), ray, camera.Far - camera.Near, name, ArgsContain(words, "all"));
     }
 
     private Camera? CameraIn(string variable)
@@ -73,7 +73,7 @@ public sealed class Stage_Touch : InstantStage
 /// <summary>The line "pressbtn" presses its sprite widget with the scripted pointer, for this frame and the next.</summary>
 public sealed class Stage_PressBtn : Stage
 {
-    private int updates;
+    private int updatesLeft;
 
     public override void Init(string cmd, string[] args)
     {
@@ -86,14 +86,15 @@ public sealed class Stage_PressBtn : Stage
         pointer.SetButtonDelta(0, value: 1);
         // The button is not released here. It changes when the scripted pointer copies the real mouse again.
         pointer.IgnoreUserThroughNextFrame();
+        // The first update comes in the frame of the press, and the second in the next frame.
+        updatesLeft = 2;
         is_finished = false;
     }
 
     public override void Update()
     {
-        // The first update comes in the frame of the press, and the second in the next frame.
-        updates++;
-        if (updates >= 2) is_finished = true;
+        updatesLeft--;
+        if (updatesLeft <= 0) is_finished = true;
     }
 }
 

@@ -14,11 +14,11 @@ public sealed class Stage_Clone : InstantStage
     {
         // The line may have no letters. Then the first argument can be "children".
         var letters = args is [not "children", ..] ? args[0] : "";
-        var template = OwnObject;
-        foreach (var (target, assignment) in Targets().ToArray())
+        var targets = Targets().ToArray();
+        if (targets.Length == 0) return;
+        var template = OwnObject ?? throw new ScenarioException("clone: the line has no object to copy");
+        foreach (var (target, assignment) in targets)
         {
-            // Without targets the missing object is not needed, so the test is inside the loop.
-            if (template is null) throw new ScenarioException("clone: the line has no object to copy");
             var copy = EngineObject.Clone(template);
             copy.Name = letters.Contains('N') ? target.Name : template.Name;
             if (letters.Contains('T')) copy.Tag = target.Tag;

@@ -58,7 +58,7 @@ public sealed class ScenarioThread
 
     internal void Fail(Exception error)
     {
-        // The blocks inside the root stage are updated only by the root stage, so they end with it.
+        // The player removes a thread when its root stage is finished.
         root_stage.is_finished = true;
         AboutToLog.Raise(this);
         EngineConsole.Error($"{tag}: {error.Message}", player);

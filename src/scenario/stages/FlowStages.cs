@@ -143,11 +143,11 @@ public sealed class Stage_End : Stage
 
     public override void Init(string cmd, string[] args)
     {
-        is_finished = true;
         isBroadcast = false;
+        // A finished stage still gets one update, which sends the event.
+        is_finished = true;
     }
 
-    /// <summary>Old code expects the event at the first update, and not in Init.</summary>
     public override void Update()
     {
         if (isBroadcast) return;

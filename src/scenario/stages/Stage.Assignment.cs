@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Scenarios;
 //   {arm} := Body/Arm     stores an object that is found below the line's own object
 public partial class Stage
 {
-    private const string Assign = ":=", Operators = "+-*/";
+    private const string Assign = ":=";
 
     public void AssignVariable(string line, ScenarioEntry entry) => AssignVariable(line, entry.obj_data);
 
@@ -56,22 +56,34 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Kept for old scripts: Operators also contains "+-" and the empty word between two blanks. Such a word cancels the sign, and
-            // the next number replaces the result. So "1 + 2 +  3", with two blanks before the 3, gives 3.
-            if (Operators.Contains(words[i])) pending = words[i].Length == 1 ? words[i] : "";
-            else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
+            if (words[i] is "+" or "-" or "*" or "/")
             {
-                changed |= pending != "";
-                result = pending switch
-                {
-                    "+" => result + number,
-                    "-" => result - number,
-                    "*" => result * number,
-                    "/" => result / number,
-                    _ => number,
-                };
+                pending = words[i];
+                continue;
             }
+            if (CancelsSign(words[i]))
+            {
+                pending = "";
+                continue;
+            }
+            // If the word is a number, this also gives it its usual form.
+            if (!ScriptNumbers.TryParseNumber(ref words[i], out var number)) continue;
+            changed |= pending != "";
+            result = pending switch
+            {
+                "+" => result + number,
+                "-" => result - number,
+                "*" => result * number,
+                "/" => result / number,
+                _ => number,
+            };
         }
         return changed ? ScriptNumbers.Write(result) : string.Join(' ', words);
     }
+
+    /// <summary>
+    /// Two blanks in a row have an empty word between them. This word cancels the sign before it, and the next number replaces the result:
+    /// "1 + 2 +  3", with two blanks before the 3, gives 3. The other words in this list do the same.
+    /// </summary>
+    private static bool CancelsSign(string word) => word is "" or "+-" or "-*" or "*/" or "+-*" or "-*/" or "+-*/";
 }

@@ -2,8 +2,7 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// A script line while it runs. The block creates a stage when it reaches the line, and calls <see cref="Init"/> and <see cref="Update"/>.
-/// If the stage is not finished then, the block calls Update again in each frame until it is. For a line without a command, the block makes
-/// a plain stage without calling <see cref="Setup"/>, and this stage is finished from the start.
+/// If the stage is not finished then, the block calls Update again in each frame until it is.
 /// </summary>
 public partial class Stage
 {
@@ -13,6 +12,11 @@ public partial class Stage
     /// <summary>The block that contains the line. The outermost block of a thread has none.</summary>
     public Stage? parent_stage;
     public ScenarioEntry? source;
+
+    /// <summary>
+    /// True until <see cref="Setup"/> is called. The block does not call Setup for a line without a command, so there is nothing to wait
+    /// for.
+    /// </summary>
     public bool is_finished = true;
 
     /// <summary>The variables of the block, which all lines inside the block share.</summary>

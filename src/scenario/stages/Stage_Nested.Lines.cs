@@ -48,7 +48,8 @@ public sealed partial class Stage_Nested
             return made.scenario_thread == scenario_thread ? made : new Stage();
         }
         if (Stage_Macro.Find(word) is { } macro) return Call(macro, entry, args);
-        // An unknown word can be a label. Only a jump to this label runs the rest of the line.
+        // An unknown word can be a label. When a label is reached without a jump, the command behind it does not run. Only an exit mark
+        // at the end of the line counts.
         return new Stage();
     }
 

@@ -37,7 +37,7 @@ public sealed partial class Stage_Nested : Stage
         }
         loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
-        // From now on, the block belongs to a new thread. The old thread goes on with the line after the block.
+        // From now on, the block belongs to a new thread.
         parent_stage = null;
         depth = 0;
         scenario_player.StartThread(name, this);
@@ -56,8 +56,8 @@ public sealed partial class Stage_Nested : Stage
         {
             stage.Update();
             if (!stage.is_finished) return;
-            Leave();
             lineIndex++;
+            Leave();
             stage = ParseStage(source!, lineIndex);
         }
         EndPass();
@@ -75,7 +75,6 @@ public sealed partial class Stage_Nested : Stage
     /// <summary>Skips the remaining lines of the block. Only after the mark Continue can the block run again.</summary>
     private void SkipToEnd()
     {
-        // No line has the index Count or a higher one, so the pass ends here.
         lineIndex = Count;
         if (exitMode != ExitMode.Continue) loopCount = 0;
         exitMode = ExitMode.None;

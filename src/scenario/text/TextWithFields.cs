@@ -33,12 +33,13 @@ public sealed class TextWithFields : IAuthored
     /// </summary>
     public static string? TagAndData(ref string s)
     {
-        // The first character of a field is the start mark, and the last character is the end mark.
+        // The first character of a field is the start mark.
         var end = s.Length > 1 ? s.IndexOf('=', 1) : -1;
         if (end < 0) return null;
         var tag = s[1..(end + 1)];
-        var data = s[(end + 1)..];
-        s = data == "" ? "" : data[..^1];
+        var dataAndEndMark = s[(end + 1)..];
+        // The text of a broken field can already end with the "=".
+        s = dataAndEndMark == "" ? "" : dataAndEndMark[..^1];
         return tag;
     }
 

@@ -39,7 +39,7 @@ public sealed class BannerCameraResize : Script
 
     /// <summary>
     /// On very wide screens, setting Work to true narrows the picture by a tenth, and setting it to false restores the width. No code sets
-    /// Work, but old scenes may do so.
+    /// Work, but old scenes may do so. A copy of this component must not change the screen, so Work is not copied.
     /// </summary>
     [NotCopied]
     public bool Work

@@ -1,13 +1,14 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.AdvertisementService;
 using Kelvo.ToolKit.Core;
+using PresentCountry = Kelvo.ToolKit.CountryAnalyzer;
 
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>The country as it was when the ad network started.</summary>
 public sealed class CountryAnalyzer : ICountryAnalyzer
 {
-    public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
+    public string UserCountry { get; } = PresentCountry.UserCountry.ToString();
 }
 
 /// <summary>The default settings: all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>

@@ -22,7 +22,8 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     private readonly IAnalyticsService sender = analyticsSender;
 
     /// <summary>
-    /// What the parents have changed since the previous report. To switch a topic off is a change too, so the report then names the topic.
+    /// What the parents have clicked since the previous report. For example, the previous report named "Puzzles", and now the parents click
+    /// "Puzzles" again. This removes it from answersData, but adds it to the changes, which were empty. So the next report names it too.
     /// </summary>
     private ParentQuizAnswersData changes = new();
     private string closeType = "";

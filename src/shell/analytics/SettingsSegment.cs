@@ -24,7 +24,10 @@ public interface ISettingsSegment
     void SetGalleryCleared();
     void SetMenuOpened();
     void SetMenuClosed();
+
+    /// <summary>Lets the action set the values that the event carries, sends the event, and clears the values.</summary>
     void Send(string eventName, Action? action = null);
+
     void SendSiteOpened();
     void SendSupportOpened();
     void SendRateUsClicked();

@@ -33,5 +33,5 @@ public static class Force
         throw new InvalidOperationException("This is test exception after debug and warning logs");
     }
 
-    private static void Report(LineKind kind, string name) => EngineConsole.Write(kind, $"{Tag} |> {name}", "");
+    private static void Report(LineKind kind, string name) => EngineConsole.Write(kind, $"{Tag} |> {name}");
 }

@@ -51,9 +51,9 @@ public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFor
 {
     public override void Log(LogLevel logLevel, Type source, string message, Exception? exception)
     {
-        // A message that begins with a bracket already has a tag. Its entry holds only the message, without an exception.
-        var hasOwnTag = message.StartsWith('[');
-        logHistory.Add(hasOwnTag ? message : FormatMessage(source, message, exception));
+        // A message that begins with a bracket is complete: it gets neither a tag nor the text of the exception.
+        var isComplete = message.StartsWith('[');
+        logHistory.Add(isComplete ? message : FormatMessage(source, message, exception));
     }
 }
 

@@ -23,7 +23,10 @@ public sealed class LogoTap : Script
     [Authored] private SceneFader? SceneFader;
     [Authored] private int firstSceneIndex;
     [Inject] private IViewState? views;
-    private bool refusesTaps = true, isLeaving, wasTapped;
+    private bool refusesTaps = true, isLeaving;
+
+    /// <summary>True after the first tap, even if the tap came too early to open the next scene.</summary>
+    private bool wasTapped;
 
     /// <summary>Raised when the logo begins to notice touches.</summary>
     public event Action? OnLogoStarted;
@@ -74,7 +77,6 @@ public sealed class LogoTap : Script
 
     private IEnumerator DelayBeforeLoadByTap()
     {
-        // A tap that DoTap has refused counts here too.
         if (wasTapped) yield return Wait.Seconds(AfterTap);
         // A grown-up may have opened the privacy policy. The scene stays until the parental gate and the policy are closed.
         while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;

@@ -16,6 +16,7 @@ public sealed class PrivacyBannerPopUp : Script
     /// <summary>Whether a grown-up has agreed. A banner that was only shown does not count.</summary>
     public static bool WasAlreadyShown => LocalPrefs.GetInt(PrivacyBannerWasShown, False).AsBool();
 
+    [Inject]
     public void Construct(IWindowService windows) => windowService = windows;
 
     protected override void OnWake()

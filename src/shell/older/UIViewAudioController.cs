@@ -13,12 +13,27 @@ public sealed class UIViewAudioController : IViewAudioController
     private const float Silent = -80, Usual = 0;
     private readonly AudioController.Group voiceBack = AudioController.GetGroup(voiceBackParam), sfx = AudioController.GetGroup(sfxParam);
 
-    public void DisableInGameSound(bool reduceToHalfVolume) => SetVolumes(Silent);
-    public void EnableInGameSound() => SetVolumes(Usual);
+    private bool isMuted;
+
+    private static bool IsSwitchedOn => Settings.GetInt(voiceBackParam, 1) == 1;
+
+    public void DisableInGameSound(bool reduceToHalfVolume)
+    {
+        if (!IsSwitchedOn) return;
+        isMuted = true;
+        SetVolumes(Silent);
+    }
+
+    public void EnableInGameSound()
+    {
+        // Muted sounds come back even if the setting was switched off while the view was open.
+        if (!isMuted && !IsSwitchedOn) return;
+        isMuted = false;
+        SetVolumes(Usual);
+    }
 
     private void SetVolumes(float decibels)
     {
-        if (Settings.GetInt(voiceBackParam, 1) != 1) return;
         voiceBack.mixer_group?.Mixer.SetFloat(voiceBackVolume, decibels);
         sfx.mixer_group?.Mixer.SetFloat(sfxVolume, decibels);
     }

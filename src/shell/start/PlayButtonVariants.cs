@@ -41,15 +41,14 @@ public sealed class PlayButtonVariants : Script
 
     public void Apply(PlayButtonType type)
     {
-        Hide(type);
+        Hide(except: type);
         Show(type);
     }
 
-    /// <summary>Hides all buttons except the button of this type.</summary>
-    public void Hide(PlayButtonType type)
+    public void Hide(PlayButtonType except)
     {
         foreach (var (key, variant) in ButtonsVariants)
-            if (key != type) variant.SetActive(false);
+            if (key != except) variant.SetActive(false);
     }
 
     public void Show(PlayButtonType type)

@@ -85,7 +85,9 @@ public sealed class ToolkitBootstrap : IInstaller
         return service;
     }
 
-    /// <summary>Creates two services, one after the other. Each is created when its instance is first read.</summary>
+    /// <summary>
+    /// Sets the frame rate at once. Later it creates two services, one after the other. Each is created when its instance is first read.
+    /// </summary>
     private static IEnumerator InitLegacyToolkit()
     {
         Screen.FrameRate = FramesASecond;

@@ -10,7 +10,7 @@ public static class Alphabet
     /// <summary>A stroke has a corner where it turns by more than this angle.</summary>
     private const float CornerDegrees = 60;
 
-    /// <summary>The letter's strokes are of the easy quality, and erasing stops at their corners.</summary>
+    /// <summary>If a child does not finish a stroke of the letter, the stroke is erased back to its last corner.</summary>
     public static Character CharacterOf(string letter, float width)
     {
         Curve[] curves = [.. LetterStrokes.Of(letter).Select(CurveOf)];

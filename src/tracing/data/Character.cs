@@ -8,7 +8,10 @@ public sealed class Character
 {
     public Curve[] curves = [new()];
 
-    /// <summary>Each entry keeps dots away from the first z units of a part: x is the stroke, and y is the part.</summary>
+    /// <summary>
+    /// A stroke can be shown as a row of dots. Each entry keeps the beginning of a part free of dots: x is the stroke, y is the part, and z
+    /// is the length without dots.
+    /// </summary>
     public Vector3i[]? indents;
 
     /// <summary>

@@ -53,11 +53,12 @@ public sealed class DrawedToPerfectBehaviour : Script
     /// </summary>
     private IEnumerable<(Vector2 drawn, Vector2 perfect)> Ways()
     {
-        var stepsInAll = MeshedDrawing ? Curve.length / DrawingConstants.DrawingAccuracyStep : 0;
+        var addedOnWholeStroke = MeshedDrawing ? Curve.length / DrawingConstants.DrawingAccuracyStep : 0;
         for (var i = 0; i < SpawnPoints.Count; i++)
         {
             var before = Math.Max(0, i - 1);
-            var steps = 1 + (int)(MathF.Abs(SpawnProgress[i] - SpawnProgress[before]) * stepsInAll);
+            var added = (int)(MathF.Abs(SpawnProgress[i] - SpawnProgress[before]) * addedOnWholeStroke);
+            var steps = 1 + added;
             for (var step = 1; step <= steps; step++)
             {
                 var share = (float)step / steps;

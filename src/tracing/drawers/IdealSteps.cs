@@ -18,7 +18,7 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
     /// <summary>
     /// Calls lay with a point and its progress for each whole step up to the given progress. The result tells whether a point was laid.
     /// For example, a step is 10 long, and the touch moves from 0 to 25. Then points are laid at 10 and 20. The next steps are counted from
-    /// the touch at 25, so the next point lies at 35.
+    /// the touch at 25, so the next point lies at 35. Nothing is laid until the touch has moved farther than minSpawnDistance.
     /// </summary>
     public bool Advance(float progress)
     {

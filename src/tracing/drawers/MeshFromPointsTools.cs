@@ -50,9 +50,8 @@ public static partial class MeshFromPointsTools
         }
         // The first couple ends the half circle.
         vertices.AddRange(p0 + left, p0 - left);
-        for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
-        // Kept from older builds: another triangle, which covers nothing new. AddNextCouplePoints will add the missing vertex 11.
-        indices.AddRange(0, pointsPerRound, pointsPerRound + 1);
+        // The last triangle uses the vertex 11, which AddNextCouplePoints adds.
+        for (var k = 1; k <= pointsPerRound; k++) indices.AddRange(0, k, k + 1);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)
@@ -168,8 +167,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Replaces the bend before a step without length, because such a step has no direction. The two triangles have no area, and only
-    /// continue the pattern of the lists.
+    /// Replaces the bend before a step without length, because such a step has no direction. The new couple lies on the last couple, so the
+    /// triangles between them have no area.
     /// </summary>
     private static void RepeatCouple()
     {

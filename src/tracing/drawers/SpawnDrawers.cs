@@ -60,7 +60,9 @@ public abstract class BaseSpawnDrawer(
         copy.SetActive(true);
     }
 
-    /// <summary>Moves the last copy back. Later copies are placed as if it had not moved, and old letters may depend on this.</summary>
+    /// <summary>
+    /// Moves the last copy back. The distance to the next copy is still measured from the place where the last copy was before.
+    /// </summary>
     private void ReDrawWithSmallerStep(float length)
     {
         var (point, progress) = ShorterEnd(length);

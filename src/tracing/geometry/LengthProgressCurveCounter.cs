@@ -17,8 +17,8 @@ public static class LengthProgressCurveCounter
         new([.. LengthsAndPositions(stroke).Select(key => new Key(key.Value, key.Time))]);
 
     /// <summary>
-    /// A table is flat at each of these keys, so between two keys its values do not grow quite evenly. The keys lie so close together
-    /// that nobody sees this.
+    /// Between two keys, the values of a table grow slowly at first, then faster, then slowly again. The keys lie so close together that
+    /// nobody sees this.
     /// </summary>
     private static IEnumerable<Key> LengthsAndPositions(Curve stroke)
     {

@@ -16,7 +16,10 @@ public sealed class BlinkBehaviour : Script
 
     public Material? Material;
 
-    /// <summary>How much the whiteness changes in a second. A stronger pulse also changes faster.</summary>
+    /// <summary>
+    /// How much the whiteness changes in a second. A stronger pulse also changes faster. If BlinkMaxValue is lowered during a pulse, the
+    /// stroke is whiter than BlinkMaxValue for a while, and then its present whiteness counts.
+    /// </summary>
     public float BlinkLerpArgSpeed => MathF.Max(BlinkMaxValue, currentLerpValue) + 1;
 
     public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)

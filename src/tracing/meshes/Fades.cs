@@ -112,7 +112,8 @@ public sealed class HideBehaviour : Script
 
         for (var left = time; left > Time.Delta; left -= Time.Delta)
         {
-            // In a fade of four frames the factors are 3/4, 2/3 and 1/2, so the alpha falls by the same amount in each frame.
+            // In a fade of four frames, the first three frames multiply the alpha by 3/4, 2/3 and 1/2. So it falls to 3/4, 2/4 and 1/4 of
+            // its first value. The fourth frame leaves the loop, and sets the alpha to 0.
             MultiplyColor((left - Time.Delta) / left);
             yield return null;
         }

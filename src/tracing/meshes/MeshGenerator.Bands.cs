@@ -70,10 +70,14 @@ public static partial class MeshGenerator
     /// <summary><paramref name="xMult"/> is the full width of the band, counted in tiles.</summary>
     public static void SetHalfRoundUVs(int startIndex, Span<Vector2> uvs, bool start, float xMult, float currentUV)
     {
+        // These are places in a band of the width 1: x leads along the band, and y to its left side.
+        var left = new Vector2(0, 0.5f);
+        var right = new Vector2(0, -0.5f);
+        // The vertices of a cap go clockwise: around the start of the band from right to left, and around its end from left to right.
+        var firstPlace = start ? right : left;
         for (var i = 0; i < halfRoundVerticesCount; i++)
         {
-            // The place of the vertex in a band of the width 1: x leads along the band, and y to its left side.
-            var place = RotateV2Clock(new(0, start ? -0.5f : 0.5f), SliceDegrees * i);
+            var place = RotateV2Clock(firstPlace, SliceDegrees * i);
             uvs[startIndex + i] = new(currentUV + xMult * place.x, 0.5f - place.y);
         }
     }

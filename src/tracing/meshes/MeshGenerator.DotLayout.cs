@@ -9,7 +9,7 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
-    /// <summary>The gap of a single dot that fills its whole part. The place of the dot does not depend on this value.</summary>
+    /// <summary>Returned in place of the length of a gap when a single dot fills its whole part.</summary>
     private const float NoGap = -1;
 
     /// <summary>Gives the length at the start of a part that stays free of dots, or 0 if the part has no indent.</summary>
@@ -19,7 +19,6 @@ public static partial class MeshGenerator
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. <paramref name="stepLength"/> holds the length of the part up to
     /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>.
-    /// Round dots then get no extra room for their caps, and <see cref="GetPartPoints"/> cuts the last dot off at the end of the part.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -32,7 +31,7 @@ public static partial class MeshGenerator
         }
         else if (round)
         {
-            // Each round dot gets a cap at both ends, and each cap makes the dot longer by halfWidth.
+            // Room is kept for the caps at both ends of a round dot. Each cap makes the dot longer by halfWidth.
             dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
             spaceLength += 2 * halfWidth;
             room -= 2 * halfWidth;
@@ -41,7 +40,8 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap.
+        // A round dot begins behind its first cap. If no room was kept for the caps, the last dot now reaches beyond the part, and
+        // GetPartPoints cuts it off there.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];

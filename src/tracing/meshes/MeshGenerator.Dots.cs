@@ -42,8 +42,7 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            // Before the dot is shown, BackgroundGenerator replaces the quad by an upright rectangle. This turn lays that rectangle along
-            // the stroke.
+            // The rotation is not meant for this quad, but for the upright rectangle that BackgroundGenerator will put in its place.
             dot.Transform.Rotation = UpAlong(b - a);
             partIndex++;
         }
@@ -74,7 +73,7 @@ public static partial class MeshGenerator
         return dot;
     }
 
-    /// <summary>Moves the vertices so that the centre of their box lies at the origin, and answers where that centre was.</summary>
+    /// <summary>Moves the vertices so that the centre of their box lies at the origin, and returns where that centre was.</summary>
     public static Vector2 VerticesCenter(Vector3[] vertices)
     {
         var low = (Vector2)vertices.Aggregate(Vector3.Min);

@@ -48,6 +48,7 @@ public static class TiledMeshRuntimeGenerator
     public static void RemoveLastHalfRound(List<Vector3> vert, List<Vector2> uv, List<int> tria) =>
         RemoveLastPart(vert, uv, tria, vert.Count - HalfRoundVerticesCount, tria.Count - HalfRoundTrianglesCount);
 
+    /// <summary>Cuts the lists back to these lengths.</summary>
     public static void RemoveLastPart(List<Vector3> vert, List<Vector2> uv, List<int> tria, int vCount, int tCount)
     {
         MeshFromPointsTools.RemoveLastPart(vert, tria, vCount, tCount);
@@ -95,7 +96,7 @@ public static class TiledMeshRuntimeGenerator
     public static Mesh GetBackgroundMesh(Curve curve, float width, float step, float tileLength, int accuracy) =>
         MeshGenerator.GenerateTiledMeshFromPoints(width, tileLength, accuracy, MeshGenerator.Samples(curve.parts, step));
 
-    /// <summary>Lengthens the list, and answers its new entries for the caller to fill.</summary>
+    /// <summary>Lengthens the list, and returns the new entries, which the caller must fill.</summary>
     private static Span<T> Grow<T>(List<T> list, int count)
     {
         CollectionsMarshal.SetCount(list, list.Count + count);

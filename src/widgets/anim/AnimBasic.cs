@@ -22,7 +22,8 @@ public abstract class AnimBasic
     public abstract float normalizedTime { get; set; }
 
     /// <summary>
-    /// When the mode changes, the object keeps its pose. For this, <see cref="time"/> is set to the result of <see cref="WrapAnimTime"/>.
+    /// When the mode changes, the object keeps its pose. For example, a clip of 2 seconds has played in a loop for 5 seconds, and shows its
+    /// pose at 1 second. Then a new mode sets <see cref="time"/> from 5 to 1.
     /// </summary>
     public abstract WrapMode wrapMode { get; set; }
     public abstract Clip? clip { get; }

@@ -112,8 +112,8 @@ public sealed class AnimNew : AnimBasic
     }
 
     /// <summary>
-    /// Reads the animator's current state. If that is not the state of this object, the animator's next state is read, and this can be a
-    /// foreign state too.
+    /// Reads the state of this object if the animator plays it, or is moving on to it. Otherwise, reads the state to which the animator is
+    /// moving on, or Nowhere.
     /// </summary>
     private AnimatorInfo RefreshState()
     {

@@ -63,13 +63,13 @@ public sealed class AnimationService : PersistentService<AnimationService>
 
     public static IEnumerator CallbackWithDelay(float delay, Action? callback = null) => VnRoutineHelper.WaitThenCallback(delay, callback);
 
-    /// <summary>Answers the seconds that the clip takes, or 0 when there is no such clip.</summary>
+    /// <summary>Returns the seconds that the clip takes, or 0 when there is no such clip.</summary>
     private static float StartClip(SceneObject gameObject, string? clipName, float speed)
     {
         if (string.IsNullOrEmpty(clipName)) return 0;
         if (gameObject.GetComponentInChildren<Animation>() is not { } animation) return 0;
         if (animation[clipName] is not { } state) return 0;
-        // When the object is hidden and shown again, the animation plays its Clip. So that must be the clip that is started here.
+        // The property Clip tells which clip plays again when the object is hidden and shown again.
         animation.Clip = state.Clip;
         animation.Play(state, speed);
         return PlayTime.At(speed, state.Length);

@@ -19,6 +19,10 @@ public sealed class KvAnimReplaceTextures : Script
 
     private Texture? origTexture;
 
+    /// <summary>
+    /// True while the renderer shows its own texture. This is so for the index Own, and for all other indices that <see cref="textures"/>
+    /// does not have.
+    /// </summary>
     private bool showsOwn = true;
 
     /// <summary>Whether the renderer was enabled before its own texture was replaced.</summary>

@@ -60,7 +60,6 @@ public sealed class AudioModeButton : ButtonWidget
     protected override void DoTouch()
     {
         mode = mode == On ? Off : On;
-        // Without music, the button only changes its mode.
         if (!PreparedAudio) return;
         foreach (var button in Search.All<AudioModeButton>(includeInactive: true))
         {

@@ -44,10 +44,11 @@ public sealed class BounceTouch
         }
         finally
         {
-            // A button destroyed in the middle of its wobble must release the lock and restore its scale. After a whole wobble, the object
-            // keeps the last scale of the wobble, which is almost its scale at rest.
             isLocked = false;
-            if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
+            // If the button is destroyed or disabled, this routine stops in the middle of the wobble. The object that wobbles may be
+            // another object, which is still visible.
+            var wasCutOff = isReaction;
+            if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;
         }
         callback?.Invoke();

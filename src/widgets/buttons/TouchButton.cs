@@ -62,22 +62,13 @@ public abstract partial class TouchButton : Script
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
         // While the button is pressed, or returns from its last wobble, the widget is not at its scale at rest.
-        var wasAtRest = !isPressed && !isWidgetTouch;
-        if (!wasAtRest) Scale(initialScale);
+        if (isPressed || isWidgetTouch) Scale(initialScale);
         isWidgetTouch = true;
         isWidgetTouchComplete = false;
         restedFrames = 0;
         InProcess.Add(this);
-        if (!widgetSettings.isTouchEffect)
-        {
-            Act();
-            return;
-        }
-        // Other code may have given the resting widget a new scale since the last touch.
-        if (wasAtRest && Widget) initialScale = Widget.Transform.LocalScale;
-        startTime = Time.Now;
-        isWobbling = true;
-        if (widgetSettings.asyncTouch) ActSoon();
+        if (widgetSettings.isTouchEffect) BeginWobble();
+        else Act();
     }
 
     protected virtual void DoAwake() { }
@@ -157,6 +148,7 @@ public abstract partial class TouchButton : Script
         if (!isPressed) return;
         Scale(initialScale);
         isPressed = false;
+        // Other code can set useMouseDown while a finger presses the button. Such a press does nothing.
         if (!widgetSettings.useMouseDown) Touch();
     }
 
@@ -172,6 +164,15 @@ public abstract partial class TouchButton : Script
         isWidgetTouch = false;
         restedFrames = 0;
         Scale(initialScale);
+    }
+
+    /// <summary>The scale that the widget has now becomes its scale at rest, even if the scene's author has set another one.</summary>
+    private void BeginWobble()
+    {
+        if (Widget) initialScale = Widget.Transform.LocalScale;
+        startTime = Time.Now;
+        isWobbling = true;
+        if (widgetSettings.asyncTouch) ActSoon();
     }
 
     private void Wobble()

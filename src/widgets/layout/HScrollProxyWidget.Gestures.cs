@@ -131,7 +131,9 @@ public sealed partial class HScrollProxyWidget
         var moving = settings.moving;
         // To the left, count is negative, so the glide always takes minTime. This is kept for old scenes.
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
-        Glide(Motion.Settling, ItemPitch * (count + CurrentItem), seconds, moving.At);
+        // Like count, CurrentItem is negative when the strip has moved to the left.
+        var targetItem = CurrentItem + count;
+        Glide(Motion.Settling, ItemPitch * targetItem, seconds, moving.At);
     }
 
     /// <summary>

@@ -32,7 +32,8 @@ public sealed class AnimClipsPlayManager : Script
     private IEnumerable<AnimationClipItem> Playable => animClipItems.Where(item => item.clip && item.animation);
 
     /// <summary>
-    /// All times are divided by this number. A <see cref="scaleSpeed"/> of 0 is ignored, because the delays would never end.
+    /// The delays and lengths of the clips are divided by this number. If <see cref="scaleSpeed"/> is 0, the clips start after their usual
+    /// delays, but do not move.
     /// </summary>
     private float TimeDivisor => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
 
@@ -61,7 +62,7 @@ public sealed class AnimClipsPlayManager : Script
 
     public void ForbidPlayMode() => isPlayMode = true;
 
-    /// <summary>Allows another start. Until then, clips that have ended are not repeated.</summary>
+    /// <summary>Stops the repetitions, and allows another start.</summary>
     public void ResetPlayMode() => isPlayMode = false;
 
     protected override void OnWake()
@@ -77,7 +78,9 @@ public sealed class AnimClipsPlayManager : Script
 
     protected override void OnLateUpdate()
     {
-        if (isPlayMode && repeatClipItems.Count > 0) repeatClipItems.RemoveAll(PlayAgain);
+        if (!isPlayMode) return;
+        foreach (var item in repeatClipItems) PlayAgainIfEnded(item);
+        repeatClipItems.RemoveAll(static item => !item.animation || item.playCounter >= item.repeat);
     }
 
     private void Bind(Animation animation, AnimationState state)
@@ -100,14 +103,11 @@ public sealed class AnimClipsPlayManager : Script
         if (item.repeat > 1) repeatClipItems.Add(item);
     }
 
-    /// <summary>Starts the clip again if it has ended. The result is true when this was the last repetition.</summary>
-    private static bool PlayAgain(AnimationClipItem item)
+    private static void PlayAgainIfEnded(AnimationClipItem item)
     {
-        if (!item.animation) return true;
-        if (!item.playStart || item.state!.Playing) return false;
+        if (!item.animation || !item.playStart || item.state!.Playing) return;
         item.animation.Play(item.state, item.state.Speed);
         item.playCounter++;
-        return item.playCounter >= item.repeat;
     }
 
     public sealed class AnimationClipItem

@@ -36,21 +36,24 @@ public sealed class SpriteGUICamFitter : Script
         if (free.width <= 0 || free.height <= 0) return;
         // The place of the target in the view, before the camera moves.
         var target = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
-        var bottom = PlaceToShowAt(new(view.Center.x, view.YMin));
-        var top = PlaceToShowAt(new(view.Center.x, view.YMax));
+        var bottom = PlaceForPoint(new(view.Center.x, view.YMin));
+        var top = PlaceForPoint(new(view.Center.x, view.YMax));
         var height = (top - bottom).Magnitude;
         if (height <= 0 || !float.IsFinite(height)) return;
         cam.Transform.Position = (bottom + top) / 2;
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
 
-        // Gives the place in the world that has to appear at this point of the view, so that the target fills the free area. For example,
-        // the middle of the target has to appear in the middle of the free area.
-        Vector3 PlaceToShowAt(Vector2 point)
+        // When the camera has moved, the target fills the free area. This gives the place in the world that then appears at a point of the
+        // view. For the middle of the free area, it gives the middle of the target.
+        Vector3 PlaceForPoint(Vector2 point)
         {
             var share = (point - free.Min).Div(free.Size);
             var samePointOfTarget = target.Min + Vector2.Scale(share, target.Size);
-            return cam.ViewportToWorld(samePointOfTarget);
+            // With the depth 0, the place is as far from the target as the camera itself. So the camera keeps its distance when it moves
+            // there.
+            const float depth = 0;
+            return cam.ViewportToWorld(new(samePointOfTarget.x, samePointOfTarget.y, depth));
         }
     }
 

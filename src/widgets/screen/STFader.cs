@@ -84,6 +84,7 @@ public sealed class STFader : PersistentService<STFader>
     private static void CheckOverlay()
     {
         if (fadeObject && material) return;
+        // Other code may have destroyed only the material. Then the object without a material is replaced too.
         if (fadeObject) Destroy(fadeObject);
         material = new Material("SVG/Color") { Color = default, Queue = OverEverything };
         fadeObject = new SceneObject("FadeObject");

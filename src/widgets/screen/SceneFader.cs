@@ -10,11 +10,14 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public sealed class SceneFader : Script
 {
+    /// <summary>The place of the main screen in the list of scenes.</summary>
+    private const int MainScreen = 1;
+
     public int levelID;
 
     /// <summary>
     /// 1 while the fader covers the screen, −1 while it uncovers the screen, and 0 when it is idle. If a scene file sets a value other than
-    /// 0, the fader does not uncover the scene, but goes on to scene 1 at once.
+    /// 0, the fader does not uncover the scene, but leads on to the main screen at once.
     /// </summary>
     public int direction;
     public bool fade_sounds = true;
@@ -65,7 +68,7 @@ public sealed class SceneFader : Script
         Assets.UnloadUnused();
         if (!flash_material)
             flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
-        if (direction != 0) LoadScene(level: 1);
+        if (direction != 0) LoadScene(MainScreen);
         else Fade(-1);
     }
 

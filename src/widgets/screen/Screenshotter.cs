@@ -17,7 +17,9 @@ public sealed class Screenshotter : Script
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>Scenes can set this value, but nothing reads it. The flash always appears at once, and sets the value to 0.</summary>
+    /// <summary>
+    /// The seconds in which the flash appears. Scenes can set another value, but the flash always appears at once, and so sets it to 0.
+    /// </summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;

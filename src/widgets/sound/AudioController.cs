@@ -15,14 +15,12 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     // Loops in which a sound can start go through this list by index, because a new sound may add a group to the list.
     private static readonly List<Group> ordered = [];
     private static AudioListener? knownListener;
-    private static bool listenerExisted;
 
     static AudioController() => Statics.OnReset(() =>
     {
         groups.Clear();
         ordered.Clear();
         knownListener = null;
-        listenerExisted = false;
     });
 
     /// <summary>Sounds that have ended since the last frame are still counted.</summary>
@@ -114,9 +112,8 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         if (knownListener && knownListener.IsActiveAndEnabled) return;
         // If the listener was destroyed, its scene was unloaded, and the sounds of the scene must end. If it was only disabled, the scene
         // is still there.
-        if (!knownListener && listenerExisted) FadeUnload();
+        if (knownListener is { Alive: false }) FadeUnload();
         knownListener = ChooseListener();
-        listenerExisted = knownListener;
     }
 
     /// <summary>Prefers the main camera's listener. FirstComponent gives an inactive listener only if there is no active one.</summary>

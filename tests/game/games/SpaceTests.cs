@@ -59,15 +59,15 @@ public sealed class SpaceTests : GameTest
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(5)]
-    [InlineData(10)]
-    public void Only_the_chosen_planets_carry_the_wanted_number(int wanted)
+    [InlineData(1, "YEL", "ORA")]
+    [InlineData(5, "PUR", "VIO")]
+    [InlineData(10, "PUR", "PINK")]
+    public void Only_the_chosen_planets_carry_the_wanted_number_and_no_food_looks_like_its_planet(int wanted, string planetTag, string near)
     {
-        SceneObject?[] planets = [.. Enumerable.Range(0, 40).Select(i => new SceneObject($"Planet_{i}") { Tag = "YEL" })];
+        SceneObject?[] planets = [.. Enumerable.Range(0, 40).Select(i => new SceneObject($"Planet_{i}") { Tag = planetTag })];
         var holders = planets.Select(planet => Below(Below(planet!)).Transform).ToList();
         var kinds = new SceneObject("Kinds");
-        for (var i = 0; i < 50; i++) Below(kinds, "Food", i < 5 ? "ORA" : "RED");
+        for (var i = 0; i < 50; i++) Below(kinds, "Food", i < 5 ? near : "RED");
         new JW_SPA_PlanerFoodCreator
         {
             posibleObj = planets,
@@ -78,7 +78,7 @@ public sealed class SpaceTests : GameTest
         }.Enter();
         Assert.Equal([5, 6], holders.Index().Where(each => each.Item.ChildCount == wanted).Select(each => each.Index));
         Assert.Equal([4], holders.Index().Where(each => each.Item.ChildCount is < 1 or > 10).Select(each => each.Index));
-        Assert.DoesNotContain(holders.SelectMany(holder => holder.Children), food => food.SceneObject.Tag == "ORA");
+        Assert.DoesNotContain(holders.SelectMany(holder => holder.Children), food => food.SceneObject.Tag == near);
     }
 
     [Fact]

@@ -48,6 +48,10 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
         Assert.Equal((true, null), (action.Finished, Search.Find("Tree_REND")));
     }
 
+    [Fact]
+    public void An_empty_box_gives_no_picture_of_any_size() =>
+        Assert.Null(Snapshot.Draw(new(default, new(0, 100, 0)), "Line", texels: new(10, 10)));
+
     [SkippableFact]
     public void A_second_picture_frees_the_first_and_the_camera_goes_on_as_before()
     {

@@ -134,6 +134,7 @@ public sealed class CommandTests : GameTest
     [InlineData("goto step1:3\nstep2 sund POP", "the script has no command \"sund\"")]
     [InlineData("goto [place]\nwait 1\nhere sund POP", "the script has no command \"sund\"")]
     [InlineData("macro hop\n  anim HOP\nhop @Star\n(a comment)\n[n] := 1\ntouch\n  var=x\ngoto there\nthere\n>\n\"off", null)]
+    [InlineData("goto later\nlater macro twice DO\n  DO HOP\ntwice anim", null)]
     public void The_check_tells_of_words_that_are_no_commands(string script, string? fault) =>
         Assert.Equal(fault, ScriptCheck.Fault(script));
 

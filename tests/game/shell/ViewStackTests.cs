@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 
@@ -91,6 +92,29 @@ public sealed class ViewStackTests : GameTest
         Host.StepSeconds(0.5f);
         Assert.Single(state.Views);
         Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void Closing_the_last_view_brings_the_sounds_back_even_if_muting_was_switched_off_meanwhile()
+    {
+        var audio = new UIViewAudioController();
+        Settings.SetInt("voice_back", 0);
+        audio.DisableInGameSound(reduceToHalfVolume: false);
+        Assert.Equal((0, 0), Levels());
+
+        Settings.SetInt("voice_back", 1);
+        audio.DisableInGameSound(reduceToHalfVolume: false);
+        Assert.Equal((-80, -80), Levels());
+        Settings.SetInt("voice_back", 0);
+        audio.EnableInGameSound();
+        Assert.Equal((0, 0), Levels());
+
+        static (float sfx, float voice) Levels()
+        {
+            VornAudioMixer.GetFloat("sfxVolume", out var sfx);
+            VornAudioMixer.GetFloat("voiceBackVolume", out var voice);
+            return (sfx, voice);
+        }
     }
 
     private TestView Make(bool keepsPrevious)

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Chooses the wrong letters that are shown beside the true letter, so that no rude word can be spelt with the letters.</summary>
+/// <summary>
+/// Chooses the wrong letters that are shown beside the true letter. If a game wants a certain number of letters, no rude word can be spelt
+/// with them. If a game wants all letters, only some letters with which rude words begin are left out.
+/// </summary>
 internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest request, string trueChar)
 {
     private const int Attempts = 15;
@@ -21,8 +24,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (wanted == 0) return [];
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
-            // When too few different letters are harmless, the game gets some letters more than once. So each further attempt adds the
-            // whole alphabet to the pool again.
+            // Each attempt adds the whole alphabet to the pool once more. If the alphabet has too few harmless letters, the game therefore
+            // gets some of them several times.
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
@@ -67,7 +70,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
         // The search for rude words needs the true letter.
         if (rudeWords.Length > 0 && trueChar == "") return NoTrueLetter;
-        // The true letter is always shown, so the rude words with this letter are the easiest to spell.
+        // Draw tests the letters that it chooses, but it does not run if all letters are wanted. So letters of the words that are the
+        // easiest to spell are removed here. These are the words with the true letter, which is always shown.
         foreach (var word in rudeWords.Where(word => word.Contains(trueChar))) RemoveFirstHalf(word);
         TracePool("Фильтр матов по количеству букв, которые могут присутствовать на сцене, с учётом перекрёстных языков");
         return null;

@@ -97,7 +97,8 @@ public static class LSController
     }
 
     /// <summary>
-    /// Lowers the rating of a letter. An empty text stands for the last true letter. Unlike in TrueCharHit, null stands for no letter.
+    /// Lowers the rating of the true letter, because the child has chosen a wrong one. The parameter is the true letter, and not the wrong
+    /// one. An empty text stands for the last true letter. Unlike in TrueCharHit, null stands for no letter.
     /// </summary>
     public static void FalseCharHit(string? letter)
     {
@@ -153,7 +154,8 @@ public static class LSController
         }
         foreach (var letter in shown)
             if (letter == null) LearningLog.Say("item in charsAlredyAtScene is NULL");
-        // The Russian words mean "request true and false letters". charsRequested and minCharsCount are older names of these two values.
+        // The Russian words mean "request true and false letters". The message calls maxCharsOnScreen by its older name charsRequested, and
+        // falseCharsCountRequested by its older name minCharsCount.
         LearningLog.Say($"Запросить правильные и неправильные буквы : charsAlredyAtScene : {string.Concat(shown)}"
             + $" : charsRequested : {request.maxCharsOnScreen} : minCharsCount : {request.falseCharsCountRequested}"
             + Invariant($" : trueHitRatingMultiplier : {lesson.TrueMultiplier} : falseHitRatingMultiplier : {lesson.FalseMultiplier}")

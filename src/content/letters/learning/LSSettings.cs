@@ -79,7 +79,7 @@ public sealed partial class LSSettings : DataAsset, IStoreHooks
         foreach (var letter in CurrentRatings) LearningLog.Say(FormattableString.Invariant($"{letter.chr} : {letter.rating}"));
     }
 
-    /// <summary>Reads a single table, because <see cref="LangBadWordsInit"/> needs only this one.</summary>
+    /// <summary><see cref="Load"/> reads this table with all others, and <see cref="LangBadWordsInit"/> reads it alone.</summary>
     private LangsBadWordsDictionary StoredBadWords(LSDataStorage data) =>
         new(Lists(nameof(langsBadWords), data.langsBadWords, Language, word => word));
 

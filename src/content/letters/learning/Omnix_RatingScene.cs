@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// The rating of each letter scene, from 0 to 1. The rating grows when the child completes the scene. The higher it is, the more an answer
-/// in the scene changes the rating of the letter.
+/// The rating of each letter scene, from 0 to 1. The rating grows when the child completes the scene. Letters have ratings too: in a scene
+/// with a high rating, each answer of the child changes the letter's rating more than in a scene with a low rating.
 /// </summary>
 public sealed class Omnix_RatingScene
 {

@@ -94,14 +94,14 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         var sum = settings.CurrentRatings.Sum(letter => letter.rating);
         var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
 
-        // Each letter has some lots in the draw. For example, if the ratings of all letters have the sum 60, a letter with the rating 12
-        // has 50 lots, and a letter with the rating 15 has 40 lots.
-        var lots = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
-        var draw = Rng.Value * lots.Sum();
+        // Each letter gets some tickets in a raffle. For example, if the ratings of all letters have the sum 60, a letter with the rating
+        // 12 gets 50 tickets, and a letter with the rating 15 gets 40 tickets.
+        var tickets = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
+        var drawn = Rng.Value * tickets.Sum();
         for (var i = 0; i < learned.Length; i++)
         {
-            draw -= lots[i];
-            if (draw < 0) return learned[i].chr;
+            drawn -= tickets[i];
+            if (drawn < 0) return learned[i].chr;
         }
         return learned[^1].chr;
     }

@@ -18,7 +18,7 @@ public sealed partial class HorizontalObjectsSwiper
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
         var wasLifted = inZone && released;
         var hasLeftZone = isTouched && !inZone;
-        if (wasLifted || hasLeftZone) EndSwipe(before);
+        if (wasLifted || hasLeftZone) EndSwipe(moved: CurrentPosition - before);
     }
 
     private void TakeTouch(bool held)
@@ -43,16 +43,19 @@ public sealed partial class HorizontalObjectsSwiper
         var x = FingerX;
         targetPosition += (x - previousTouchPosition) * TouchDistanceScale;
         previousTouchPosition = x;
-        // Without this limit the strip would spring back from its end, and EndSwipe would take that movement for a throw.
+        // A finger cannot pull the strip beyond its ends.
         KeepWithinPages();
     }
 
-    /// <summary>Lets the strip slide on as it has moved since positionBefore, and chooses the nearest page as its target.</summary>
-    private void EndSwipe(float positionBefore)
+    /// <summary>
+    /// Lets the strip slide on to a whole page. The farther the strip has <paramref name="moved"/> in the last frame, the farther it
+    /// slides.
+    /// </summary>
+    private void EndSwipe(float moved)
     {
         isTouched = false;
         speed = AfterSwipeSpeed;
-        targetPosition += ScrollSettings.WayAfterSwipe(CurrentPosition - positionBefore);
+        targetPosition += ScrollSettings.WayAfterSwipe(moved);
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
     }
 

@@ -140,8 +140,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
         _ = CurrentPageIndex;
         if (!inputEnabled)
         {
-            // A locked strip does not follow the finger. When it is unlocked, it moves to a whole page.
-            EndSwipe(CurrentPosition);
+            // The strip stands still while it is locked. This only chooses the page to which it will slide when it is unlocked.
+            EndSwipe(moved: 0);
             return;
         }
         FollowFinger();

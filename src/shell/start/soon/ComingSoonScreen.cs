@@ -20,7 +20,10 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
 
     public event EventHandler<WantAppEventArgs>? OnClicked;
 
-    /// <summary>Null if the data has no entry for the category. A card with such a category cannot be used.</summary>
+    /// <summary>
+    /// Null if the data has no entry for the category. Each card needs an entry. Without it, the card throws an exception when it starts,
+    /// and at each tap.
+    /// </summary>
     public ComingSoonSettings? Settings => data.Settings.GetValueOrDefault(Category);
 
     public override void DoTouch()

@@ -96,6 +96,7 @@ public sealed class ManualVideoSubscriber : Script
     {
         ManualView!.OnViewOpened.Add(() =>
         {
+            // The view is opened either from the settings, or by MeetingMenuInstantiater.
             var fromSettings = viewState!.Views.Any(view => view is SettingsView);
             segment!.SendManualMenuShow(fromSettings ? "info" : "meeting");
         });

@@ -12,7 +12,8 @@ public sealed partial class SpriteGUIWidget
     public void UpdateLayout()
     {
         if (!SceneObject.ActiveInHierarchy || !Enabled) return;
-        // The camera of the menus only shows the layer of the controller.
+        // Each widget takes the layer of its parent, so all widgets get the layer of the controller. The camera of the menus shows only
+        // this layer.
         if (Transform.Parent is { } parent) SceneObject.Layer = parent.SceneObject.Layer;
         if (parentWidget)
         {
@@ -64,9 +65,9 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The widget keeps its scale. Its new box is a box of 1 by 1 that is scaled to the wanted size.
-            var unitBox = Vector2.One;
-            var size = Vector2.Scale(unitBox, ScaleFor(unitBox));
+            // The widget keeps its scale, and gets a new box instead. With the scale 200, a box of 1 by 1 is 200 units long. So the scale
+            // for this box is also the size of the new box.
+            var size = ScaleFor(Vector2.One);
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
