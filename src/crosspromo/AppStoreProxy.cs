@@ -25,10 +25,7 @@ public sealed class AppStoreProxy : Script
 
     private bool waitForComeBack;
 
-    /// <summary>
-    /// Must be set before SendAnalytics is called with "openApp" or "openStore". SendAnalytics then stores the matching
-    /// <see cref="ComeBackAction"/>.
-    /// </summary>
+    /// <summary>Where the user was sent last.</summary>
     private ComeBackSource comeBackSource;
 
     static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);

@@ -22,7 +22,10 @@ public abstract class PromoTemplateOriginal : Script
     protected abstract PromoAnimationSettings AnimationSettings { get; }
     protected abstract bool EnableMultipleCopies { get; }
 
-    /// <summary>A new copy is hidden. When only one copy is allowed and exists already, that copy is returned.</summary>
+    /// <summary>
+    /// Copies the template. The template is hidden, and so is the new copy. When only one copy is allowed and exists already, that copy is
+    /// returned.
+    /// </summary>
     public SceneObject RequestTemplateCopy()
     {
         copies.RemoveAll(copy => !IsLive(copy));

@@ -72,8 +72,8 @@ public sealed class QV_SetRichTextParams : Script
 }
 
 /// <summary>
-/// Gives a caption a size and line spacing for each language of the app, not of the texts. In a language without a record, the caption gets
-/// the size and spacing of the language before.
+/// Gives a caption a size and line spacing for each language of the app, not of the texts. When the app changes to a language without a
+/// record, the caption keeps its size and spacing.
 /// </summary>
 public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 {

@@ -7,9 +7,7 @@ namespace Kelvo.ToolKit.Content;
 
 /// <summary>
 /// The voice that speaks to the child, one line at a time. Lines are paths below the language's folder of the sounds: "CARROT", "3",
-/// "_LETTERS/B". If "APPLE_GREEN" has no line of its own, "APPLE" is said. When the scene changes, lines that still wait are dropped. A
-/// pause separates a sentence from a remark or a number. Without the pause, the sentence "please give me three" and the number "one" would
-/// sound like one sentence.
+/// "_LETTERS/B". If "APPLE_GREEN" has no line of its own, "APPLE" is said. When the scene changes, lines that still wait are dropped.
 /// </summary>
 public static class Narrator
 {
@@ -162,7 +160,9 @@ public static class Narrator
     private static bool IsNextDue(float silence)
     {
         if (waiting.Count == 0 || IsBusy) return false;
-        return silence >= Pause || waiting[0].IsSentence == lastWasSentence;
+        // A pause separates a sentence from a remark or a number. Otherwise "please give me three" and "one" would sound like one sentence.
+        var needsPause = waiting[0].IsSentence != lastWasSentence;
+        return !needsPause || silence >= Pause;
     }
 
     private static void SpeakNext()

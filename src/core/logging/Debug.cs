@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>Older code still calls this log, but the log writes nothing.</summary>
+/// <summary>
+/// Older code still calls this log, but the log writes nothing. Like other global services, the log stays when the scene changes.
+/// </summary>
 public sealed class Debug : GlobalSingletonBehaviour<Debug>
 {
     /// <summary>Older scenes set this field. Nothing reads it.</summary>

@@ -7,7 +7,10 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 {
     public const string ResourcesDirPath = "Settings/";
 
-    /// <summary>An older form of <see cref="GlobalSettingsEnum"/>. The names of the files end with "_single".</summary>
+    /// <summary>
+    /// An older key for settings with only one file. The name of this file ends with "_single". Code can name the key, for example,
+    /// <c>SaveableSettings&lt;GlobalSettingsEnum&gt;.Single</c>.
+    /// </summary>
     public enum Single { single }
 
     /// <summary>The key is also stored in the file.</summary>

@@ -27,8 +27,9 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// Finds the node with the fewest links within its cluster, such as the end of a chain. If several nodes have equally few links, a node
-    /// without links to other clusters is preferred, unless <paramref name="cluster_only"/> is true.
+    /// Finds the node with the fewest links within its cluster, such as the end of a chain. Here, all nodes without a cluster count as one
+    /// cluster. If several nodes have equally few links, a node without links to other clusters is preferred, unless
+    /// <paramref name="cluster_only"/> is true.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
     {
@@ -47,35 +48,34 @@ public sealed partial class SimpleGraph<T>
         Clusterize((a, b, clusters) => same_as(a.Data, b.Data, clusters), successive);
 
     /// <summary>
-    /// Groups linked nodes for which same_as is true. With <paramref name="successive"/>, a new cluster starts beside the clusters that
-    /// exist already, as long as nodes are left there. Otherwise the new cluster starts at the edge of all nodes that are left. Node i of
-    /// the result holds the nodes with the cluster number i + 1.
+    /// Groups linked nodes for which same_as is true. Node i of the result holds the nodes with the cluster number i + 1. With
+    /// <paramref name="successive"/>, a new cluster starts beside the clusters that exist already, as long as nodes are left there.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {
+        foreach (var node in Nodes) node.Cluster = Node.NoCluster;
         var clusters = new List<List<Node>>();
-        var unassigned = Nodes.ToList();
-        List<Node> besideClusters = [];
-        unassigned.ForEach(node => node.Cluster = Node.NoCluster);
-        var start = StartingNode(unassigned);
+        var besideClusters = new List<Node>();
+        var start = StartingNode(Nodes);
         while (start != null)
         {
-            var refused = Grow(start, clusters, same_as);
-            unassigned.RemoveAll(node => !IsUnassigned(node));
-            if (successive) besideClusters = [.. besideClusters.Union(refused).Where(IsUnassigned)];
-            // A cluster grows away from its start. The next cluster continues with the neighbour that was refused last, so clusters follow
-            // each other along a chain of nodes.
-            var neighbour = successive ? refused.LastOrDefault(IsUnassigned) : null;
-            start = neighbour ?? StartingNode(besideClusters) ?? StartingNode(unassigned);
+            var neighbours = Grow(start, clusters, same_as);
+            start = successive ? NextTo(neighbours) : null;
+            start ??= StartingNode(Nodes.Where(HasNoCluster));
         }
         return LinkClusters(clusters);
 
-        static bool IsUnassigned(Node node) => node.Cluster == Node.NoCluster;
+        // A neighbour of the newest cluster comes first, so that the clusters follow each other along a chain of nodes.
+        Node? NextTo(List<Node> neighbours)
+        {
+            besideClusters.AddRange(neighbours);
+            return neighbours.LastOrDefault() ?? StartingNode(besideClusters.Where(HasNoCluster));
+        }
     }
 
     /// <summary>
-    /// Makes the next cluster, which grows from the start node to its neighbours. Returns the neighbours that same_as refused. Some of them
-    /// may still have joined the cluster later, as neighbours of another member.
+    /// Makes the next cluster, which grows from the start node to its neighbours. Returns the neighbours of the cluster that have no
+    /// cluster yet, because same_as refused them.
     /// </summary>
     private static List<Node> Grow(Node start, List<List<Node>> clusters, Func<Node, Node, List<List<Node>>, bool> same_as)
     {
@@ -86,10 +86,11 @@ public sealed partial class SimpleGraph<T>
         _ = same_as(start, start, clusters);
         Join(start);
         for (var i = 0; i < cluster.Count; i++)
-            foreach (var node in cluster[i].Links.Where(node => node.Cluster == Node.NoCluster))
+            foreach (var node in cluster[i].Links.Where(HasNoCluster))
                 if (same_as(cluster[i], node, clusters)) Join(node);
                 else refused.Add(node);
-        return refused;
+        // A refused node may have joined later, as the neighbour of another member.
+        return refused.FindAll(HasNoCluster);
 
         void Join(Node node)
         {
@@ -97,6 +98,8 @@ public sealed partial class SimpleGraph<T>
             cluster.Add(node);
         }
     }
+
+    private static bool HasNoCluster(Node node) => node.Cluster == Node.NoCluster;
 
     private static SimpleGraph<List<Node>> LinkClusters(List<List<Node>> clusters)
     {

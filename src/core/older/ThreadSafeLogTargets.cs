@@ -14,6 +14,8 @@ public sealed class ThreadSafeConsoleFormatLogTarget : ConsoleFormatLogTarget
         MainThreadQueue.Run(() => base.Log(logLevel, source, message, exception));
 }
 
+/// <summary>Its static method Configure adds a <see cref="ThreadSafeEngineConsoleLogTarget"/> to the log.</summary>
 public abstract class ThreadSafeEngineConsoleLogTargetBootstrap : TargetBootstrap<ThreadSafeEngineConsoleLogTarget>;
 
+/// <summary>Its static method Configure adds a <see cref="ThreadSafeConsoleFormatLogTarget"/> to the log.</summary>
 public abstract class ThreadSafeConsoleFormatLogTargetBootstrap : TargetBootstrap<ThreadSafeConsoleFormatLogTarget>;

@@ -50,7 +50,7 @@ public static class LocalPrefs
 
     public static void SetFloat(string key, float value) => SetBy(key, PrefsStore.Text(value));
 
-    /// <summary>When nothing is stored, or a text that can't be converted, the result is false and the value stays as it is.</summary>
+    /// <summary>When nothing is stored, or the stored text can't be converted, the result is false and the value stays as it is.</summary>
     public static bool GetValue<T>(string key, ref T value) => Store.GetValue(key, ref value);
 
     public static void SetValue<T>(string key, T value) => Store.SetValue(key, value);

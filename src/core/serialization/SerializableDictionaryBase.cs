@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// A dictionary that is stored as two arrays, "keys" and "values". The arrays are filled only while the dictionary is stored or loaded. If
-/// a file has no such arrays, the dictionary keeps the entries that it already has.
+/// A dictionary that is stored as two arrays, "keys" and "values". If a file has no such arrays, the dictionary keeps the entries that it
+/// already has.
 /// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {

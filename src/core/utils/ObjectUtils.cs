@@ -59,15 +59,18 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// The first descendant whose name contains the text. A text with a slash is searched in the descendant's path instead. Such a path
-    /// begins with the name of <paramref name="tfm"/> and ends with a slash, so that the text "/B/" finds only the whole name B.
+    /// The first descendant whose name contains the text. A text with a slash is searched in the descendant's path instead, which begins
+    /// with the name of <paramref name="tfm"/>. For example, the path of a cup in the kitchen is "Kitchen/Table/Cup/".
     /// </summary>
     public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false)
     {
         var descendants = Walk(tfm, depth_first).Skip(1);
         return part.Contains('/')
-            ? descendants.FirstOrDefault(visited => $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part))
+            ? descendants.FirstOrDefault(visited => PathOf(visited).Contains(part))
             : descendants.FirstOrDefault(visited => visited.Name.Contains(part));
+
+        // With the slash at the end, the text "/Cup/" finds "Cup", but not "Cupboard".
+        string PathOf(Transform visited) => HierarchyPath(visited, tfm.Parent) + "/";
     }
 
     /// <summary>Whether the parent is above the transform. A null parent stands for the scene root, which is above everything.</summary>

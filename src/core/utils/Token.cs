@@ -30,8 +30,8 @@ public struct Token
 
 /// <summary>
 /// Tells how a quoted text or a comment begins and ends. If no end is given, a comment ends at the end of its line, and a quoted text ends
-/// at the mark with which it began or at the end of its line. There may be two escapes, such as \" and \\. They are skipped, so an escape
-/// may contain the end mark without ending the token.
+/// at the mark with which it began or at the end of its line. There may be two escapes, such as \" and \\. An end mark that is part of an
+/// escape does not end the text or the comment.
 /// </summary>
 public readonly record struct BlockToken(TokenType type, string start, string? end = null, string? escape = null, string? escape2 = null)
 {

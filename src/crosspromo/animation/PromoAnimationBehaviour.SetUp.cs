@@ -23,8 +23,7 @@ public sealed partial class PromoAnimationBehaviour
     }
 
     /// <summary>
-    /// Sets up a copy. Its intro will begin soon, so a copied icon counts as playing from now on. Maps that wait until
-    /// <see cref="IsAnyIconAnimationPlaying"/> is false then also wait for an intro that has not begun yet.
+    /// Sets up a copy. If it is the copy of an icon, the icon counts as playing from now on, because its intro begins soon.
     /// </summary>
     public void RefreshSettings()
     {

@@ -154,6 +154,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         {
             Log("animation sequence stopped. Switching to manual control.");
             AnimationState = State.Stop;
+            // The icon has counted as playing since RefreshSettings was called.
             RegisterAnimationPlayback(false);
             yield break;
         }

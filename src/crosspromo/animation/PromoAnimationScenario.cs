@@ -19,8 +19,8 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public PromoAnimationScenario(SceneObject? root, SceneObject? reset, SceneObject? play)
     {
         if (!root || !reset || !play) return;
-        reset.ActiveSelf = false;
-        play.ActiveSelf = false;
+        reset.SetActive(false);
+        play.SetActive(false);
         if (!play.GetComponent<ScenarioPlayer>() || reset.GetComponent<ScenarioPlayer>() is not { } player) return;
         resetScenarioObj = reset;
         playScenarioObj = play;

@@ -8,13 +8,12 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// <summary>The banner for apps that have no banner of their own. Its content is drawn for 2048 × 1536 and scaled to the screen.</summary>
 public sealed class DefaultBannerBehaviour : Script
 {
-    // A wide view is compared with an area of 2048 × 1536, and an upright view with an area of 1536 × 2048. These are half the height and
-    // the aspect of both areas.
-    private const float LandscapeHalfHeight = 768, LandscapeAspect = 1.33f;
-    private const float PortraitHalfHeight = 1024, PortraitAspect = 0.75f;
+    // A wide view is compared with an area of 2048 × 1536, and an upright view with an area of 1536 × 2048.
+    private const float LandscapeHeight = 1536, LandscapeAspect = 1.33f;
+    private const float PortraitHeight = 2048, PortraitAspect = 0.75f;
 
-    /// <summary>A narrow, upright phone shows only the middle of the drawing. This is half the width of that middle part.</summary>
-    private const float HalfPhoneWidth = 460;
+    /// <summary>A narrow, upright phone shows only the middle of the drawing, in this width.</summary>
+    private const float PhoneWidth = 920;
 
     public Transform containerTr = null!;
     public CloseUIView closeComp = null!;
@@ -36,8 +35,9 @@ public sealed class DefaultBannerBehaviour : Script
     {
         if (!TestObjectLinks()) return;
         var camera = Camera.Main!;
-        var fit = Fit(camera.Size, camera.Aspect);
-        var scale = CrossUtils.Divide(new(fit, fit, 1), containerTr.Parent!.WorldScale);
+        var fit = Fit(height: 2 * camera.Size, camera.Aspect);
+        // The container is a child of this object.
+        var scale = CrossUtils.Divide(new(fit, fit, 1), Transform.WorldScale);
         containerTr.LocalScale = scale;
         var middle = Transform.InverseTransformPoint(camera.Transform.Position);
         containerTr.LocalPosition = new(middle.x + localPos.x * scale.x, middle.y + localPos.y * scale.y, localPos.z);
@@ -67,21 +67,21 @@ public sealed class DefaultBannerBehaviour : Script
     /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
     /// is scaled to the width. Views whose aspect differs from the drawing's by less than a tenth need no correction.
     /// </summary>
-    private static float Fit(float halfHeight, float aspect)
+    private static float Fit(float height, float aspect)
     {
         if (aspect > 1)
         {
             var stretch = aspect / LandscapeAspect;
             var isWidePhone = stretch > 1.1f && !CrossUtils.isTablet;
-            var fit = halfHeight / LandscapeHalfHeight;
+            var fit = height / LandscapeHeight;
             return isWidePhone ? fit * stretch : fit;
         }
         var isNarrow = aspect / PortraitAspect < 0.9f;
-        var heightFit = halfHeight / PortraitHalfHeight;
+        var heightFit = height / PortraitHeight;
         if (!isNarrow) return heightFit;
         if (CrossUtils.isTablet) return heightFit * aspect / PortraitAspect;
-        var halfWidth = halfHeight * aspect;
-        return halfWidth / HalfPhoneWidth;
+        var width = height * aspect;
+        return width / PhoneWidth;
     }
 }
 

@@ -11,8 +11,7 @@ public sealed class PromoBannerCloseBtn : Script
 {
     private const float CentimetresPerInch = 2.54f, VeryWide = 2.1f, VeryWideMarginInches = 0.24f, LongestWait = 3;
 
-    /// <summary>On a phone, the button's size grows with the square of the screen's short side.</summary>
-    private const float CentimetresPerSquareInch = 0.1656f;
+    private const float PhoneFactor = 0.1656f;
 
     private bool hasAppeared;
 
@@ -21,7 +20,8 @@ public sealed class PromoBannerCloseBtn : Script
 
     /// <summary>
     /// On a tablet, the button measures 1.7 centimetres, and 0.11 centimetres more for every inch of the short side beyond 5 inches, but at
-    /// most 2 centimetres. On a phone, the size is rounded up to whole millimetres.
+    /// most 2 centimetres. On a phone, the size in centimetres is short side × long side ÷ elongation × <see cref="PhoneFactor"/>, with
+    /// both sides in inches. It is rounded up to whole millimetres.
     /// </summary>
     public static float GetBtnSizeInInches()
     {
@@ -30,11 +30,7 @@ public sealed class PromoBannerCloseBtn : Script
         var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         var aspect = Camera.Main?.Aspect ?? 1;
         var elongation = MathF.Max(aspect, 1 / aspect);
-        // When the camera has the shape of the screen, otherSide is equal to shortSide. When it has another shape, the button gets another
-        // size. Old banners may depend on that.
-        var otherSide = longSide / elongation;
-        var squareInches = shortSide * otherSide;
-        var centimetres = squareInches * CentimetresPerSquareInch;
+        var centimetres = shortSide * longSide / elongation * PhoneFactor;
         return MathF.Ceiling(centimetres * 10) / 10 / CentimetresPerInch;
     }
 
@@ -75,10 +71,11 @@ public sealed class PromoBannerCloseBtn : Script
     private IEnumerator Appear()
     {
         if (Appearance is not { Clip: { } clip } animation) yield break;
+        var introLength = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() ?? 0;
         // The middle of the button's clip falls on the end of the intro.
-        var delay = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() - clip.Length / 2;
+        var delay = introLength - clip.Length / 2;
         // A downloaded intro may be long, but a child must be able to close the banner soon.
-        if (delay > 0) yield return Wait.Seconds(MathF.Min(delay.Value, LongestWait));
+        if (delay > 0) yield return Wait.Seconds(MathF.Min(delay, LongestWait));
         hasAppeared = animation.Play();
     }
 }

@@ -100,8 +100,8 @@ public sealed class PromoBannerCopy : Script
     }
 
     /// <summary>
-    /// Scales the artwork to the screen. Then moves the artwork sideways to bring its link button to the middle, but not out of view.
-    /// Returns the artwork's box.
+    /// Scales the artwork to the screen. Then moves the banner sideways to bring the link button to the middle, as far as the whole artwork
+    /// stays in view. Returns the artwork's box.
     /// </summary>
     private Bounds Fit(Transform art, Camera camera)
     {
@@ -109,9 +109,11 @@ public sealed class PromoBannerCopy : Script
         CrossUtils.SetSize(art, original.size, new(width, HeightFor(camera), MostThickness));
         var size = Vector3.Scale(original.size, art.LocalScale);
         var room = MathF.Max(0, (width - size.x) / 2);
-        var shift = Math.Clamp(original.extraShift.x * art.LocalScale.x, -room, room);
+        var fromCenterToLink = original.extraShift.x * art.LocalScale.x;
+        var shift = Math.Clamp(fromCenterToLink, -room, room);
         var center = Transform.Position - new Vector3(shift, 0, 0);
-        Transform.Position = center - Vector3.Scale(original.centerShift, art.LocalScale);
+        var fromRootToCenter = Vector3.Scale(original.centerShift, art.LocalScale);
+        Transform.Position = center - fromRootToCenter;
         return new(center, size);
     }
 }

@@ -79,7 +79,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)
             return $"Can not load '{CrossConstants.CloseCtrlTemplatePath}'.";
         var control = Clone(template, TemplateRealRoot.Transform).Transform;
-        // The button waits here until PromoBannerCopy puts it into a corner.
+        // The button waits behind the banner until PromoBannerCopy puts it into a corner.
         control.LocalPosition = Vector3.Forward;
         var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true) ?? MakeButtonOfBanner();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";

@@ -6,8 +6,9 @@ using Kelvo.ToolKit.Remote;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// The outcome of a download, with either a bundle or an error. ActualBundleName differs from BundleName when the cache has the bundle
-/// under another tag of the same app. Storage is empty when the bundle came from the cache.
+/// The outcome of a download, with either a bundle or an error. If the cache has the bundle under another tag of the same app,
+/// ActualBundleName is the name in the cache, with the file suffix. Otherwise it is the same as BundleName. Storage is empty when the
+/// bundle came from the cache.
 /// </summary>
 public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBundleName, string Storage, int Attempt)
 {
@@ -113,7 +114,6 @@ public sealed class CrossBundleLoader : Script
         string[] names = [fullName, .. otherNames];
         var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
         var isOtherName = cached != null && cached != fullName;
-        // Unlike the requested name, this name ends with the file suffix. Listeners read only the app's tag in it.
         if (isOtherName) actualBundleName = cached!;
         var tag = StringUtils.GetAppTag(actualBundleName);
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";

@@ -61,11 +61,20 @@ public sealed class CrossBundleManager : Script
     {
         var isNew = bundles.TryAdd(bundleName, new(bundleName));
         var data = bundles[bundleName];
-        if (success != null && data.State != BundleState.Unavailable) data.Success.Enqueue(success);
-        var isRepeating = data.State == BundleState.RepeatedDownload;
-        if (isRepeating || data.State == BundleState.Unavailable) failure.Raise(new(bundleName, completed: !isRepeating, template: null));
-        else data.Failure += failure;
-
+        if (data.State == BundleState.Unavailable)
+        {
+            failure.Raise(new(bundleName, completed: true, template: null));
+            return;
+        }
+        if (success != null) data.Success.Enqueue(success);
+        if (data.State == BundleState.RepeatedDownload)
+        {
+            // The first download has failed, and the caller is told at once. If a repeated download succeeds, the success callback comes
+            // too.
+            failure.Raise(new(bundleName, completed: false, template: null));
+            return;
+        }
+        data.Failure += failure;
         if (isNew) Download(data);
         else if (data.State == BundleState.Available) StartRoutine(GetTemplateFromBundleAsync(data, download: null));
     }
@@ -122,7 +131,6 @@ public sealed class CrossBundleManager : Script
         if (!isFirst) return $"Bundle {data.Name} somehow lost its content{wasFine}";
         if (refusal != null)
             return $"Can not instantiate bundle's {data.Name} content. Bundle is unusable and won't be reloaded. {refusal.Message}";
-        // The cache may have the bundle under another tag of the same app. The message still names the tag that was requested.
         return $"Bundle {data.Name} is supposed to contain asset named {StringUtils.GetAppTag(data.Name)} so we can process it, "
             + "but it does not contain it. Bundle is unusable and won't be reloaded.";
     }

@@ -68,7 +68,8 @@ public sealed class CrossLoader : Script
     }
 
     /// <summary>
-    /// If <c>completed</c> is false, the download of the icon is being repeated. The icon may still come, so a place is kept for it.
+    /// If <c>completed</c> is false, the download of the icon is being repeated. The icon already takes its place, and keeps the place even
+    /// if it never arrives.
     /// </summary>
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) => Answered(failed.bundleName, takesPlace: !failed.completed);
 

@@ -22,7 +22,8 @@ public static class CrossStorageUtils
     public static string GetStorageTypeFromUrl(string? url)
     {
         if (url?.Split(AccountMark, 2) is not [_, var rest]) return UnknownStorage;
-        // The account ends at the next slash. Without a slash, it may be incomplete.
+        // The address of a file, such as "https://storage.gra.cloud.net/v1/AUTH_1/file", has a slash after the account. In any other
+        // address, the storage counts as unknown.
         return rest.Split('/') is [var account, _, ..] ? Label(url, account) : UnknownStorage;
     }
 

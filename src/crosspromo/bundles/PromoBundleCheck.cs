@@ -46,8 +46,8 @@ internal static partial class PromoBundleCheck
             foreach (var state in animation) CheckClip(state.Clip);
         foreach (var player in template.GetComponentsInChildren<ScenarioPlayer>(includeInactive: true))
             CheckScript(player.source_code, template.Transform);
-        // Each part of an SVG file that is shown has a texture of its own. Together, these textures can have more pixels than the whole
-        // drawings, which CheckFiles has counted.
+        // CheckFiles has counted the pixels of each whole drawing. Here the parts of the drawings are counted, because each part that is
+        // shown gets a further texture of its own.
         var pictures = template.GetComponentsInChildren<Picture>(includeInactive: true);
         var parts = pictures.Select(picture => picture.Content).OfType<PicturePart>().Distinct();
         Require(parts.Sum(part => PixelsOf(part.Texture)) <= MostPixels, "its pictures are too large");
@@ -109,7 +109,8 @@ internal static partial class PromoBundleCheck
 
     /// <summary>
     /// Refuses paths that begin at the scene's root or at a parent, since they could lead to the game's own objects. Paths that begin with
-    /// "asset" are refused too, since they lead to the game's templates.
+    /// "asset" are refused too, since they lead to the game's templates. Paths with ".." are allowed, since they are followed while the
+    /// template has no parent yet.
     /// </summary>
     private static void CheckValues(YamlNode node)
     {
@@ -128,7 +129,7 @@ internal static partial class PromoBundleCheck
         Require(clip.Events.Count == 0, $"the clip {clip.Name} calls methods");
         foreach (var track in clip.Tracks)
         {
-            // When the clip plays, the template has a parent in the game, and ".." could lead to this parent.
+            // The paths of a clip are followed when it plays. By then the template has a parent in the game, and ".." could lead there.
             var leadsOutside = track.Path.Contains("..") || OutsidePath().IsMatch(track.Path);
             var isAllowed = AllowedMember().IsMatch(track.Member) && !leadsOutside;
             Require(isAllowed, $"the clip {clip.Name} must not change \"{track.Path} {track.Member}\"");

@@ -57,7 +57,7 @@ public static class StringUtils
         GetTemplateObjName(appTag, language, CrossConstants.DefaultBannerBundleName);
 
     /// <summary>The version of a bundle is the part CODE of its name.</summary>
-    public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
+    public static string GetBundleVersion(string? name) => Split(name).code;
 
     /// <summary>
     /// The code of a bundle contains hyphens itself, as in "a-1". The revision is the second piece, here 1. The result is -1 when the code
@@ -74,13 +74,15 @@ public static class StringUtils
     private static int TagStart(string name) => Math.Max(0, LastLetterInWordIndex(name, TemplateBundlePrefix));
 
     /// <summary>Only a whole piece counts as the type, since a tag such as "unicorn" contains the letters of the type "ico".</summary>
-    private static (string tag, string type, string[] rest) Split(string? name)
+    private static (string tag, string type, string code) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');
         // The search leaves out the first piece, which always belongs to the tag.
         var at = Array.FindIndex(pieces, startIndex: 1, IsType);
-        if (at < 0) return (string.Join('-', pieces), "", []);
-        return (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
+        if (at < 0) return (string.Join('-', pieces), "", "");
+        // The last piece is the language.
+        var code = pieces.Skip(at + 1).SkipLast(1);
+        return (string.Join('-', pieces[..at]), pieces[at], string.Join('-', code));
     }
 
     private static bool IsType(string piece) => piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName;

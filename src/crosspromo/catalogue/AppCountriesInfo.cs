@@ -29,10 +29,11 @@ public sealed class AppCountriesInfo
     public bool IsAvailableInCountry(VornAppCountryCode country)
     {
         mode ??= Init();
+        if (country == VornAppCountryCode.UN) return mode != CountryListUsageMode.None;
         return mode switch
         {
-            CountryListUsageMode.LimitToList => country == VornAppCountryCode.UN || countries.Contains(country),
-            CountryListUsageMode.ExcludeList => country == VornAppCountryCode.UN || !countries.Contains(country),
+            CountryListUsageMode.LimitToList => countries.Contains(country),
+            CountryListUsageMode.ExcludeList => !countries.Contains(country),
             CountryListUsageMode.All => true,
             _ => false,
         };
@@ -42,6 +43,7 @@ public sealed class AppCountriesInfo
     private CountryListUsageMode Init()
     {
         if (_google is not { Length: > 0 }) return CountryListUsageMode.All;
+        // Remove takes out only one UN. So the list "UN, UN" must first become "UN".
         foreach (var entry in _google.Distinct())
             if (CPRemoteSettings.TryParseEnum(entry, out VornAppCountryCode country)) countries.Add(country);
         if (!countries.Remove(VornAppCountryCode.UN)) return CountryListUsageMode.LimitToList;

@@ -67,7 +67,12 @@ public sealed class DrawPromoBounds : Script
     /// <summary>Each row is one line, from column 0 to column 1.</summary>
     public void SetParameters(Vector3[,]? outline, Color color)
     {
-        foreach (var end in outline ?? new Vector3[0, 0]) ends.Add(new(end, default, color));
+        if (outline == null) return;
+        for (var line = 0; line < outline.GetLength(0); line++)
+        {
+            ends.Add(new(outline[line, 0], default, color));
+            ends.Add(new(outline[line, 1], default, color));
+        }
     }
 
     protected override void OnWake() => lineMaterial = Assets.Load<Material>("UI/CPShaders/cp_preload_M_P_AB");

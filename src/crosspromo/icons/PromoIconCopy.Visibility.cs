@@ -144,6 +144,7 @@ public sealed partial class PromoIconCopy
         isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
         // An icon that appears is taken for visible until the next test. Static icons are never tested.
         newAnalyticsVisibState = true;
+        // If the icon is still visible after the wait, the event "visible" is sent.
         if (!isVisibleForAnalytics) RestartAnalyticsWait();
     }
 

@@ -62,7 +62,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveCopy(PromoIconCopy? copy)
     {
-        if (copy && HasCopies) DestroyCopy(copy.SceneObject);
+        // An icon without copies has nothing to remove.
+        if (!copy || !HasCopies) return;
+        DestroyCopy(copy.SceneObject);
     }
 
     public void RemoveAllCopies() => DestroyAllCopies();
@@ -138,7 +140,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         // Without a given size, the collider would fit itself to the picture, which may lie off the centre.
         touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
-        // A banner opens without the parental gate. OpenUIViewPromo switches the gate on before it opens the store.
+        // A tap on the icon opens a banner, which needs no parental gate. If there is no banner, OpenUIViewPromo switches the gate on and
+        // opens the store.
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
     }
 

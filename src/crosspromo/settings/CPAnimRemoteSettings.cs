@@ -23,7 +23,15 @@ public static class CPAnimRemoteSettings
         proportion = 0.2f;
     });
 
-    public static PromoAnimationSettings iconSettings => ReadIconSettings();
+    public static PromoAnimationSettings iconSettings
+    {
+        get
+        {
+            ReadIconSettings();
+            return icon!;
+        }
+    }
+
     public static PromoAnimationSettings bannerSettings => banner ??= ParseAnimationKey(CPRemoteSettings.BannerAnimationKey, isIcon: false);
 
     public static bool tieIconAnimToVisibility
@@ -60,9 +68,8 @@ public static class CPAnimRemoteSettings
         return settings;
     }
 
-    /// <summary>Reading the icon settings also sets <see cref="tied"/> and <see cref="proportion"/>.</summary>
-    private static PromoAnimationSettings ReadIconSettings() =>
-        icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
+    /// <summary>Sets <see cref="icon"/>, <see cref="tied"/> and <see cref="proportion"/> when it is called for the first time.</summary>
+    private static void ReadIconSettings() => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
 
     public static void LogSettings(bool isIcon) => LogSettings(isIcon, isIcon ? iconSettings : bannerSettings);
 

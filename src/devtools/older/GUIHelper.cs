@@ -27,7 +27,8 @@ public static partial class GUIHelper
 
         void DrawCells()
         {
-            // The box is as large as all cells together, so that the area can be scrolled to the cells that are not drawn now.
+            // The box is as large as all cells together, so that the area can be scrolled to the cells that are not drawn now. The box of
+            // an empty grid measures one pixel.
             var isEmpty = nX == 0 || nY == 0;
             DebugWindows.Box("", isEmpty ? Vector2.One : whole);
             foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY)) draw(place, column, row);

@@ -67,8 +67,8 @@ public sealed class ReportForm : UIFormBase
     public override void Show()
     {
         base.Show();
-        // The first template is empty. If another template was chosen, this also clears the title and the description. If the empty
-        // template was chosen already, the tester's text stays.
+        // When its value changes, this list calls UseTemplate. The first template is empty, so UseTemplate then clears the title and the
+        // description. If the first template was chosen already, the tester's text stays.
         TemplatesDropdown.Value = 0;
     }
 

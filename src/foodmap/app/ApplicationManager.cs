@@ -56,8 +56,13 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
 
     protected override void OnStart()
     {
-        if (Initialized) EngineConsole.Log("Application manager initialized");
-        else StartRoutine(Initialize());
+        if (!Initialized)
+        {
+            StartRoutine(Initialize());
+            return;
+        }
+        // StartAround has already initialized the app. This line in the log explains why the usual start-up does not follow.
+        EngineConsole.Log("Application manager initialized");
     }
 
     private static void RememberMap(Scene scene, LoadMode mode)

@@ -7,23 +7,19 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Reports the start and the win of each game to the trackers and counters, so that the games need not do it.</summary>
+/// <summary>
+/// Reports the start and the win of each game to the trackers and counters, so that the games need not do it. This object belongs to the
+/// app that the play button opens. The app ends when the child goes back to the start scene.
+/// </summary>
 public sealed class GameTracking : Script
 {
     private string lastScene = "";
 
     protected override void OnWake()
     {
-        if (Search.First<QX_Analytics>())
-        {
-            // The tracker is left from an earlier visit, so the child went back to the start scene and has now pressed play again.
-            StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
-        }
-        else
-        {
-            // QX_Analytics reports the end of the process. So it must not be destroyed with this object, and gets an object of its own.
-            new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
-        }
+        // QX_Analytics has an object of its own, which outlives the app. If it exists already, the child has pressed play before.
+        if (Search.First<QX_Analytics>()) StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
+        else new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;
         MiniGameManager.FanfaresFinished += NoteCelebrated;

@@ -77,7 +77,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         var isLeaving = SceneManager.IsLoading;
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isLeaving) return;
-        // Kept for old listeners: a game that the child leaves is reported as started once more.
+        // When the child leaves a game, the state becomes GameStarted for the next game already. That game then opens without a second
+        // event.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 
@@ -87,7 +88,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         switch (GameState)
         {
-            // A quick child can leave the first game before FadeEnded has reported its start. Then no exit is reported either.
+            // A quick child can leave the first game before FadeEnded has reported its start. Then no exit is reported either. All later
+            // games open in the state GameStarted.
             case MiniGameState.None: break;
             case MiniGameState.GameStarted: ExitBeforeFanfares.Raise(scene); break;
             default: ExitAfterFanfares.Raise(scene); break;

@@ -166,7 +166,7 @@ public sealed class NavigationButtonSettings : NavigationButton
 /// <summary>Kept for old start scenes, which show this button. A press on it does nothing.</summary>
 public sealed class NavigationButtonExit : NavigationButton;
 
-/// <summary>Each game puts this button at a place of its own, so the button has no start position.</summary>
+/// <summary>Each game chooses how far to the left or right this button is, so SetStartPosition must not move it.</summary>
 public sealed class NavigationButtonLevelComplete : NavigationButton
 {
     public override void SetStartPosition() { }

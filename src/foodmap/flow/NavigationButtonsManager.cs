@@ -207,6 +207,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     {
         yield return next.MoveToEndPosition();
         yield return Wait.Seconds(SecondsBeforeNextGame);
+        // When the fader covers this game, Withdraw sets leadsOnByItself to false again.
         leadsOnByItself = true;
         next.SimulateTouch();
     }
@@ -218,7 +219,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private bool PassesAds(bool interstitial, string button)
     {
         if (SceneManager.IsBusy) return false;
-        // The child leaves the scene, so the banner must not come back when the internet does.
+        // While SceneIsRunningNow is true, ShowBannerBehaviour shows the banner whenever the internet comes back. This must stop when the
+        // child leaves the scene.
         ShowAdsGate.SceneIsRunningNow = false;
         showAdsGate?.InvokeHideBannerAd();
         if (!interstitial)

@@ -26,19 +26,26 @@ public sealed class ShowBannerBehaviour : Script
         var online = Network.Online;
         var connectionChanged = online != wasOnline;
         wasOnline = online;
-        var changedInScene = connectionChanged && ShowAdsGate.SceneIsRunningNow;
-        if (online && (sceneLoaded || changedInScene))
+        if (online && sceneLoaded)
         {
-            gate!.TryAllowShowBannerAd();
-            log.Info("TRY ALLOW SHOW BANNER!!!");
-            // From now on, until the child leaves the scene, the banner comes and goes with the internet.
-            ShowAdsGate.SceneIsRunningNow = true;
+            AskForBanner();
             sceneLoaded = false;
+            // This stays true until the child leaves the scene.
+            ShowAdsGate.SceneIsRunningNow = true;
+            return;
         }
-        else if (!online && changedInScene) gate!.InvokeHideBannerAd();
+        if (!connectionChanged || !ShowAdsGate.SceneIsRunningNow) return;
+        if (online) AskForBanner();
+        else gate!.InvokeHideBannerAd();
     }
 
     protected override void OnDestroy() => SceneManager.SceneLoaded -= Remember;
+
+    private void AskForBanner()
+    {
+        gate!.TryAllowShowBannerAd();
+        log.Info("TRY ALLOW SHOW BANNER!!!");
+    }
 
     private void Remember() => sceneLoaded = true;
 }

@@ -59,7 +59,7 @@ public static class LetterCollection
     /// <summary>Returns the letter table of a language or, without a language, the table that is meant for all languages.</summary>
     public static LetterContainer GetIt(string? applicationLanguage, bool shuffleLetters)
     {
-        // The foods that FoodException names are in the tables of this edition.
+        // The tables of this edition contain the foods that are listed in FoodException.
         var table = LetterContainer.Shipped(applicationLanguage ?? "", edition: "JD2") ?? new();
         if (shuffleLetters) Rng.Shuffle(table.Letters);
         return table;

@@ -63,7 +63,8 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
 {
     public override void Load()
     {
-        // In spite of the class's name, LoadFoodCount limits nothing. It only decides whether a warning is logged at the end.
+        // In spite of the class's name, LoadFoodCount limits nothing. It counts down with each food. If it does not reach 0, a warning is
+        // logged.
         Settings.LoadFoodCount = Math.Min(Settings.LoadFoodCount, Settings.FoodCollection.Letters.Length);
         foreach (var letter in Settings.FoodCollection.Letters)
         {

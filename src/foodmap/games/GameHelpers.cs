@@ -56,7 +56,7 @@ public sealed class CharacterLoader : Script
     }
 }
 
-/// <summary>Plays the timeline again and again, with a random pause after each time.</summary>
+/// <summary>The timeline begins by itself. Whenever it has stopped, this script plays it again after a random pause.</summary>
 [Needs(typeof(TimelineDirector))]
 public sealed class CrabAnimation : Script
 {

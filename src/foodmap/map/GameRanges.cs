@@ -49,13 +49,14 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     public List<SceneObject> gamesGroups = [];
 
     /// <summary>
-    /// Signals that the order of the games is known. Waiting for the signal resets it, as with an <see cref="AutoResetEvent"/>.
+    /// Becomes true when the order of the games is known. <see cref="ActionBeforeSceneLoaded"/> waits for that, and sets it to false again.
     /// </summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (!Initialized) yield return null;
+        // The scene manager waits only once for each map.
         Initialized = false;
     }
 

@@ -87,6 +87,7 @@ public sealed class FoodAnimation : Script, IAnimation
 
     private static void Tell(string problem) => EngineConsole.Log("FoodAnimation : " + problem);
 
+    /// <summary>The input system calls this method by its name when the character is pressed.</summary>
     private void OnMouseDownMT() => Animate();
 
     private void Play(Animation animation, string clip)

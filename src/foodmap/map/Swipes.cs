@@ -74,8 +74,8 @@ public abstract class SwipeListener : Script
 }
 
 /// <summary>
-/// Belongs to a sprite button, which must not take the end of a drag for a click. While useMouseDown is true, the button ignores the
-/// release of the finger. The button is told of the release first, and only then does useMouseDown become false again.
+/// Belongs to a sprite button, which must not take the end of a drag for a click. When a drag begins, useMouseDown becomes true. The button
+/// then ignores the release of the finger. After the release, useMouseDown becomes false again.
 /// </summary>
 public sealed class ReactionForSwipe : SwipeListener
 {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Lists the objects of the active scene that have scripts but no RichText.</summary>
+/// <summary>Shows a developer which objects of the active scene have scripts. Texts are left out.</summary>
 public sealed class SceneNavigation : Script
 {
     [NotCopied] public List<Entry> objectsWithBehaviours = [];

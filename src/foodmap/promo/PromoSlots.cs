@@ -54,6 +54,7 @@ public sealed class ReactionForClick : SwipeListener
     }
 }
 
+/// <summary>Whether there are promo icons. Nothing means that this is not known yet.</summary>
 public enum CrossLoadedState { Loaded = 0, NotLoaded = 1, Nothing = 2 }
 
 /// <summary>Knows whether promo icons were placed on the map since the map was opened.</summary>

@@ -42,28 +42,29 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
 {
     public const int Last = 15;
 
-    private static readonly BarnFoods None = new(0, 0, 0), Few = new(2, 2, 4), Two = new(2, 6, 9), Three = new(3, 8, 12);
+    private static readonly BarnFoods NoFoods = new(0, 0, 0), FewFoods = new(2, 2, 4);
+    private static readonly BarnFoods TwoKinds = new(2, 6, 9), ThreeKinds = new(3, 8, 12);
     private static readonly BarnPace Easy = new(1.5f, 0.5f, 1, 1), Brisk = new(1.2f, 1.5f, 1.7f, 0.9f), Hard = new(1.1f, 1.3f, 1.5f, 0.85f);
 
     /// <summary>The levels by their numbers. A child begins with number 1. Number 0 is for scenes that set no number.</summary>
     private static readonly BarnLevel[] All =
     [
-        new(Three, None, Brisk, Bonus: false),
-        new(new(1, 3, 3), None, Easy, Bonus: false),
+        new(ThreeKinds, NoFoods, Brisk, Bonus: false),
+        new(new(1, 3, 3), NoFoods, Easy, Bonus: false),
         new(new(1, 3, 5), new(1, 2, 4), Easy, Bonus: false),
-        new(Two, None, Easy, Bonus: false),
-        new(Two, Few, Easy),
-        new(Two, Few, Easy, SameColor: true),
-        new(Three, None, Brisk),
-        new(Three, Few, Brisk, SimilarColor: true),
-        new(Two, None, Brisk, SameColor: true, Light: true),
-        new(Three, None, Brisk, Fog: true),
-        new(Two, Few, Brisk, SimilarColor: true, Roaming: true),
-        new(Three, Few, Hard, SimilarColor: true, Roaming: true),
-        new(Three, Few, Hard, SimilarColor: true, Roaming: true, Light: true),
-        new(Three, Few, Hard, SimilarColor: true, Roaming: true, Fog: true),
-        new(new(3, 10, 13), Few, Hard, SameColor: true, SimilarColor: true, Roaming: true),
-        new(new(3, 10, 13), Few, Hard, SameColor: true, SimilarColor: true, Roaming: true, Fog: true, Light: true),
+        new(TwoKinds, NoFoods, Easy, Bonus: false),
+        new(TwoKinds, FewFoods, Easy),
+        new(TwoKinds, FewFoods, Easy, SameColor: true),
+        new(ThreeKinds, NoFoods, Brisk),
+        new(ThreeKinds, FewFoods, Brisk, SimilarColor: true),
+        new(TwoKinds, NoFoods, Brisk, SameColor: true, Light: true),
+        new(ThreeKinds, NoFoods, Brisk, Fog: true),
+        new(TwoKinds, FewFoods, Brisk, SimilarColor: true, Roaming: true),
+        new(ThreeKinds, FewFoods, Hard, SimilarColor: true, Roaming: true),
+        new(ThreeKinds, FewFoods, Hard, SimilarColor: true, Roaming: true, Light: true),
+        new(ThreeKinds, FewFoods, Hard, SimilarColor: true, Roaming: true, Fog: true),
+        new(new(3, 10, 13), FewFoods, Hard, SameColor: true, SimilarColor: true, Roaming: true),
+        new(new(3, 10, 13), FewFoods, Hard, SameColor: true, SimilarColor: true, Roaming: true, Fog: true, Light: true),
     ];
 
     /// <summary>Returns the level with this number, or level 1 if there is no such level.</summary>

@@ -129,7 +129,10 @@ public sealed class CheckPosForPikabooGO : InstantAction
     private bool IsTooClose(SceneObject child) => Vector2.Distance(posToTest.Value, child.Transform.Position) < distance.Value;
 }
 
-/// <summary>Searches near an object for a shadow that has the same name as a food.</summary>
+/// <summary>
+/// Searches near an object for shadows that have the same name as a food. Each of these shadows is stored in turn and sends an event, so
+/// the last one stays stored.
+/// </summary>
 public sealed class PickShadowEventScript : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -150,8 +153,7 @@ public sealed class PickShadowEventScript : InstantAction
             store.Value = shadow;
             Send(CorrectShadowFounded);
         }
-        // Kept for old graphs: Not is always sent. If a shadow was found, CorrectShadowFounded has usually changed the state already, and
-        // then Not has no effect.
+        // Not is sent even if a shadow was found. Usually CorrectShadowFounded has then changed the state already, and Not has no effect.
         Send(Not);
     }
 

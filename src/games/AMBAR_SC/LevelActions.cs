@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Applies the level with the number in "QZ/AMB/LevelNum". After the last level, the levels start again with number 1. If the level needs
-/// fog or light and the scene has none, no level is applied. The action never finishes.
+/// fog or light and the scene has none, no level is applied. The action does not finish, so its state lasts until an event ends it.
 /// </summary>
 public sealed class QZ_AMBAR_LevelChooser : MachineAction
 {

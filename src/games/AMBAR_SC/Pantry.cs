@@ -91,6 +91,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
         }
         foreach (var machine in sample.GetComponents<StateMachine>()) EngineObject.Destroy(machine);
         EngineObject.Destroy(sample.GetComponent<Animation>());
+        // The sample appears when Cart puts it on the sign of a wagon.
         sample.SetActive(false);
     }
 

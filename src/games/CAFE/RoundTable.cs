@@ -37,7 +37,8 @@ public static class RoundTable
 
     /// <summary>
     /// Returns the number of each guest's place. The first guest gets the place <paramref name="first"/>, or the last place if the table is
-    /// too small. Each further guest sits two places before the previous guest. For example, four guests get the places 1, 7, 5 and 3.
+    /// too small. Each further guest sits two places before the previous guest. For example, if the first of four guests gets the place 1,
+    /// the others get the places 7, 5 and 3.
     /// </summary>
     public static int[] Spread(int first, int guests)
     {

@@ -136,6 +136,7 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
     {
         if (TableGO.Value?.Transform is not { Parent: { } control } table) return;
         if (control.Parent?.Parent is not { } holder) return;
+        // The names are Russian: "rot" is a mouth, and "golova" is a head.
         if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
         var head = control.GetChildByName("GOLOVA");
         var lips = mouth.FirstBelow().GetChildByName("ROT_1");

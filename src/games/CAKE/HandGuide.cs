@@ -12,7 +12,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public List<Vector3> PathPoints = [];
 
     /// <summary>
-    /// The index of the first point of each stroke. <see cref="MathLength"/> replaces it by the index of the last point of the stroke.
+    /// The index of the last point of each stroke. Only <see cref="ZQ_CAK_SetHandParams"/> fills this list, at first with the index of the
+    /// first point of each stroke. It then calls <see cref="MathLength"/>, which replaces the first points by the last points.
     /// </summary>
     public List<int> PathPointsIndexes = [];
 
@@ -75,7 +76,6 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
 
     private IEnumerable<(int first, int last)> Strokes()
     {
-        // MathLength has put the last point of each stroke into this list.
         var lastPoints = PathPointsIndexes;
         for (var i = Math.Max(PathNum, 0); i < lastPoints.Count; i++)
         {

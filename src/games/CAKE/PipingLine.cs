@@ -67,19 +67,23 @@ public sealed class PipingLine
     }
 
     /// <summary>
-    /// Returns the next place on the line that has the given distance from the last piece, and the index of the point before this place.
-    /// If no point within reach is that far away, the place is nearer to the last piece.
+    /// Follows the line to the place that has the given distance from the last piece. Returns this place, and the index of the point before
+    /// it. The search begins at the point <paramref name="from"/> and covers at most <paramref name="reach"/> points. If all these points
+    /// are nearer than the distance, the returned place can be nearer too.
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        // The path is finished at FinishIndex, so the search ends at the point after it.
-        var end = Math.Min(from + reach, FinishIndex + 1);
-        var next = from;
-        while (next < end && Vector2.Distance(points[next], last) < distance) next++;
-        var before = Math.Max(next - 1, 0);
-        var near = Vector2.Distance(points[before], last);
-        var far = Vector2.Distance(points[before + 1], last);
+        // A piece at FinishIndex finishes the path, so no later index is needed.
+        var latest = Math.Min(from + reach - 1, FinishIndex);
+        var before = from - 1;
+        while (before < latest && Away(before + 1) < distance) before++;
+        before = Math.Max(before, 0);
+
+        var near = Away(before);
+        var far = Away(before + 1);
         var share = far == near ? 1 : (distance - near) / (far - near);
         return (Vector2.Lerp(points[before], points[before + 1], share), before);
+
+        float Away(int index) => Vector2.Distance(points[index], last);
     }
 }

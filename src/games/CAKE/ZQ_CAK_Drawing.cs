@@ -57,7 +57,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     /// <summary>
     /// The point half a gap beyond the end of the line. <see cref="FinishDragDistance"/> and <see cref="FinishMouseUpDistance"/> are
-    /// measured from here.
+    /// measured from here. So with a distance of 0.8 gaps, the last piece must be at most 0.3 gaps before the end.
     /// </summary>
     private Vector2 justBeyondEnd;
 

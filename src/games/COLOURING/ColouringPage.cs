@@ -13,7 +13,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class ColouringPage : Script
 {
     /// <summary>
-    /// The texture of the page stores the distance of each pixel from the nearest edge of a field. A unit of distance is 12 of 255 levels.
+    /// The brightness of a pixel in the page's texture tells how far the pixel is from the nearest edge of a field. For each unit of
+    /// distance, the brightness changes by 12. White has the brightness 255.
     /// </summary>
     private const float LevelsPerUnit = 12;
     private const float AwakeScale = 0.64f, GrowSeconds = 0.35f;
@@ -51,6 +52,10 @@ public sealed class ColouringPage : Script
     public SceneObject Figure { get; private set; } = null!;
     public bool IsOpen { get; private set; }
 
+    /// <summary>
+    /// True when enough of the small cells of the page are painted. Shape.TotalCount is the number of all cells, and sheet.ContourCount is
+    /// the number of painted cells.
+    /// </summary>
     public bool IsPainted => sheet.ContourCount > Shape.TotalCount * ContourAnalyzisSettings.Instance?.RequiredCompleteness;
 
     /// <summary>World positions along a stroke through the part of the page that has the least paint.</summary>

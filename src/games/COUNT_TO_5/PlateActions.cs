@@ -33,12 +33,12 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         var isTall = widest.MeshSize().y > TallFood;
         var height = hasTwoLines && isTall ? 60 : 50;
         var zigzag = hasTwoLines ? 30 : 0;
-        // Every second food belongs to the lower line, which is in front of the upper line.
+        // Every second food is in front of the others. If there are two lines, the foods in front are the lower line.
         for (var i = 0; i < count; i++)
         {
             var x = step * (i + 0.5f - count * 0.5f);
-            var isUpper = i % 2 == 0;
-            foods.GetChild(i).LocalPosition = isUpper ? new(x, height + zigzag, -42) : new(x, height - zigzag, -58);
+            var isInFront = i % 2 == 1;
+            foods.GetChild(i).LocalPosition = isInFront ? new(x, height - zigzag, -58) : new(x, height + zigzag, -42);
         }
     }
 }

@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class OutfitGuide : Script
 {
     /// <summary>
-    /// The checklist has a line for each slot, which is a child with the name of the slot. If the line is inactive, the slot stays empty.
-    /// When the slot is filled, the first child of the line becomes active.
+    /// The children of the checklist are its lines. Each line has the name of a slot. If the line is inactive, the slot stays empty. When
+    /// the slot is filled, the first child of the line becomes active.
     /// </summary>
     public Transform? checklist;
     public Transform? shelves;

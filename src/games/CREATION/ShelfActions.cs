@@ -93,7 +93,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private Transform? column;
 
-    /// <summary>The lowest shelf that is drawn.</summary>
+    /// <summary>The lowest shelf that is drawn, or -1 while no shelf is drawn.</summary>
     private int prevIndex;
 
     /// <summary>The height of this shelf when it became the lowest drawn shelf.</summary>
@@ -111,13 +111,18 @@ public sealed class JW_CRE_switchRenderer : MachineAction
             Show(prevIndex, shown: false, recursive.Value);
             prevIndex--;
         }
-        prevIndex = Math.Max(prevIndex, 0);
-        if (column.ChildCount > 0) prevPos = Height(prevIndex);
+        if (prevIndex >= 0) prevPos = Height(prevIndex);
     }
 
     public override void Update()
     {
-        if (!column || prevIndex >= column.ChildCount) return;
+        if (!column || column.ChildCount == 0 || prevIndex >= column.ChildCount) return;
+        if (prevIndex < 0)
+        {
+            // The top shelf is the next shelf to be drawn.
+            ShowShelfBelow();
+            return;
+        }
         var y = Height(prevIndex);
         var hasRisen = y > prevPos;
         var hasSunk = y < prevPos;
@@ -134,7 +139,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private void HideLowestShelf()
     {
-        Show(prevIndex, shown: false);
+        // Once the top shelf is drawn, it stays drawn.
+        if (prevIndex > 0) Show(prevIndex, shown: false);
         Track(Math.Max(prevIndex - 1, 0));
     }
 

@@ -9,10 +9,13 @@ public sealed class ShelfColumn : Script
 {
     /// <summary>The first shelf moves to the bottom when the column has risen by one shelf, less this distance.</summary>
     private const float Lead = 75;
-    private const float DepthStep = 25, DeepestItems = -320;
+    private const float DepthStep = 25;
+
+    /// <summary>Items may be at most this far in front of their shelf.</summary>
+    private const float FarthestItems = 320;
 
     /// <summary>
-    /// How far <see cref="ShiftDepths"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
+    /// How far <see cref="MoveShelves"/> moves the shelves and their items. The two numbers come from older builds. Their difference is too
     /// small to be seen.
     /// </summary>
     private const float ShelfShift = 160, ItemShift = 159.9f;
@@ -93,20 +96,24 @@ public sealed class ShelfColumn : Script
         // The items of all shelves have the same depth in the world. The moved shelf now lies one depth step away from its neighbour, so
         // its items are moved back by this step.
         items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
-        if (items.LocalPosition.z is > 0 or < DeepestItems) ShiftDepths(MathF.Sign(items.LocalPosition.z));
+        // After many moves, the items are behind their shelves or too far in front of them.
+        var areBehindShelf = items.LocalPosition.z > 0;
+        var areTooFarInFront = items.LocalPosition.z < -FarthestItems;
+        if (areBehindShelf) MoveShelves(back: 1);
+        if (areTooFarInFront) MoveShelves(back: -1);
     }
 
     /// <summary>
-    /// Each shelf is a step deeper than the shelf above it. During long scrolling, the shelves would therefore get deeper and deeper. So
-    /// from time to time all shelves are moved back together. Their items are moved the opposite way, so that they stay where they are.
+    /// Moves all shelves away from the camera if back is 1, and towards the camera if back is -1. Their items are moved the opposite way,
+    /// so that they stay where they are.
     /// </summary>
-    private void ShiftDepths(int way)
+    private void MoveShelves(int back)
     {
         foreach (var shelf in shelves)
         {
             if (ItemsOf(shelf) is not { } items) continue;
-            items.LocalPosition -= new Vector3(0, 0, ItemShift * way);
-            shelf.LocalPosition += new Vector3(0, 0, ShelfShift * way);
+            items.LocalPosition -= new Vector3(0, 0, ItemShift * back);
+            shelf.LocalPosition += new Vector3(0, 0, ShelfShift * back);
         }
     }
 

@@ -31,8 +31,8 @@ public sealed class QZ_MoveKonveerUV : MachineAction
 }
 
 /// <summary>
-/// Waits for as long as the current half beat has already lasted. For example, 0.2 seconds after a beat, the action waits for 0.2 seconds.
-/// Old graphs are timed for this wait, although it does not end at a beat.
+/// Waits for the time that has passed since the last half beat, and not for the time until the next one. For example, 0.2 seconds after a
+/// beat, the action waits for 0.2 seconds.
 /// </summary>
 public sealed class TaktChecker : MachineAction
 {

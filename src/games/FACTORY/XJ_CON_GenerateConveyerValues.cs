@@ -37,7 +37,7 @@ public sealed class XJ_CON_GenerateConveyerValues : InstantAction
             pair ??= Draw(beltHasMore);
             Keep(pair);
         }
-        if (!allAreGood) Log.Warning($"the numbers up to {maxValue.Value} are too few for three different stages");
+        if (!allAreGood) Log.Warning($"the numbers up to {maxValue.Value} are too few for three easy and different stages");
     }
 
     private void Keep(Pair pair)

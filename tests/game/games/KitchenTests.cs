@@ -197,13 +197,16 @@ public sealed class KitchenTests : GameTest
         Assert.Equal([0, 200, 400, 600], drops.Order());
     }
 
-    [Fact]
-    public void Shelves_are_drawn_only_above_the_limit()
+    [Theory]
+    [InlineData(0, new[] { 0f, 200, 100 }, new[] { 2, 3, 2 })]
+    [InlineData(-300, new[] { -300f, -200, 0 }, new[] { 0, 1, 2 })]
+    public void Shelves_are_drawn_only_above_the_limit(float start, float[] heights, int[] drawn)
     {
         var column = Shelves();
+        column.Transform.Position = new(0, start, 0);
         var cull = new JW_CRE_switchRenderer { objs = [new((Var<SceneObject?>)column)], minYPos = -250f };
         cull.Enter();
-        Assert.Equal([2, 3, 2], [DrawnAt(0), DrawnAt(200), DrawnAt(100)]);
+        Assert.Equal(drawn, Array.ConvertAll(heights, DrawnAt));
 
         int DrawnAt(float y)
         {
