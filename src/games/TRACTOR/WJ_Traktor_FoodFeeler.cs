@@ -90,11 +90,10 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     /// <summary>The copy has neither a running machine nor a box that can be touched. The food itself only loses its box.</summary>
     private static SceneObject CopyAsleep(SceneObject food, StateMachine machine, Transform slot)
     {
-        food.GetComponent<BoxCollider>()?.Enabled = false;
         machine.Enabled = false;
-        var copy = Characters.Copy(food, slot);
-        machine.Enabled = true;
-        return copy;
+        food.GetComponent<BoxCollider>()?.Enabled = false;
+        try { return Characters.Copy(food, slot); }
+        finally { machine.Enabled = true; }
     }
 
     private void PutSignOn(Transform slot)

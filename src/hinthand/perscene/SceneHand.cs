@@ -58,17 +58,16 @@ public abstract partial class SceneHand : MachineAction
     private float elapsed, wait;
     private (Vector3 scale, Vector3 angles) rest;
 
-    /// <summary>
-    /// A hint goes through the steps from <c>Take</c> to <c>FadeOut</c>. When there is no hint to show, the steps <c>GiveBack</c> and
-    /// <c>TidyUp</c> remove what an earlier hint has left.
-    /// </summary>
-    private enum Step { Over, WaitForTurn, WaitForStillness, GiveBack, TidyUp, Take, FadeIn, WaitForEffect, Move, FadeOut }
+    /// <summary>Except for <c>Over</c>, the steps follow each other in this order.</summary>
+    private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
     /// <summary>
     /// In the first edition the fades take game time, and the hand turns back while it fades out. The copy fades in with the hand, while
     /// the thing itself stays visible and goes on with its animation.
     /// </summary>
     protected virtual bool FirstEdition => false;
+
+    /// <summary>The graph can change the time while a hint is on its way, so each step asks anew.</summary>
     private bool ShowsNoHint => appearanceTime.Value <= 0;
 
     public override void Enter()
@@ -132,8 +131,6 @@ public abstract partial class SceneHand : MachineAction
         {
             case Step.WaitForTurn: WaitForTurn(); break;
             case Step.WaitForStillness: WaitForStillness(hand); break;
-            case Step.GiveBack: GiveBack(); break;
-            case Step.TidyUp: TidyUp(hand); break;
             case Step.Take: Take(hand); break;
             case Step.FadeIn: FadeIn(hand, fading); break;
             case Step.WaitForEffect: WaitForEffect(); break;
@@ -152,8 +149,7 @@ public abstract partial class SceneHand : MachineAction
     {
         if (!rules.IsSortingGame) TakeAim(hand);
         if (isAnimationPlayingTest.Value && IsPlaying(OriginalGO.Value)) return;
-        if (ShowsNoHint) GoTo(onlyTap.Value ? Step.TidyUp : Step.GiveBack);
-        else GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
+        GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
 
     // Kept for old scenes: with GripsPart, only the animation of the thing's parent counts.
@@ -170,19 +166,15 @@ public abstract partial class SceneHand : MachineAction
         hand.Position = grip.Position with { z = moveTo.Value.z };
     }
 
-    /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
-    private void GiveBack()
-    {
-        GoTo(Step.TidyUp);
-        if (OriginalGO.Value is not { } thing) return;
-        if (rules.HidesThing) thing.RecursiveSetAlpha(1);
-        Wake(thing);
-    }
-
     private void Take(Transform hand)
     {
         GoTo(Step.FadeIn);
         if (OriginalGO.Value is not { } thing) return;
+        if (ShowsNoHint)
+        {
+            GiveBack(thing);
+            return;
+        }
         OnTake();
         MakeCopy(hand, thing);
         if (FirstEdition) return;
@@ -193,8 +185,20 @@ public abstract partial class SceneHand : MachineAction
         thing.SetActive(false);
     }
 
+    /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
+    private void GiveBack(SceneObject thing)
+    {
+        if (rules.HidesThing) thing.RecursiveSetAlpha(1);
+        Wake(thing);
+    }
+
     private void FadeIn(Transform hand, Subtree fading)
     {
+        if (ShowsNoHint)
+        {
+            TidyUp(hand);
+            return;
+        }
         var share = FadeShare(fading);
 
         // Only the first edition fades the copy in. Otherwise the copy is opaque from the beginning and stays so.

@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>. Without a <c>startWait</c>, the first hint comes after <c>loopWait</c> too.
+/// <c>loopWait</c>. If one of the two is 0, the first hint comes after <c>loopWait</c> too.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,8 +56,8 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        if (startWait.Value == 0) return loopWait.Value;
-        // Before the first hint, previous is 0. After a hint, previous is the startWait or the loopWait of that hint.
+        // Before the first hint, previous is 0. After a hint, previous is the startWait or the loopWait of that hint. If the graph has
+        // changed this time since then, the next hint counts as a first hint again.
         var isLaterHint = previous == startWait.Value || previous == loopWait.Value;
         return isLaterHint ? loopWait.Value : startWait.Value;
     }

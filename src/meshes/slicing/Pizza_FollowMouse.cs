@@ -155,8 +155,14 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 from)
     {
-        if (mover.Position == Parked) delta = Vector3.Zero;
-        else if (firstFrame) delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
+        if (mover.Position == Parked)
+        {
+            // The object jumps right under the finger. If firstFrame is set, the grip is measured once the object has left this place.
+            delta = Vector3.Zero;
+            return;
+        }
+        if (!firstFrame) return;
+        delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
         firstFrame = false;
     }
 
