@@ -79,19 +79,19 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         if (this[name] is not { } state) return false;
         foreach (var other in States)
-            if (other != state) Stop(other);
+            if (other != state) other.Stop();
         state.Start();
         return true;
     }
 
     public void Stop()
     {
-        foreach (var state in States) Stop(state);
+        foreach (var state in States) state.Stop();
     }
 
     public void Stop(string name)
     {
-        if (this[name] is { } state) Stop(state);
+        this[name]?.Stop();
     }
 
     /// <summary>Poses the object from all enabled states at their present times. This also works on an inactive object.</summary>
@@ -166,10 +166,4 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     }
 
     private string NameOf(Clip clip) => Clips.First(c => c.Value == clip).Key;
-
-    private static void Stop(AnimationState state)
-    {
-        state.Enabled = false;
-        state.Time = 0;
-    }
 }

@@ -49,6 +49,12 @@ public sealed class AnimationState
         Enabled = true;
     }
 
+    internal void Stop()
+    {
+        Enabled = false;
+        run.Rewind();
+    }
+
     internal void Show() => run.Show(EffectiveWrap);
 
     internal void Advance(float seconds)
@@ -70,6 +76,6 @@ public sealed class AnimationState
         Enabled = false;
         run.MoveTo(End, WrapMode.Once);
         // The clip is rewound, unless an event has set another time or has turned the clip around.
-        if (run.Time == End) run.Time = 0;
+        if (run.Time == End) run.Rewind();
     }
 }

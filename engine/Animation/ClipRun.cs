@@ -24,6 +24,13 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         }
     }
 
+    /// <summary>Lets the clip begin anew, so that the events at its start are raised again.</summary>
+    public void Rewind()
+    {
+        time = 0;
+        isStartDue = true;
+    }
+
     /// <summary>
     /// Looks up the animated objects again if any objects of the scene were added, removed or reordered. This happens when a clip starts,
     /// and not in each frame, because the search takes time.
@@ -43,10 +50,12 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     public void MoveTo(double to, WrapMode wrap)
     {
         var from = time;
-        var includesStart = isStartDue;
         time = to;
-        isStartDue = false;
         ShowKnownObjects(wrap);
+        // A loop may begin where one round ends and the next starts. Only its first movement tells whether the end or the start is due.
+        if (wrap == WrapMode.Loop && from == to) return;
+        var includesStart = isStartDue;
+        isStartDue = false;
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, includesStart, wrap);
     }
 
@@ -60,14 +69,12 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     private void RaiseEvents(double from, double to, bool includesStart, WrapMode wrap)
     {
         double length = clip.Length;
-        var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
         var forwards = from <= to;
         var step = forwards ? 1 : -1;
         // Where time enters a round: at its start, or at its end when time runs backwards.
         var entry = forwards ? 0 : length;
-        // A round is one run through the clip. A clip that does not repeat has only round 0.
-        var firstRound = repeats ? (int)Math.Floor(from / length) : 0;
-        var lastRound = repeats ? (int)Math.Floor(to / length) : 0;
+        var firstRound = RoundAt(from);
+        var lastRound = RoundAt(to);
         for (var round = firstRound; round != lastRound + step; round += step)
         {
             var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
@@ -85,6 +92,14 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
                 var isAtStart = includesStart && at == from;
                 if (passed || isAtStart) Raise(call);
             }
+        }
+
+        // A round is one run through the clip. A time between two rounds belongs to the round that the clip is about to enter.
+        int RoundAt(double at)
+        {
+            var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
+            if (!repeats) return 0;
+            return forwards ? (int)Math.Floor(at / length) : (int)Math.Ceiling(at / length) - 1;
         }
     }
 

@@ -30,9 +30,7 @@ public static class Eases
     /// <summary>The progress at a fraction of the time. At the start it is exactly 0, and at the end exactly 1.</summary>
     public static float At(this Ease ease, float t) => t is > 0 and < 1 ? ease.Unclamped(t) : Mathf.Clamp01(t);
 
-    /// <summary>
-    /// The progress for any fraction of the time, also below 0 and above 1. At 0 and 1, Expo is a thousandth off, and Elastic is exact.
-    /// </summary>
+    /// <summary>The progress for any fraction of the time, also below 0 and above 1.</summary>
     public static float Unclamped(this Ease ease, float t)
     {
         if (ease is Ease.Linear or Ease.Custom) return t;
@@ -62,6 +60,7 @@ public static class Eases
         Family.Cubic => t * t * t,
         Family.Quart => t * t * t * t,
         Family.Quint => t * t * t * t * t,
+        // This family alone does not begin at exactly 0, but at 0.001.
         Family.Expo => MathF.Pow(2, 10 * (t - 1)),
         Family.Circ => 1 - MathF.Sqrt(MathF.Max(0, 1 - t * t)),
         // With these numbers the value first goes back by a tenth of the way.

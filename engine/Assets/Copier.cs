@@ -30,8 +30,8 @@ internal sealed class Copier
         foreach (var (from, to) in components)
         {
             Fields(from, to);
-            // These are paths that a component only follows when it wakes. The copy follows the same paths from its own place.
-            to.References = from.References;
+            // A component looks up its late references when it wakes. The copy looks up the same paths from its own place.
+            to.LateReferences = from.LateReferences;
         }
         RunHooks();
         return copy;

@@ -15,7 +15,7 @@ public sealed class WiredCall : IAuthored
     [Authored] private object? with;
 
     /// <summary>
-    /// True when the file writes "with", even if the value is none. The attribute only makes a copied call take this over.
+    /// True when the file writes "with", even if the value is none. The field is marked as authored only so that copies of the call get it.
     /// </summary>
     [Authored] private bool hasValue;
 

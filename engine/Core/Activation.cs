@@ -44,7 +44,7 @@ internal static class Activation
         if (objectActive && MayWake(c))
         {
             c.Woken = true;
-            if (c.References != null) LateReference.ResolveAll(c);
+            if (c.LateReferences != null) LateReference.ResolveAll(c);
             if (c is Script) Guard(c, static c => Inject?.Invoke(c));
             Guard(c, static c => c.CallWake());
             // OnWake may have deactivated or destroyed the object.

@@ -21,7 +21,7 @@ public abstract class Component : EngineObject
     internal long StartNumber;
 
     /// <summary>References that a file makes to other objects of the scene. They are looked up when the component wakes.</summary>
-    internal LateReference[]? References;
+    internal LateReference[]? LateReferences;
     private Callbacks? callbacks;
 
     internal Callbacks Callbacks => callbacks ??= Callbacks.Of(GetType());

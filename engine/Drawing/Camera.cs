@@ -10,9 +10,6 @@ public sealed class Camera : Component, IOrdered
     private float? aspect;
     private Matrix4? projection;
 
-    /// <summary>The latest round of drawing in which the camera had its turn.</summary>
-    private int drawnIn;
-
     static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
 
     internal int Order { get; private set; }
@@ -216,19 +213,17 @@ public sealed class Camera : Component, IOrdered
     public void SetReplacementShader(Shader? shader) => Replacement = shader;
 
     /// <summary>
-    /// Returns the next camera to draw in this round, or null after the last one. Each call looks through the list anew, because the
-    /// callbacks of the camera before may have switched cameras on or off.
+    /// Returns the camera that follows those that have already drawn, or null after the last one. Each call looks through the list anew,
+    /// because the callbacks of a camera may switch other cameras on or off.
     /// </summary>
-    internal static Camera? Next(Camera? last, int round)
+    internal static Camera? Next(ReadOnlySpan<Camera> drawn)
     {
         SortList();
         foreach (var c in List)
         {
-            // When a callback of the last camera has begun another round, drawnIn holds the number of that round.
-            if (c == last || c.drawnIn == round || !c.Steps) continue;
-            // A camera that was switched on when its turn was already over has to wait for the next round.
-            if (last != null && Before(c, last)) continue;
-            c.drawnIn = round;
+            if (!c.Steps || drawn.Contains(c)) continue;
+            // A camera that was switched on when its turn was already over has to wait for the next frame.
+            if (drawn is [.., var last] && Before(c, last)) continue;
             return c;
         }
         return null;

@@ -246,7 +246,7 @@ internal static unsafe class DrawQueue
     {
         var shader = packed.Shader;
         var isLit = hasLight && shader.Row.TakesLight;
-        var missing = isLit ? 0 : ShaderProgram.Unlit;
+        var missing = isLit ? 0 : ShaderProgram.MissingLight;
         for (var i = 0; i < shader.TextureIds.Length; i++)
             // For a texture that a material does not set, its packed values hold Texture.White.
             if (ReferenceEquals(textures[textureCount + i], Texture.White)) missing |= 1 << i;

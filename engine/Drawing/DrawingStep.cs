@@ -1,9 +1,15 @@
+using System.Runtime.InteropServices;
+
 namespace Kelvo.Engine;
 
 /// <summary>Draws a frame: interface layout, cameras and debug windows. At the very end the picture goes to the window.</summary>
 internal static class DrawingStep
 {
-    private static int round;
+    /// <summary>
+    /// The cameras that have had their turn in this frame. For a screenshot, the callback of a camera may let all cameras draw once more.
+    /// The turns for the screenshot are then added at the end of the list, and removed when it is taken.
+    /// </summary>
+    private static readonly List<Camera> Turns = [];
 
     static DrawingStep() => Statics.OnReset(() =>
     {
@@ -40,16 +46,17 @@ internal static class DrawingStep
 
     public static void DrawCameras()
     {
-        // Each camera draws once in a round. For a screenshot, the callback of a camera may begin another round inside this one.
-        round++;
-        var thisRound = round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
-        var camera = Camera.Next(null, thisRound);
-        while (camera is not null)
+        var firstTurn = Turns.Count;
+        try
         {
-            CameraPass.Run(camera, toGpu);
-            camera = Camera.Next(camera, thisRound);
+            while (Camera.Next(CollectionsMarshal.AsSpan(Turns)[firstTurn..]) is { } camera)
+            {
+                Turns.Add(camera);
+                CameraPass.Run(camera, toGpu);
+            }
         }
+        finally { Turns.RemoveRange(firstTurn, Turns.Count - firstTurn); }
     }
 
     /// <summary>Draws the picture of one camera at once, even in a frame that draws nothing for the window.</summary>

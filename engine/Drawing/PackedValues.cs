@@ -6,7 +6,7 @@ internal sealed class PackedValues
     /// <summary>More passes than any shader has.</summary>
     private const int MostPasses = 8;
 
-    /// <summary>The program of each pass, with the unset textures for which it was made.</summary>
+    /// <summary>The program of each pass, with the missing textures and light for which it was made.</summary>
     private readonly (ShaderProgram program, int missing)[] programs = new (ShaderProgram, int)[MostPasses];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 
@@ -29,7 +29,8 @@ internal sealed class PackedValues
     }
 
     /// <summary>
-    /// Returns the program for a pass. <paramref name="missing"/> has a bit for each unset texture. Unset textures are packed as
+    /// Returns the program for a pass. <paramref name="missing"/> has a bit for each unset texture, and
+    /// <see cref="ShaderProgram.MissingLight"/> when no light falls on the object. Unset textures are packed as
     /// <see cref="Texture.White"/>, and the program uses the colour white without reading them.
     /// </summary>
     public ShaderProgram Program(Material material, int pass, int missing)

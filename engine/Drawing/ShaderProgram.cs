@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>A compiled shader. Each combination of pass, keywords and unset textures needs a program of its own.</summary>
+/// <summary>A compiled shader. Each combination of pass, keywords and missing textures or light needs a program of its own.</summary>
 internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader shader, string keywords, int pass, int missing), ShaderProgram> Known = [];
@@ -11,10 +11,10 @@ internal sealed class ShaderProgram
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
     /// <summary>
-    /// In "missing" the lower bits stand for missing textures, and this bit stands for a missing light. Without light the program does
-    /// less.
+    /// A program leaves out the work for what is missing. The number "missing" has a bit for each texture that is not set, and this bit
+    /// when no light falls on the object.
     /// </summary>
-    public const int Unlit = 1 << 30;
+    public const int MissingLight = 1 << 30;
 
     private readonly uint id;
 
@@ -52,7 +52,7 @@ internal sealed class ShaderProgram
         }
     }
 
-    /// <summary>Raised before a program is compiled, with its shader, its keywords, and a bit for each unset texture.</summary>
+    /// <summary>Raised before a program is compiled, with its shader, its keywords, and the bits of what is missing.</summary>
     public static event Action<Shader, string, int>? Compiling;
 
     /// <summary>The compile error, or null. A program with an error draws nothing.</summary>
@@ -70,7 +70,7 @@ internal sealed class ShaderProgram
     /// <summary>The alpha of the light's colour is the strength of the light.</summary>
     public static bool HasLight => Shader.Globals.GetVector(LightColorId).w > 0;
 
-    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int missing = Unlit)
+    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int missing = MissingLight)
     {
         if (generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
@@ -153,7 +153,7 @@ internal sealed class ShaderProgram
     internal static void WarmUp()
     {
         var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;
-        var writer = new ShaderWriter(shader, "", 0, Unlit, SourceOf(shader.Row.Source));
+        var writer = new ShaderWriter(shader, "", 0, MissingLight, SourceOf(shader.Row.Source));
         writer.Vertex();
         writer.Fragment();
     }
@@ -162,7 +162,7 @@ internal sealed class ShaderProgram
     internal static void Check(Shader shader, params string[] keywords)
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);
-        // The loop has compiled the passes without light. When the bit Unlit is not set, the program has light.
+        // The loop has compiled the passes without light. With missing: 0, the light is there too.
         if (shader.Row.TakesLight) Of(shader, keywords, pass: 0, missing: 0);
     }
 }

@@ -7,8 +7,8 @@ namespace Kelvo.Engine;
 /// then its properties. The declarations let the source file read the properties by name.
 /// </summary>
 /// <param name="missing">
-/// Has bit i when the material has no texture for <c>TextureIds[i]</c>, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
-/// object.
+/// Has bit i when the material has no texture for <c>TextureIds[i]</c>, and <see cref="ShaderProgram.MissingLight"/> when no light
+/// falls on the object.
 /// </param>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int missing, string source)
 {
@@ -91,7 +91,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         var text = new StringBuilder($"#version 330 core\n#define {stage}\n#define PASS {pass}\n");
         foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries))
             text.Append($"#define {word}\n");
-        if ((missing & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
+        if ((missing & ShaderProgram.MissingLight) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
         return text.Append("""
             uniform samplerBuffer Values;
             uniform mat4 ViewProjection;

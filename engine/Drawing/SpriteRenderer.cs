@@ -11,12 +11,6 @@ public class SpriteRenderer : Renderer
     private readonly MaterialValues tint = new();
     private Texture? sprite;
     private Mesh? quad;
-
-    /// <summary>
-    /// The material that this class made for the sprite. A copied renderer shares the material with its source until it gets another
-    /// sprite. The attribute Authored makes the copy get this field, although the field is private.
-    /// </summary>
-    [Authored] private Material? made;
     private WorldBox box;
 
     [Authored]
@@ -26,15 +20,13 @@ public class SpriteRenderer : Renderer
         set
         {
             if (sprite == value) return;
+            // Other code may have given the material a texture of its own, which then stays.
+            var hasOtherTexture = SharedMaterial?.MainTexture is { } texture && texture != sprite;
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
-            // A material that other code has assigned stays.
-            if (SharedMaterial != made) return;
-            // When a renderer is copied, the copy gets the material before the sprite. The material then shows the sprite already.
-            var showsSprite = value != null && made?.MainTexture == value;
-            if (showsSprite) return;
-            made = value == null ? null : MakeMaterial(value);
-            SharedMaterial = made;
+            if (hasOtherTexture) return;
+            // Other renderers may share the old material, so it keeps the old sprite.
+            SharedMaterial = new(SharedMaterial ?? new(ShaderName)) { Name = value?.Name ?? "", MainTexture = value };
         }
     }
 
@@ -71,8 +63,7 @@ public class SpriteRenderer : Renderer
         }
     }
 
-    protected virtual Material MakeMaterial(Texture texture) =>
-        new("KelvoUber/RGBA/TC/Blend: Alpha") { Name = texture.Name, MainTexture = texture };
+    private protected virtual string ShaderName => "KelvoUber/RGBA/TC/Blend: Alpha";
 
     private static Rect BoxOf(Texture texture) => new(-texture.ShownSize / 2, texture.ShownSize);
 }
@@ -84,5 +75,5 @@ public class SpriteRenderer : Renderer
 public sealed class SpriteMask : SpriteRenderer
 {
     internal override Stencil StencilUse => Stencil.Write;
-    protected override Material MakeMaterial(Texture texture) => new("sprite mask") { Name = texture.Name, MainTexture = texture };
+    private protected override string ShaderName => "sprite mask";
 }

@@ -5,9 +5,6 @@ namespace Kelvo.Engine;
 /// </summary>
 internal class Desktop
 {
-    // Only hosts without a window make a reset.
-    static Desktop() => Statics.OnReset(() => Current = new());
-
     public static Desktop Current { get; set; } = new();
 
     public List<string> OpenedLinks { get; } = [];

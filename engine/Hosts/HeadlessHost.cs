@@ -196,6 +196,7 @@ public sealed class HeadlessHost : IDisposable
     {
         Statics.ResetAll();
         MainThread.Adopt();
+        Desktop.Current = new();
         Time.Clock = Clock;
         Network.Setting = network;
         Folders.Persistent = folder;

@@ -28,14 +28,20 @@ internal static partial class VariableNotation
         {
             { IsMap: true } => OfKind(node, reader),
             { IsList: true } => throw node.Error("a list says its kind: { kind: array of text, value: [a, b] }"),
-            { Text: "true" or "false", Quoted: false } => new Var<bool>(node.Text == "true"),
-            _ when !node.Quoted && int.TryParse(node.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) =>
-                new Var<int>(whole),
-            _ when !node.Quoted && Fraction().IsMatch(node.Text!) => new Var<float>(float.Parse(node.Text!, CultureInfo.InvariantCulture)),
-            _ => new Var<string>(node.Text!),
+            { Quoted: true } => new Var<string>(node.Text!),
+            _ => OfUnquoted(node.Text!),
         };
         variable.Name = name;
         return variable;
+    }
+
+    private static Variable OfUnquoted(string text)
+    {
+        if (text is "true" or "false") return new Var<bool>(text == "true");
+        if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return new Var<int>(whole);
+        // Only a text such as 0.5 is a fraction. A word such as NaN or 1e3 stays a text, although float.Parse would accept it.
+        var isFraction = Fraction().IsMatch(text);
+        return isFraction ? new Var<float>(float.Parse(text, CultureInfo.InvariantCulture)) : new Var<string>(text);
     }
 
     /// <summary>Reads a new value for a variable that was declared elsewhere, and keeps the declared kind.</summary>

@@ -121,7 +121,7 @@ public sealed partial class PlayScript : IDisposable
         ["patience", var seconds] => Do(() => patience = values.ReadNumber(seconds)),
         ["forget"] => Do(Forget),
         ["print", .. var rest] => Do(() => Print(rest)),
-        ["open", var scene] => () => Open(scene),
+        ["open", var scene] => () => Open(scene.Trim('"')),
         ["shot", var file] => () => Shot(file.Trim('"')),
         _ => null,
     };

@@ -18,8 +18,8 @@ internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wan
     /// </summary>
     public static void ResolveAll(Component component)
     {
-        var references = component.References;
-        component.References = null;
+        var references = component.LateReferences;
+        component.LateReferences = null;
         foreach (var reference in references ?? [])
             if (!reference.Apply(component, out var problem)) AuthoredReader.Report(reference.Node.Error(problem!));
     }

@@ -185,7 +185,7 @@ internal sealed class ObjectBuilder
     }
 
     private static void LeaveForWaking(Component component, LateReference reference) =>
-        component.References = [.. component.References ?? [], reference];
+        component.LateReferences = [.. component.LateReferences ?? [], reference];
 
     /// <summary>
     /// An anchor is written as one point [x, y], as two corners [left, bottom, right, top], or as "fill" for the whole parent.

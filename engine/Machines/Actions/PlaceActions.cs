@@ -86,7 +86,8 @@ public sealed class Glide : MachineAction
 
     private Tween? tween;
 
-    private bool IsRelative => relative && toObject.Value is not { Alive: true };
+    private SceneObject? Goal => toObject.Value is { Alive: true } goal ? goal : null;
+    private bool IsRelative => relative && Goal == null;
 
     public override void Enter()
     {
@@ -96,12 +97,10 @@ public sealed class Glide : MachineAction
             return;
         }
         var t = o.Transform;
-        var from = Read();
-        var end = EndFrom(from);
-        // A turn from 330 to 0 degrees starts at −30, so that it is short. A relative turn by −330 degrees is meant to be long.
-        if (what == PlaceKind.Turn && !IsRelative)
-            from = new(StartOfTurn(from.x, end.x), StartOfTurn(from.y, end.y), StartOfTurn(from.z, end.z));
-        tween = Tweens.To(Read, Write, end, seconds.Value).From(from).With(ease).For(t).Then(End);
+        var start = Read();
+        var end = EndFrom(start);
+        if (what == PlaceKind.Turn) start = new(StartOfTurn(start.x, end.x), StartOfTurn(start.y, end.y), StartOfTurn(start.z, end.z));
+        tween = Tweens.To(Read, Write, end, seconds.Value).From(start).With(ease).For(t).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
         void Write(Vector3 value) => Placing.Set(t, what, world, value);
@@ -109,24 +108,23 @@ public sealed class Glide : MachineAction
 
     private Vector3 EndFrom(Vector3 start)
     {
-        if (toObject.Value is { Alive: true } other)
-        {
-            var there = Placing.Get(other.Transform, what, world);
-            return Placing.WithAxes(there, x, y, z);
-        }
+        if (Goal is { } goal) return Placing.WithAxes(Placing.Get(goal.Transform, what, world), x, y, z);
         if (IsRelative) return start + Placing.WithAxes(to.Bound ? to.Value : Vector3.Zero, x, y, z);
         return Placing.WithAxes(to.Bound ? to.Value : start, x, y, z);
     }
 
     /// <summary>
-    /// A transform reports its angles as 0 to 360, so a tilt of −30 degrees is read as 330. A tween from 330 to 0 would make nearly a whole
-    /// turn. This method gives −30 as the start of such a tween. Graphs can still ask for a long turn, as from 0 to 330.
+    /// A transform reports its angles as 0 to 360, so a tilt of −30 degrees is read as 330. Such an angle must not cause a long turn that
+    /// nobody has asked for.
     /// </summary>
-    private static float StartOfTurn(float angle, float end)
+    private float StartOfTurn(float angle, float end)
     {
-        var mayBeNegative = angle > 180;
-        var isLongWay = angle - end > 180;
-        return mayBeNegative && isLongWay ? angle - 360 : angle;
+        if (IsRelative) return angle;
+        // An angle above 180 may be a negative tilt. A turn from 330 to 0 becomes a turn from −30 to 0.
+        if (angle > 180 && angle - end > 180) return angle - 360;
+        // A turn from 0 to the 330 of another object becomes a turn from 360 to 330. When the graph itself says 330, it means a long turn.
+        if (Goal != null && end - angle > 180) return angle + 360;
+        return angle;
     }
 
     /// <summary>A tween is stopped when its object is destroyed. A stopped tween does not call <see cref="End"/> itself.</summary>

@@ -48,7 +48,7 @@ public sealed class VideoPlayer : Component
         get => address;
         set
         {
-            // A player without an address may have a clip, which stays when the address is emptied once more.
+            // When a player is copied, the copy gets the clip first and then the address. An empty address must not remove the clip.
             if (value == "" && address == "") return;
             Clip = null;
             address = value;

@@ -141,7 +141,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 
         var isOneRow = count <= FoodWindows.InRow;
 
-        // Two rows of three foods get a box of four columns, and so do a row of four and a row of three.
+        // When both rows are equally long, the box is one column wider than the rows. Kept for old scenes.
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);

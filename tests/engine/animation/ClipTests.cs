@@ -123,6 +123,36 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal(["start", "end", "start", "end"], listener.Heard);
     }
 
+    [Theory]
+    [InlineData(WrapMode.Loop, "end middle start end middle")]
+    [InlineData(WrapMode.PingPong, "end middle start middle")]
+    public void A_repeating_clip_that_runs_backwards_raises_the_events_of_its_ends(WrapMode wrap, string heard)
+    {
+        var listener = food.AddComponent<Listener>();
+        var clip = Clip();
+        clip.Events.AddRange([new(0, "Say", "start"), new(0.5f, "Say", "middle"), new(1, "Say", "end")]);
+        var run = new ClipRun(clip, food) { Time = 1 };
+        foreach (var time in new[] { 1, 0.5, 0, -0.5 }) run.MoveTo(time, wrap);
+        Assert.Equal(heard, string.Join(' ', listener.Heard));
+    }
+
+    [Fact]
+    public void A_clip_that_has_run_backwards_raises_the_event_at_its_start_when_it_plays_again()
+    {
+        var listener = food.AddComponent<Listener>();
+        var clip = Clip();
+        clip.Events.Add(new(0, "Say", "start"));
+        var state = Play(clip);
+        state.Time = 1;
+        state.Speed = -1;
+        Host.StepSeconds(1.1f);
+        Assert.Equal((false, 1), (state.Playing, listener.Heard.Count));
+        state.Speed = 1;
+        food.GetComponent<Animation>()!.Play();
+        Host.StepSeconds(0.1f);
+        Assert.Equal(["start", "start"], listener.Heard);
+    }
+
     public sealed class Repeater : Script
     {
         public int Ends;

@@ -43,6 +43,16 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_sprite_with_a_material_of_its_own_can_show_another_picture()
+    {
+        var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
+        sprite.Sprite = Disc(20, Color.Red);
+        sprite.Material!.Color = new(1, 0.5f, 1);
+        sprite.Sprite = Disc(20, Color.Green);
+        Near(new(0, 0.5f, 0), Shown(0, 0));
+    }
+
+    [SkippableFact]
     public void Bones_bend_a_mesh()
     {
         var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();

@@ -93,6 +93,13 @@ public sealed class PlayScriptTests : HeadlessTest
         Assert.Equal(61, finger.Path.Count);
     }
 
+    [Fact]
+    public void A_scene_with_a_blank_in_its_name_opens()
+    {
+        Author("scenes/RED ROOM.yaml", "- { name: Lamp }");
+        Assert.Null(Play("open \"RED ROOM\"\nscene \"RED ROOM\""));
+    }
+
     [Theory]
     [InlineData("drum 2", 3)]
     [InlineData("random 2 Cups/*", 1)]

@@ -37,6 +37,9 @@ public sealed class StockActionTests : HeadlessTest
         + "Glide: { target: Child, what: turn, toObject: self, relative: true, seconds: 9 }, "
         + "Place: { target: Child, what: turn, storeZ: $half, everyFrame: true }, "
         + "Compare: { left: $half, right: 330, tolerance: 0.1, greater: YES, less: NO, everyFrame: true }", "0", "Yes")]
+    [InlineData("Place: { target: Child, what: turn, z: -30 }, Glide: { what: turn, toObject: Child, seconds: 9 }, "
+        + "Place: { what: turn, storeZ: $half, everyFrame: true }, "
+        + "Compare: { left: $half, right: 180, greater: YES, everyFrame: true }", "0", "Yes")]
     [InlineData("Distance: { from: Child, toPoint: [3, 4], threshold: 5, near: YES, far: NO }", "0", "Yes")]
     [InlineData("Delay: { seconds: 0.4, sendEvent: YES }", "0", "Yes")]
     [InlineData("Delay: { seconds: 0.6 }", "0", "Go")]
