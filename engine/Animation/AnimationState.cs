@@ -61,13 +61,15 @@ public sealed class AnimationState
         else run.MoveTo(to, wrap);
     }
 
+    /// <summary>The time at which the clip is over.</summary>
+    private float End => Speed < 0 ? 0 : Length;
+
     private void Finish()
     {
-        var end = Speed < 0 ? 0 : Length;
         // The state is disabled before MoveTo raises the last events of the clip, because an event may start the clip again.
         Enabled = false;
-        run.MoveTo(end, WrapMode.Once);
-        // The clip is rewound, unless an event has set another time.
-        if (run.Time == end) run.Time = 0;
+        run.MoveTo(End, WrapMode.Once);
+        // The clip is rewound, unless an event has set another time or has turned the clip around.
+        if (run.Time == End) run.Time = 0;
     }
 }

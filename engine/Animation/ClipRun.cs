@@ -25,8 +25,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     }
 
     /// <summary>
-    /// Looks up the animated objects again if any objects of the scene were added, removed or reordered. A running clip does not call this
-    /// method in every frame, because each new object in the scene would then cost a search.
+    /// Looks up the animated objects again if any objects of the scene were added, removed or reordered. This happens when a clip starts,
+    /// and not in each frame, because the search takes time.
     /// </summary>
     public void FindObjectsAgain()
     {

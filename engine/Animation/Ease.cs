@@ -31,7 +31,7 @@ public static class Eases
     public static float At(this Ease ease, float t) => t is > 0 and < 1 ? ease.Unclamped(t) : Mathf.Clamp01(t);
 
     /// <summary>
-    /// The progress by formula alone, also for fractions below 0 and above 1. InExpo and OutExpo are a thousandth off at their ends.
+    /// The progress for any fraction of the time, also below 0 and above 1. At 0 and 1, Expo is a thousandth off, and Elastic is exact.
     /// </summary>
     public static float Unclamped(this Ease ease, float t)
     {
@@ -74,7 +74,6 @@ public static class Eases
     private static float ElasticIn(float t)
     {
         const float period = 0.3f;
-        // The formula below would begin slightly beside 0.
         if (t == 0) return 0;
         var width = MathF.Pow(2, 10 * (t - 1));
         return width * MathF.Cos((t - 1) * MathF.Tau / period);

@@ -93,13 +93,22 @@ public sealed class SoundItem : TimelineItem
     private sealed class Run(SoundItem item) : TimelineBehaviour
     {
         private AudioSource? source;
+        private float lastTime;
 
         public override void Play()
         {
+            lastTime = 0;
             source = Director.SceneObject.AddComponent<AudioSource>();
             source.Clip = item.Sound;
             source.Volume = item.Volume;
             source.Play();
+        }
+
+        public override void Frame(EngineObject? bound, float time)
+        {
+            // An item that fills the whole timeline stays active when the timeline begins again, and only its time goes back.
+            if (time < lastTime) source?.Play();
+            lastTime = time;
         }
 
         /// <summary>The item is over, and the next call of Play makes a new source.</summary>

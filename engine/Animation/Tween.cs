@@ -32,6 +32,9 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>The seconds since the end of the delay, or 0 during the delay.</summary>
     public float Elapsed => MathF.Max(0, time);
     public bool Done { get; private set; }
+
+    /// <summary>True when the tween was stopped before its end. Its callbacks are not called, and no sequence moves it any more.</summary>
+    internal bool Stopped { get; private set; }
     public bool Paused { get; private set; }
 
     /// <summary>True while the tween is neither over nor paused, also during the delay.</summary>
@@ -88,7 +91,12 @@ public abstract class Tween : IKeepsWaiting
     public void Resume() => Paused = false;
 
     /// <summary>Leaves the value as it is and ends the tween without callbacks.</summary>
-    public void Stop() => Done = true;
+    public void Stop()
+    {
+        if (Done) return;
+        Stopped = true;
+        Done = true;
+    }
 
     /// <summary>Jumps to the end. An endless tween jumps to the end of its present loop.</summary>
     public void Complete()
@@ -129,21 +137,23 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Called by the sequence that contains this tween. The seconds count from the end of this tween's delay.</summary>
     internal void Follow(float seconds)
     {
-        if (Orphaned) return;
+        if (Orphaned) Stop();
+        if (Stopped) return;
         var isOver = seconds >= TotalDuration - Epsilon;
         if (isOver && Done) return;
-        // A sequence can also run backwards. A tween that was over then plays again.
+        // A sequence can also run backwards. A tween that had reached its end then plays again.
         Done = false;
         var loopBefore = currentLoop;
         GoTo(isOver ? TotalDuration : seconds);
         CallEndedLoops(loopBefore);
-        if (isOver) End();
+        if (isOver && !Stopped) End();
     }
 
     /// <summary>Shows the start value again, because the sequence has gone back to a time before this tween.</summary>
     internal void ReturnToStart()
     {
-        if (Orphaned) return;
+        if (Orphaned) Stop();
+        if (Stopped) return;
         if (begun) GoTo(0);
         Done = false;
     }

@@ -11,7 +11,7 @@ internal sealed class AssetSlot
     /// <summary>The asset. During reading it is null until <see cref="Publish"/> sets the unfinished asset.</summary>
     private volatile EngineObject? value;
 
-    /// <summary>True after reading. If <see cref="value"/> is null then, reading has failed or the asset was let go.</summary>
+    /// <summary>True when the reading is over, also when it has failed.</summary>
     private volatile bool done;
 
     /// <summary>The asset after <see cref="LetGo"/>, until somebody asks for it again.</summary>

@@ -36,11 +36,11 @@ internal sealed class AssetSource
     public static IEnumerable<AssetFile> WithDerived(AssetSource source, IEnumerable<AssetFile> files)
     {
         var written = files.ToList();
-        var taken = written.Select(f => f.Path + f.Extension).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var fullNames = written.Select(f => f.Path + f.Extension).ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach (var file in written) yield return file;
         foreach (var origin in written)
-            foreach (var (path, text) in AssetKinds.DerivedFrom(origin))
-                if (taken.Add(path)) yield return Derived(source, path, origin.FullPath, Encoding.UTF8.GetBytes(text));
+            foreach (var (fullName, text) in AssetKinds.DerivedFrom(origin))
+                if (fullNames.Add(fullName)) yield return Derived(source, fullName, origin.FullPath, Encoding.UTF8.GetBytes(text));
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
@@ -101,17 +101,17 @@ internal sealed class AssetSource
         }
     }
 
-    /// <summary>
-    /// Makes a reset wait for a task that reads assets on another thread. Unlike a preload, which reports its own errors, this task may
-    /// fail, and waiting for it would then throw. So the reset waits for an empty task that follows it.
-    /// </summary>
-    public static void FinishBeforeReset(Task work) => AddPreload(work.ContinueWith(static _ => { }, TaskScheduler.Default));
+    /// <summary>Makes a reset wait for a task that reads assets on another thread. The task may fail.</summary>
+    public static void FinishBeforeReset(Task work) => AddPreload(EndOf(work));
 
     /// <summary>Waits for all reads on other threads. A reset needs this, so that no old read goes on in the next game.</summary>
     public static void FinishPreloads()
     {
         while (TakePreload() is { } task) task.Wait();
     }
+
+    /// <summary>This task ends together with the work, and never fails.</summary>
+    private static async Task EndOf(Task work) => await work.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 
     private static void AddPreload(Task task)
     {

@@ -30,7 +30,7 @@ internal sealed class Copier
         foreach (var (from, to) in components)
         {
             Fields(from, to);
-            // Some references are looked up only when a component wakes. The copy takes over the list of them.
+            // These are paths that a component only follows when it wakes. The copy follows the same paths from its own place.
             to.References = from.References;
         }
         RunHooks();

@@ -72,9 +72,10 @@ internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDiction
         var copy = new TMap();
         foreach (var (k, v) in (TMap)value)
         {
-            if (keyShape.Copy(k, copier) is not TKey newKey) continue;
+            var newKey = keyShape.Copy(k, copier);
+            if (newKey == LeftOut) continue;
             var newValue = v == null ? null : valueShape.Copy(v, copier);
-            copy[newKey] = newValue == LeftOut ? default! : (TValue)newValue!;
+            copy[(TKey)newKey!] = newValue == LeftOut ? default! : (TValue)newValue!;
         }
         return copy;
     }

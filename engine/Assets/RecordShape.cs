@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>The shape of structs, records and classes that can be made with <c>new()</c>. They are copied field by field.</summary>
+/// <summary>
+/// The shape of values that are copied field by field: structs, records, and classes with a constructor without arguments.
+/// </summary>
 internal sealed class RecordShape(Type type) : Shape
 {
     private readonly bool isAbstract = type.IsAbstract;

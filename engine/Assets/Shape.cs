@@ -23,7 +23,7 @@ internal abstract class Shape
     /// </summary>
     public abstract object? Read(YamlNode node, AuthoredReader reader, object? present);
 
-    /// <summary>Returns null for types that are never authored, such as delegates, tasks, streams and services.</summary>
+    /// <summary>Returns null for types that are never authored, such as delegates, tasks, streams and the classes of services.</summary>
     public static Shape? Of(Type type) => Known.GetOrAdd(type, static t => Find(t));
 
     private static Shape? Find(Type type)
@@ -39,7 +39,7 @@ internal abstract class Shape
         if (type == typeof(object)) return new AnyShape();
         if (ScalarShape.TryMake(type) is { } scalar) return scalar;
         if (Nullable.GetUnderlyingType(type) is { } inner) return Optional(Of(inner));
-        // A field with an interface as its type may hold a component. If it holds a service, ObjectShape does not copy the value.
+        // An interface may stand for a component or for a service. Only the value itself tells, so ObjectShape decides at each copy.
         if (type.IsAssignableTo(typeof(EngineObject)) || (type.IsInterface && !IsOfSystem(type))) return new ObjectShape(type);
         if (type.IsArray) return type.GetArrayRank() == 1 ? Generic(typeof(ArrayShape<>), type.GetElementType()!) : null;
         if (IsList(type)) return Generic(typeof(ListShape<>), type.GetGenericArguments());

@@ -12,8 +12,12 @@ public sealed class WiredCall : IAuthored
 {
     [Authored] private SceneObject? on;
     [Authored] private string call = "";
-    [Authored] private bool hasValue;
     [Authored] private object? with;
+
+    /// <summary>
+    /// True when the file writes "with", even if the value is none. The attribute only makes a copied call take this over.
+    /// </summary>
+    [Authored] private bool hasValue;
 
     internal SceneObject? Target => on;
 

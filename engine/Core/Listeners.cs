@@ -3,8 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Calls all listeners; an exception in one is logged and does not stop the others.</summary>
 public static class Listeners
 {
-    /// <summary>These listeners take no value, so the 0 that is handed to them is not read.</summary>
-    public static void Raise(this Action? listeners) => Each(listeners, static (listener, _) => listener(), value: 0);
+    private const int NoValue = 0;
+
+    public static void Raise(this Action? listeners) => Each(listeners, static (listener, _) => listener(), NoValue);
 
     public static void Raise<T>(this Action<T>? listeners, T value) => Each(listeners, static (listener, v) => listener(v), value);
 

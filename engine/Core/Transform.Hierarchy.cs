@@ -140,10 +140,7 @@ public partial class Transform
     /// <summary>Replaces the old transform of the same object.</summary>
     internal void TakePlaceOf(Transform old)
     {
-        rest = old.rest;
-        localPosition = old.localPosition;
-        localRotation = old.localRotation;
-        localScale = old.localScale;
+        CopyPlacement(old);
         parent = old.parent;
         var place = Siblings?.IndexOf(old) ?? -1;
         if (place >= 0) Siblings![place] = this;

@@ -193,19 +193,20 @@ public partial class Transform : Component
         OnMoved();
     }
 
-    /// <summary>After a change of parent, puts the object back to where it was in the world.</summary>
+    /// <summary>
+    /// After a change of parent, puts the object back to where it was in the world. The matrices are not updated.
+    /// </summary>
     private void Restore(in Matrix4 matrixBefore, Quaternion rotationBefore, Vector3 positionBefore)
     {
-        // While this matrix is invalid, the setters below skip the descendants. SetParent invalidates them all afterwards.
-        worldValid = false;
-        inverseValid = false;
-        Position = positionBefore;
-        Rotation = rotationBefore;
         if (parent == null)
         {
+            localPosition = positionBefore;
+            localRotation = rotationBefore;
             localScale = ScaleOf(Matrix4.Rotate(rotationBefore.Inverse) * matrixBefore);
             return;
         }
+        localPosition = parent.WorldToLocal.MultiplyPoint3x4(positionBefore);
+        localRotation = (parent.Rotation.Inverse * rotationBefore).Normalized;
         var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * matrixBefore);
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
         var parentScale = parent.WorldScale;
@@ -251,11 +252,10 @@ public partial class Transform : Component
     /// <summary>Returns a direction at right angles to both vectors, each of which has the length 1 or 0.</summary>
     private static Vector3 AcrossBoth(Vector3 a, Vector3 b)
     {
-        if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
-        // When one vector is zero, the sum is the other vector, and any direction across the sum will do. When both vectors lie on one
-        // line, no direction gives the matrix an inverse, so the result does not matter.
-        var sum = a + b;
-        if (sum.SqrMagnitude == 0) return Vector3.Right;
-        return Vector3.Across(sum).Normalized;
+        var across = Vector3.Cross(a, b).Normalized;
+        if (across.SqrMagnitude > 0) return across;
+        // Here the vectors lie on one line, or one of them is zero. A direction across the longer vector is then across both.
+        var longer = a.SqrMagnitude > 0 ? a : b;
+        return longer.SqrMagnitude > 0 ? Vector3.Across(longer).Normalized : Vector3.Right;
     }
 }

@@ -224,7 +224,8 @@ public sealed class Camera : Component, IOrdered
         SortList();
         foreach (var c in List)
         {
-            if (c.drawnIn == round || !c.Steps) continue;
+            // When a callback of the last camera has begun another round, drawnIn holds the number of that round.
+            if (c == last || c.drawnIn == round || !c.Steps) continue;
             // A camera that was switched on when its turn was already over has to wait for the next round.
             if (last != null && Before(c, last)) continue;
             c.drawnIn = round;

@@ -11,7 +11,7 @@ internal static class CameraPass
 
     /// <summary>Each pass uses one set. When a callback makes another camera draw, the inner pass uses the next set.</summary>
     private static readonly List<VisibleSet> Sets = [];
-    private static int nesting, lastPass;
+    private static int nesting;
 
     static CameraPass() => Statics.OnReset(() => nesting = 0);
 
@@ -46,6 +46,7 @@ internal static class CameraPass
         finally
         {
             set.Clear();
+            set.Told.Clear();
             nesting--;
             Camera.Current = cameraBefore;
             RenderTexture.Active = activeBefore;
@@ -55,14 +56,11 @@ internal static class CameraPass
 
     private static void FindVisible(Camera camera, VisibleSet set)
     {
-        lastPass++;
-        // A callback may make another camera draw, which changes lastPass.
-        var pass = lastPass;
         for (var round = 0; round < MostRounds; round++)
         {
             var additions = RendererList.Additions;
             set.Cull(camera);
-            TellSeen(set, pass);
+            TellSeen(set);
             if (RendererList.Additions == additions) break;
         }
         foreach (var r in set.Seen)
@@ -147,23 +145,18 @@ internal static class CameraPass
             if (components[i] is { Steps: true } c) Activation.Guard(c, call);
     }
 
-    /// <summary>Calls OnWillRender on each visible object once, even if the object has several renderers.</summary>
-    private static void TellSeen(VisibleSet set, int pass)
+    /// <summary>Calls OnWillRender on the components of all visible objects, and on none of them twice.</summary>
+    private static void TellSeen(VisibleSet set)
     {
         for (var i = 0; i < set.Seen.Length; i++)
         {
-            var r = set.Seen[i];
-            if (r.ToldIn != pass) TellObject(r.SceneObject.ComponentList, pass);
-        }
-    }
-
-    private static void TellObject(List<Component> components, int pass)
-    {
-        for (var i = 0; i < components.Count; i++)
-        {
-            var c = components[i];
-            if (c is Renderer r) r.ToldIn = pass;
-            if (c.Callbacks.WillRender && c.Steps) Activation.Guard(c, static c => c.CallWillRender(Camera.Current!));
+            var components = set.Seen[i].SceneObject.ComponentList;
+            for (var j = 0; j < components.Count; j++)
+            {
+                var c = components[j];
+                if (!c.Callbacks.WillRender || !c.Steps) continue;
+                if (set.Told.Add(c)) Activation.Guard(c, static c => c.CallWillRender(Camera.Current!));
+            }
         }
     }
 }

@@ -37,8 +37,9 @@ internal static unsafe class DrawBuffers
         corners = gl.GenBuffer();
         indices = gl.GenBuffer();
         StreamArray = gl.GenVertexArray();
-        // The limit keeps the arrays of the DrawQueue small.
-        MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
+        // A GPU may take far more values, but the DrawQueue needs room in memory for all of them.
+        const int mostInQueue = 1 << 20;
+        MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), mostInQueue);
         gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
         // The texture stays bound to this unit, so its id is not needed again.
         gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);

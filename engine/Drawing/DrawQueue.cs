@@ -246,11 +246,11 @@ internal static unsafe class DrawQueue
     {
         var shader = packed.Shader;
         var isLit = hasLight && shader.Row.TakesLight;
-        var unsetBits = isLit ? 0 : ShaderProgram.Unlit;
+        var missing = isLit ? 0 : ShaderProgram.Unlit;
         for (var i = 0; i < shader.TextureIds.Length; i++)
             // For a texture that a material does not set, its packed values hold Texture.White.
-            if (ReferenceEquals(textures[textureCount + i], Texture.White)) unsetBits |= 1 << i;
-        return packed.Program(material, pass, unsetBits);
+            if (ReferenceEquals(textures[textureCount + i], Texture.White)) missing |= 1 << i;
+        return packed.Program(material, pass, missing);
     }
 
     /// <summary>Writes the values and textures of a new draw, and returns the place of the first value.</summary>

@@ -9,8 +9,6 @@ internal static class DrawingStep
     {
         Number = 0;
         Finished = 0;
-        Layout = null;
-        Overlay = null;
         Graphics.FrameRests = false;
     });
 
@@ -42,8 +40,8 @@ internal static class DrawingStep
 
     public static void DrawCameras()
     {
+        // Each camera draws once in a round. For a screenshot, the callback of a camera may begin another round inside this one.
         round++;
-        // The callback of a camera may draw all cameras once more for a screenshot, which begins another round.
         var thisRound = round;
         var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
         var camera = Camera.Next(null, thisRound);

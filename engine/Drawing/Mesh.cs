@@ -157,8 +157,10 @@ public sealed class Mesh : EngineObject
     /// <summary>Replaces the vertices, the triangles and the first texture coordinates by those of one rectangle.</summary>
     public void SetQuad(Rect r, Rect uv)
     {
-        SetVertices((ReadOnlySpan<Vector3>)[new(r.XMin, r.YMin), new(r.XMin, r.YMax), new(r.XMax, r.YMax), new(r.XMax, r.YMin)]);
-        SetUv(0, (ReadOnlySpan<Vector2>)[new(uv.XMin, uv.YMin), new(uv.XMin, uv.YMax), new(uv.XMax, uv.YMax), new(uv.XMax, uv.YMin)]);
+        ReadOnlySpan<Vector3> corners = [new(r.XMin, r.YMin), new(r.XMin, r.YMax), new(r.XMax, r.YMax), new(r.XMax, r.YMin)];
+        ReadOnlySpan<Vector2> uvs = [new(uv.XMin, uv.YMin), new(uv.XMin, uv.YMax), new(uv.XMax, uv.YMax), new(uv.XMax, uv.YMin)];
+        SetVertices(corners);
+        SetUv(0, uvs);
         SubMeshCount = 1;
         SetTriangles(QuadTriangles);
     }

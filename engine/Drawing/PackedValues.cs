@@ -7,7 +7,7 @@ internal sealed class PackedValues
     private const int MostPasses = 8;
 
     /// <summary>The program of each pass, with the unset textures for which it was made.</summary>
-    private readonly (ShaderProgram program, int unsetBits)[] programs = new (ShaderProgram, int)[MostPasses];
+    private readonly (ShaderProgram program, int missing)[] programs = new (ShaderProgram, int)[MostPasses];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 
     public Shader Shader = null!;
@@ -29,14 +29,14 @@ internal sealed class PackedValues
     }
 
     /// <summary>
-    /// Returns the program for a pass. <paramref name="unsetBits"/> has a bit for each unset texture. Unset textures are packed as
+    /// Returns the program for a pass. <paramref name="missing"/> has a bit for each unset texture. Unset textures are packed as
     /// <see cref="Texture.White"/>, and the program uses the colour white without reading them.
     /// </summary>
-    public ShaderProgram Program(Material material, int pass, int unsetBits)
+    public ShaderProgram Program(Material material, int pass, int missing)
     {
         ref var known = ref programs[pass];
-        if (known.program == null || known.unsetBits != unsetBits)
-            known = (ShaderProgram.Of(Shader, material.Keywords, pass, unsetBits), unsetBits);
+        if (known.program == null || known.missing != missing)
+            known = (ShaderProgram.Of(Shader, material.Keywords, pass, missing), missing);
         return known.program;
     }
 

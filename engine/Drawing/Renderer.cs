@@ -22,9 +22,6 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>The number of the last drawing in which a camera saw the renderer.</summary>
     internal int SeenIn = -1;
 
-    /// <summary>The number of the last camera pass that called OnWillRender on the renderer's object.</summary>
-    internal int ToldIn = -1;
-
     /// <summary>The canvas on which the renderer lies, or null. <see cref="RendererList"/> sets it.</summary>
     internal Canvas? Canvas;
 

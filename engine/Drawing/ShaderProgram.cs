@@ -5,13 +5,13 @@ namespace Kelvo.Engine;
 /// <summary>A compiled shader. Each combination of pass, keywords and unset textures needs a program of its own.</summary>
 internal sealed class ShaderProgram
 {
-    private static readonly Dictionary<(Shader shader, string keywords, int pass, int unsetBits), ShaderProgram> Known = [];
+    private static readonly Dictionary<(Shader shader, string keywords, int pass, int missing), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
     private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
     /// <summary>
-    /// In "unsetBits" the lower bits stand for unset textures, and this bit stands for a missing light. Without light the program does
+    /// In "missing" the lower bits stand for missing textures, and this bit stands for a missing light. Without light the program does
     /// less.
     /// </summary>
     public const int Unlit = 1 << 30;
@@ -22,14 +22,14 @@ internal sealed class ShaderProgram
     private readonly int viewProjection, target, time, premultiplied, lightPlace, lightColor;
     private int viewNumber = -1, premultipliedNow = -1;
 
-    private ShaderProgram(Shader shader, string keywords, int pass, int unsetBits)
+    private ShaderProgram(Shader shader, string keywords, int pass, int missing)
     {
         Shader = shader;
         var source = SourceOf(shader.Row.Source);
         ReadsAllChannels = NeedsAllChannels(source);
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
-        var writer = new ShaderWriter(shader, keywords, pass, unsetBits, source);
+        var writer = new ShaderWriter(shader, keywords, pass, missing, source);
         Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex())
             ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
         if (Fault != null)
@@ -70,16 +70,16 @@ internal sealed class ShaderProgram
     /// <summary>The alpha of the light's colour is the strength of the light.</summary>
     public static bool HasLight => Shader.Globals.GetVector(LightColorId).w > 0;
 
-    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unsetBits = Unlit)
+    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int missing = Unlit)
     {
         if (generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
         // Keywords that the shader does not have make no difference.
         var words = string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order());
-        var key = (shader, words, pass, unsetBits);
+        var key = (shader, words, pass, missing);
         if (Known.TryGetValue(key, out var program)) return program;
-        Compiling?.Invoke(shader, words, unsetBits);
-        program = new(shader, words, pass, unsetBits);
+        Compiling?.Invoke(shader, words, missing);
+        program = new(shader, words, pass, missing);
         Known[key] = program;
         return program;
     }
@@ -163,6 +163,6 @@ internal sealed class ShaderProgram
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);
         // The loop has compiled the passes without light. When the bit Unlit is not set, the program has light.
-        if (shader.Row.TakesLight) Of(shader, keywords, pass: 0, unsetBits: 0);
+        if (shader.Row.TakesLight) Of(shader, keywords, pass: 0, missing: 0);
     }
 }

@@ -6,11 +6,11 @@ namespace Kelvo.Engine;
 /// Adds declarations to a shader's source file. The GPU reads the values of an object from a buffer: first three rows of its matrix,
 /// then its properties. The declarations let the source file read the properties by name.
 /// </summary>
-/// <param name="unsetBits">
+/// <param name="missing">
 /// Has bit i when the material has no texture for <c>TextureIds[i]</c>, and <see cref="ShaderProgram.Unlit"/> when no light falls on the
 /// object.
 /// </param>
-internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unsetBits, string source)
+internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int missing, string source)
 {
     /// <summary>
     /// A vertex shader can hand over only a limited number of floats to the fragment shader. When the properties have more floats than
@@ -69,6 +69,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
             EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
         }
         Samplers(text);
+        // Some shaders in the ShaderTable have the switch AS_IS. Their colour is written without a change.
         return text.Append(Common).Append(source).Append("""
 
             void main() {
@@ -90,7 +91,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         var text = new StringBuilder($"#version 330 core\n#define {stage}\n#define PASS {pass}\n");
         foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries))
             text.Append($"#define {word}\n");
-        if ((unsetBits & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
+        if ((missing & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
         return text.Append("""
             uniform samplerBuffer Values;
             uniform mat4 ViewProjection;
@@ -110,7 +111,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
         for (var i = 0; i < shader.TextureIds.Length; i++)
         {
             var name = Shader.NameOf(shader.TextureIds[i]);
-            if ((unsetBits & (1 << i)) != 0)
+            if ((missing & (1 << i)) != 0)
             {
                 // The source file may still ask for the size of the texture.
                 text.Append($"uniform sampler2D {name};\nvec4 {name}At(vec2 uv) {{ return vec4(1.0); }}\n");

@@ -30,8 +30,9 @@ public class SpriteRenderer : Renderer
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
             // A material that other code has assigned stays.
             if (SharedMaterial != made) return;
-            // A copied renderer has already got the material of its source, which shows this sprite.
-            if (value != null && made?.MainTexture == value) return;
+            // When a renderer is copied, the copy gets the material before the sprite. The material then shows the sprite already.
+            var showsSprite = value != null && made?.MainTexture == value;
+            if (showsSprite) return;
             made = value == null ? null : MakeMaterial(value);
             SharedMaterial = made;
         }

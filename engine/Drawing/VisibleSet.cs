@@ -13,6 +13,9 @@ internal sealed class VisibleSet
     private Entry[] entries = new Entry[256];
     private int seenCount, entryCount;
 
+    /// <summary>The components whose OnWillRender was called in this pass of the camera.</summary>
+    public HashSet<Component> Told { get; } = [];
+
     public ReadOnlySpan<Renderer> Seen => seen.AsSpan(0, seenCount);
     public ReadOnlySpan<Entry> Entries => entries.AsSpan(0, entryCount);
 

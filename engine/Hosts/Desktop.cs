@@ -5,6 +5,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal class Desktop
 {
+    // Only hosts without a window make a reset.
     static Desktop() => Statics.OnReset(() => Current = new());
 
     public static Desktop Current { get; set; } = new();

@@ -18,14 +18,15 @@ public sealed class Canvas : Component
     private CanvasMode mode;
     private int sortingOrder;
 
-    static Canvas() => Statics.Begin(() =>
+    static Canvas()
     {
-        List.Clear();
         // The view of a camera may change in any frame, so all canvases are fitted before each drawing.
         DrawingStep.Layout += FitAll;
-        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already.
-        Screen.Resized += FitAll;
-    });
+        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already. A reset
+        // empties Screen.Resized, and Begin then adds FitAll again.
+        Statics.Begin(static () => Screen.Resized += FitAll);
+        Statics.OnReset(List.Clear);
+    }
 
     [Authored]
     public CanvasMode Mode

@@ -22,11 +22,11 @@ public abstract class Graphic : Renderer, ISizeListener
     private bool geometryDirty = true, materialDirty = true, listed, isRebuilding;
     private WorldBox box;
 
-    static Graphic() => Statics.Begin(() =>
+    static Graphic()
     {
-        Dirty.Clear();
         DrawingStep.Layout += WorkOff;
-    });
+        Statics.OnReset(Dirty.Clear);
+    }
 
     [Authored]
     public virtual Color Color

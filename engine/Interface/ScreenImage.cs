@@ -10,11 +10,11 @@ public sealed class ScreenImage : Component
 
     private Material? material;
 
-    static ScreenImage() => Statics.Begin(() =>
+    static ScreenImage()
     {
-        List.Clear();
         DrawingStep.Overlay += DrawAll;
-    });
+        Statics.OnReset(List.Clear);
+    }
 
     public Texture? Picture;
     public Color Color = Color.White;
@@ -29,6 +29,7 @@ public sealed class ScreenImage : Component
     {
         foreach (var image in List)
         {
+            // An image that is marked for destruction stays in the list until the end of the frame.
             if (image.IsMarked) continue;
             var look = image.material ??= new("KelvoUber/RGBA/TC/Blend: Alpha");
             look.MainTexture = image.Picture;

@@ -20,12 +20,13 @@ internal static class DelayedCalls
     public static void Run()
     {
         All.RemoveAll(static p => !p.Owner.Alive);
-        // An owner that is marked for destruction gets no calls. Its calls stay in the list, because the owner may still survive: it may be
-        // marked only because its parent is destroyed, and its object may get another parent before the end of the frame.
         foreach (var pending in All)
-            if (pending.Time <= Time.Now + Time.RoundingError && !pending.Owner.IsMarked) Due.Add(pending);
+            if (pending.Time <= Time.Now + Time.RoundingError) Due.Add(pending);
         foreach (var due in Due)
         {
+            // An owner that is marked for destruction gets no calls. Its calls stay in the list, because the owner may still survive: it
+            // may be marked only because its parent is destroyed, and its object may get another parent before the end of the frame.
+            if (due.Owner.IsMarked) continue;
             // An earlier call of this frame may have cancelled this one.
             if (!All.Remove(due)) continue;
             try { due.Call(); }

@@ -63,7 +63,7 @@ public static partial class EngineConsole
     {
         if (!Enabled) return;
         var isError = kind is LineKind.Error or LineKind.Exception;
-        // The message of an AuthoringException begins with its place already.
+        // The faults that an AuthoredReader reports begin with their place already.
         if (isError && Place != null && !text.StartsWith(Place, StringComparison.Ordinal)) text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";

@@ -62,7 +62,7 @@ internal static class GraphFile
 
     /// <summary>
     /// Makes every action once without running it, so that faults are reported at loading. <paramref name="inspect"/> is called with each
-    /// action. <paramref name="home"/> is an object of a complete scene. With it, the objects that fields name are looked up too.
+    /// action. If <paramref name="home"/> is given, it belongs to a complete scene, and the paths to other objects are checked too.
     /// </summary>
     public static void Check(Graph graph, Action<MachineAction, WrittenAction>? inspect = null, SceneObject? home = null)
     {

@@ -3,8 +3,7 @@ using System.Collections;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Runs the routine of an action. Each step of the routine counts as a step of the machine, so an event that the routine sends changes the
-/// state when the step is over.
+/// Runs the routine of an action. When the routine sends an event, the machine changes its state as soon as the routine waits or ends.
 /// </summary>
 /// <param name="visit">
 /// The visit of the state in which the routine began. The routine may still run when the state is visited again, and must not finish the

@@ -28,8 +28,8 @@ public sealed partial class StateMachine : Component, IAuthored
             graph?.Link();
             states = null;
             reader = null;
-            // Before the machine wakes, the scene is incomplete. The variables are then made without the objects that they name, and OnWake
-            // fills in these objects.
+            // Before the machine wakes, the scene is incomplete. ForCheck then gives null for each scene object that a variable names, and
+            // OnWake sets the object later.
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
             if (IsActiveAndEnabled) Updates.StartAgain(this);
         }

@@ -48,20 +48,27 @@ internal static partial class VariableNotation
         return variable;
     }
 
-    private static Variable ReadArray(YamlNode node, Type type, AuthoredReader reader) =>
-        node.IsEmpty ? EmptyArray(type) : (Variable)ReadField(node, type, reader)!;
+    private static Variable ReadArray(YamlNode node, Type type, AuthoredReader reader)
+    {
+        if (node.IsEmpty) return EmptyArray(type);
+        return IsNone(node) ? None(type) : ArrayOfItems(node, type, reader);
+    }
+
+    private static Variable ArrayOfItems(YamlNode node, Type type, AuthoredReader reader) =>
+        (Variable)Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())])!;
 
     private static Variable OfKind(YamlNode node, AuthoredReader reader)
     {
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: { kind: object }");
         foreach (var (key, _) in node.Entries)
             if (key.Text is not ("kind" or "value")) throw key.Error($"a variable has a kind and a value, no \"{key}\"");
-        var type = TypeOf(kind.Text ?? "") ?? throw kind.Error($"there is no kind \"{kind}\"");
         var value = node["value"];
-        var isArray = type.IsAssignableTo(typeof(ArrayVar));
-        if (value is null or { IsEmpty: true }) return isArray ? EmptyArray(type) : Variable.Of(type, null);
-        return isArray ? ReadArray(value, type, reader) : Variable.Of(type, reader.Read(value, type));
+        if (ArrayVariableOf(kind.Text ?? "") is { } array) return value == null ? EmptyArray(array) : ReadArray(value, array, reader);
+        var type = TypeOf(kind.Text ?? "") ?? throw kind.Error($"there is no kind \"{kind}\"");
+        return Variable.Of(type, value is null or { IsEmpty: true } ? null : reader.Read(value, type));
     }
+
+    private static bool IsNone(YamlNode node) => node.IsEmpty || node is { Text: "none", Quoted: false };
 
     /// <summary>Makes a variable that is bound to nothing.</summary>
     private static Variable None(Type type) => type == typeof(Variable) ? Variable.Nothing : (Variable)Activator.CreateInstance(type)!;
@@ -73,9 +80,15 @@ internal static partial class VariableNotation
         return (Variable)Activator.CreateInstance(type, [noElements])!;
     }
 
-    /// <summary>
-    /// Returns the type of the variable for an array, and the type of the value for every other kind. An unknown kind gives null.
-    /// </summary>
+    /// <summary>Returns the class for variables of this kind, or null when the kind is no array.</summary>
+    private static Type? ArrayVariableOf(string kind)
+    {
+        if (kind == "array") return typeof(ArrayVar);
+        if (!kind.StartsWith(ArrayOf, StringComparison.Ordinal)) return null;
+        return TypeOf(kind[ArrayOf.Length..]) is { } element ? typeof(ArrayVar<>).MakeGenericType(element) : null;
+    }
+
+    /// <summary>Returns the type of the values of this kind, or null when the kind is unknown.</summary>
     private static Type? TypeOf(string kind) => kind switch
     {
         "int" => typeof(int),
@@ -88,20 +101,15 @@ internal static partial class VariableNotation
         "quaternion" => typeof(Quaternion),
         "object" => typeof(SceneObject),
         "any" => typeof(object),
-        "array" => typeof(ArrayVar),
-        _ when kind.StartsWith(ArrayOf, StringComparison.Ordinal) => ArrayVariableFor(TypeOf(kind[ArrayOf.Length..])),
         _ => TypeRegistry.Find(kind, typeof(EngineObject)) ?? TypeRegistry.Find(kind, typeof(Enum)),
     };
 
-    private static Type? ArrayVariableFor(Type? element) => element == null ? null : typeof(ArrayVar<>).MakeGenericType(element);
-
     private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
     {
-        if (node.IsEmpty || node is { Text: "none", Quoted: false }) return None(type);
+        if (IsNone(node)) return None(type);
         if (node is { Text: ['$', ..], Quoted: false }) return FindNamed(node, type, reader);
         if (type == typeof(Variable)) return OfSameKind(reader.Read(node, typeof(object)));
-        if (type.IsAssignableTo(typeof(ArrayVar)))
-            return Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())]);
+        if (type.IsAssignableTo(typeof(ArrayVar))) return ArrayOfItems(node, type, reader);
         var kind = type.GetGenericArguments()[0];
         return Variable.Of(kind, reader.Read(node, kind));
     }

@@ -83,7 +83,7 @@ public sealed class Body : Component
     [Authored]
     public Vector2 Velocity
     {
-        get => Inner is { } b ? Simulation2D.ToWorld(b.LinearVelocity) : velocity;
+        get => Inner is { } b ? Simulation2D.ToUnits(b.LinearVelocity) : velocity;
         set
         {
             velocity = value;

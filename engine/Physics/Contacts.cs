@@ -65,10 +65,10 @@ internal sealed class Contacts
                 if (other == trigger) continue;
                 var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
                 if (isOfSameBody) continue;
-                // Between two colliders without bodies, a contact begins only when one of them moves.
+                // Scenery that has overlapped from the start is no contact. Without a body, one of the two colliders must move first.
                 var hasBody = own.Owner != null || mirror.Owner != null;
-                var canBegin = hasBody || own.Moved || mirror.Moved;
-                var canTouch = canBegin || before.Contains(Pair(trigger, other));
+                var hasMoved = own.Moved || mirror.Moved;
+                var canTouch = hasBody || hasMoved || before.Contains(Pair(trigger, other));
                 if (canTouch && Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }

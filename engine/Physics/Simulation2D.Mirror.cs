@@ -165,7 +165,7 @@ internal static partial class Simulation2D
 
         public Seat(WorldShape shape, Metres origin, float angle)
         {
-            Vector2 Local(Vector2 p) => ToWorld(ToLocal(ToMetres(p), origin, angle));
+            Vector2 Local(Vector2 p) => ToUnits(ToLocal(ToMetres(p), origin, angle));
             if (shape.IsCircle)
             {
                 a = Local(shape.Center);

@@ -42,7 +42,7 @@ internal static partial class Simulation2D
 
     /// <summary>Infinity and NaN become 0. Otherwise they would spread from one body to all others, and a step would never end.</summary>
     private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
-    public static Vector2 ToWorld(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);
+    public static Vector2 ToUnits(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);
 
     public static void Reset()
     {
@@ -126,10 +126,11 @@ internal static partial class Simulation2D
     private static SolverIterations Iterations(int velocity, int position) =>
         new() { VelocityIterations = velocity, PositionIterations = position, TOIVelocityIterations = 8, TOIPositionIterations = 20 };
 
-    /// <summary>Whether the frames between two steps show the body on its way. The simulation does not move static bodies.</summary>
-    private static bool IsShownOnItsWay(Body body) => body.Interpolate && body.Simulated && body.Kind != BodyKind.Static;
+    /// <summary>Whether the frames between two steps show the body on its way.</summary>
+    private static bool IsShownOnItsWay(Body body) => body.Interpolate && IsMovedBySimulation(body);
+    private static bool IsMovedBySimulation(Body body) => body.Simulated && body.Kind != BodyKind.Static;
 
-    private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
+    private static Body.Pose PoseOf(Body body) => new(ToUnits(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
     /// <summary>
     /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
@@ -147,16 +148,16 @@ internal static partial class Simulation2D
     private static void Prepare(Body body, float seconds)
     {
         var inner = body.Inner!;
-        // The simulation does not decide where these bodies stand, so they are put to where their objects are.
-        if (MovedByCode(body) || body.Kind == BodyKind.Static || !body.Simulated)
+        if (MovedByCode(body) || !IsMovedBySimulation(body))
         {
+            // The body is put to where its object is.
             inner.SetTransform(ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);
             Remember(body);
             body.To = PoseOf(body);
         }
         if (body.Aim is { } aim)
         {
-            inner.LinearVelocity = ToMetres((aim - ToWorld(inner.Position)) / seconds);
+            inner.LinearVelocity = ToMetres((aim - ToUnits(inner.Position)) / seconds);
             body.Aim = null;
             if (body.Kind == BodyKind.Kinematic) Stopping.Add(body);
         }
@@ -167,7 +168,7 @@ internal static partial class Simulation2D
     private static void TakeResult(Body body)
     {
         if (Stopping.Remove(body)) body.Inner!.LinearVelocity = new();
-        if (body.Kind == BodyKind.Static || !body.Simulated) return;
+        if (!IsMovedBySimulation(body)) return;
         body.From = body.To;
         body.To = PoseOf(body);
         Write(body, body.To);

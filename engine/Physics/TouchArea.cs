@@ -1,8 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The base of 2D and 3D colliders. A collider that code adds to an object is fitted to the object's picture or mesh at once. A collider
-/// from a file is only fitted when the file says so.
+/// The base of 2D and 3D colliders. <see cref="SceneObject.AddComponent(Type)"/> fits each new collider to the picture or mesh of its
+/// object. A collider from a file is only fitted when the file says so.
 /// </summary>
 public abstract class TouchArea : Component
 {

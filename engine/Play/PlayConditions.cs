@@ -48,12 +48,16 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private bool IsThere(string word)
     {
         var value = values.Read(word);
-        if (value is null or false or "" or 0 or 0L or 0f or 0.0) return false;
-        // A word such as Ball or "Red Ball" is read as its own text, without the quotes. It names an object.
-        var withoutQuotes = word.Replace("\"", "");
-        if (value.Equals(withoutQuotes)) return PlayValues.ObjectOf(value) != null;
-        if (value is SceneObject o) return o.ActiveInHierarchy;
-        return PlayValues.Items(value) is not [];
+        // A plain word such as Ball or "Red Ball" is read as its own text. It names an object.
+        var isName = value is string { Length: > 0 } text && text == word.Replace("\"", "");
+        if (isName) value = PlayValues.ObjectOf(value);
+        return value switch
+        {
+            null or false or "" or 0 or 0L or 0f or 0.0 => false,
+            SceneObject o => o.ActiveInHierarchy,
+            _ when PlayValues.Items(value) is { } items => items.Length > 0,
+            _ => true,
+        };
     }
 
     private bool IsIn(string thing, string states)

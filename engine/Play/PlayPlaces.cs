@@ -15,13 +15,14 @@ internal sealed class PlayPlaces(PlayValues values)
         List<PlayPlace> places = [];
         for (var i = 0; i < words.Length; i++)
         {
-            if (Along(words[i], Screen.Width) is not { } x)
+            if (Coordinate(words[i], Screen.Width) is not { } x)
             {
+                // A word that is no number names an object, a point or a list.
                 places.AddRange(Named(words[i], press && places.Count == 0));
                 continue;
             }
             i++;
-            if (i == words.Length || Along(words[i], Screen.Height) is not { } y)
+            if (i == words.Length || Coordinate(words[i], Screen.Height) is not { } y)
                 throw new PlayFailure($"{words[i - 1]} is only half a place");
             places.Add(() => new(x, y));
         }
@@ -59,6 +60,6 @@ internal sealed class PlayPlaces(PlayValues values)
     }
 
     /// <summary>Reads a number of pixels or a percentage of the length. Returns null for any other word.</summary>
-    private static float? Along(string word, int length) =>
+    private static float? Coordinate(string word, int length) =>
         word.EndsWith('%') ? PlayValues.Number(word[..^1]) / 100 * length : PlayValues.Number(word);
 }

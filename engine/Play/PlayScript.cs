@@ -76,7 +76,7 @@ public sealed partial class PlayScript : IDisposable
     /// <summary>Compiles all lines before the first line runs.</summary>
     private Command Compile(List<PlayLine> lines)
     {
-        var commands = lines.ConvertAll(Compile);
+        var commands = lines.ConvertAll(CompileLine);
         return () => RunInTurn(lines, commands);
     }
 
@@ -89,7 +89,7 @@ public sealed partial class PlayScript : IDisposable
         }
     }
 
-    private Command Compile(PlayLine line)
+    private Command CompileLine(PlayLine line)
     {
         var body = Compile(line.Body);
         var otherwise = Compile(line.Otherwise);

@@ -106,6 +106,7 @@ internal sealed partial class PlayValues(Random chance)
             var found = map.Keys.Cast<object>().FirstOrDefault(k => Text(k) == Text(Read(key)));
             return found == null ? null : map[found];
         }
+        // A script can spell a word: $word[0] is its first letter.
         var items = owner is string text ? [.. text.Select(letter => $"{letter}")] : Items(owner);
         if (items == null) throw new PlayFailure($"{Text(owner)} is no list");
         var index = key == "any" ? chance.Next(items.Length) : (int)ReadNumber(key);

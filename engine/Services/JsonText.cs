@@ -19,7 +19,8 @@ public static partial class JsonText
     /// <exception cref="JsonException">The text holds so many values that they could fill the memory.</exception>
     public static string Checked(string json)
     {
-        // Each value but the first follows one of these characters. The limit leaves room for commas and brackets inside texts.
+        // A comma or an opening bracket stands before each item of a list and each property of an object. So the text holds at most one
+        // value more than it has such characters.
         if (json.AsSpan().CountAny(",[{") > MostValues) throw new JsonException("The text holds too many values.");
         return json.Contains(@"\ud", StringComparison.OrdinalIgnoreCase) ? WithWholeLetters(json) : json;
     }

@@ -27,7 +27,6 @@ public static class RemoteValues
 
     static RemoteValues()
     {
-        // BeforeGameFrame keeps its subscribers in a reset, so the reset below does not subscribe again.
         FrameLoop.BeforeGameFrame += NextFrame;
         Statics.OnReset(() =>
         {

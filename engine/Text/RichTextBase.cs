@@ -20,13 +20,15 @@ public abstract class RichTextBase : Graphic, IText
     private int characterCount, vertexCount, atlasVersion;
     private (float size, float width, float height, int lines) rendered;
 
-    static RichTextBase() => Statics.Begin(() =>
+    static RichTextBase()
     {
-        enabled.Clear();
-        TextChanged = null;
-        // A reset has removed all listeners from DrawingStep.Layout.
         DrawingStep.Layout += FollowAtlas;
-    });
+        Statics.OnReset(() =>
+        {
+            enabled.Clear();
+            TextChanged = null;
+        });
+    }
 
     /// <summary>Raised after the mesh of any caption was rebuilt. A rebuild that a listener causes raises the event again.</summary>
     public static event Action<RichTextBase>? TextChanged;
@@ -305,7 +307,8 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>When the letters' texture has grown, all captions need new texture coordinates.</summary>
     private static void FollowAtlas()
     {
-        // Listeners to TextChanged may enable and disable captions. That would break a foreach loop.
+        // Listeners to TextChanged may enable and disable captions, which foreach does not allow. A caption that this loop then misses is
+        // rebuilt in the next frame.
         for (var i = 0; i < enabled.Count; i++)
             if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild();
     }

@@ -124,6 +124,7 @@ internal static class SoftCorners
         return new(from, reach, weight, place);
     }
 
+    /// <summary>The outline is closed, so a distance beyond its end counts on from its start.</summary>
     private static SKPoint DirectionAt(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);
     private static float Dot(SKPoint a, SKPoint b) => a.X * b.X + a.Y * b.Y;
 }

@@ -115,7 +115,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
 
     private IEnumerator RepeatInitialization()
     {
-        // Two updates of the remote config in one frame make two attempts. If only the first attempt fails, no warning is needed.
+        // Another attempt may succeed before the next frame. Then no warning is needed.
         yield return null;
         while (!sdkInitialized)
         {

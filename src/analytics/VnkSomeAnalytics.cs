@@ -56,13 +56,13 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
             timeSessionsStart = Time.LocalNow.Ticks;
             return;
         }
-        var total = TotalInGameTime;
-        if (total == totalGameTimeInMinutes) return;
-        // The minutes of this session are in the total now. The session's start moves forward, so that TotalInGameTime does not count them
-        // twice during the pause.
-        timeSessionsStart += (total - totalGameTimeInMinutes) * TimeSpan.TicksPerMinute;
-        totalGameTimeInMinutes = total;
-        LocalPrefs.SetInt(KeyTotalGameTimeInMinutes, total);
+        var minutes = SessionMinutes;
+        if (minutes <= 0) return;
+
+        // The minutes move from the session to the total, so TotalInGameTime stays the same.
+        timeSessionsStart += minutes * TimeSpan.TicksPerMinute;
+        totalGameTimeInMinutes += minutes;
+        LocalPrefs.SetInt(KeyTotalGameTimeInMinutes, totalGameTimeInMinutes);
         LocalPrefs.Save();
     }
 }

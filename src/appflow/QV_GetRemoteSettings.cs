@@ -21,7 +21,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
         Copy("Omnix/RateUsMode", "RATE_US_MODE", "Pears");
 
         var isFirstLaunch = Omnix_RemoteSettings.MarkFirstLaunch();
-        // The log gets only the stored value of FirstLaunch, as in older builds.
+        Globals.Set(Omnix_RemoteSettings.DoneInThisRun, true);
         Log.Info(isFirstLaunch.ToString());
     }
 

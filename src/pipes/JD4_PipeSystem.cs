@@ -82,7 +82,7 @@ public sealed class JD4_PipeSystem : PipeChain
         PipeProgress = 0;
         // Where the water waits for the finger, emptying can take two frames. In the second frame, FlowSpeed is already 0.
         if (FlowSpeed == 0) return;
-        // Another script may have changed the speed since the start.
+        // Another script may have changed FlowSpeed since the last frame in which the chain was activated.
         keptSpeed = FlowSpeed;
         FlowSpeed = 0;
     }

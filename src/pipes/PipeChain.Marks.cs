@@ -67,9 +67,13 @@ public abstract partial class PipeChain
             Deliver(mark);
             return;
         }
-        var endsWaiting = EndsWaiting(mark, forward);
-        if (endsWaiting) WaitsForFinger = false;
-        else if (FindManualFlowEvent(i, forward, endsWaiting) is { } end) BeginManualFlow(mark.progress, end.progress);
+        if (EndsWaiting(mark, forward))
+        {
+            WaitsForFinger = false;
+            return;
+        }
+        var end = FindManualFlowEvent(i, forward, expected_value: false);
+        if (end != null) BeginManualFlow(mark.progress, end.progress);
     }
 
     /// <summary>

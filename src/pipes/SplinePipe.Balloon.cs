@@ -7,9 +7,8 @@ public abstract partial class SplinePipe
 {
     private readonly List<Vector4> simplifiedPoints = [];
 
-    // The balloon gets a further drop at the opening of each tube that is linked to it. These flags tell whether the balloon's path starts
-    // and ends with such a drop.
-    private bool startsInTube, endsInTube;
+    // At each end that is linked to a tube, the balloon gets a further drop at the opening of the tube.
+    private bool hasTubeAtEnd0, hasTubeAtEnd1;
 
     /// <summary>If this end is linked to a tube, appends a drop with the centre and the radius of the tube's opening.</summary>
     public bool AddDropData(List<Vector3> list, PipeEnd end)
@@ -55,13 +54,10 @@ public abstract partial class SplinePipe
     private void JoinNeighbours()
     {
         List<Vector3> records = [];
-        var hasTubeAtEnd0 = AddDropData(records, end0);
+        hasTubeAtEnd0 = AddDropData(records, end0);
         records.AddRange(drops_data);
-        var hasTubeAtEnd1 = AddDropData(records, end1);
+        hasTubeAtEnd1 = AddDropData(records, end1);
         drops_data = [.. records];
-        // For these two flags, end0 is always the start, even if the water flows from end1 to end0.
-        startsInTube = hasTubeAtEnd0;
-        endsInTube = hasTubeAtEnd1;
     }
 
     /// <summary>Each drop has its centre in x and y, its radius in z, and its world distance along the balloon in w.</summary>

@@ -85,7 +85,7 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // If src only moves to the other end of the same pipe, a third pipe that was linked to that end keeps its link.
+            // If src was already linked to dst_pipe, a third pipe at the new side keeps its link. Old authoring tools may rely on that.
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }
         else if (src.pipe)

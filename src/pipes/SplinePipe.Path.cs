@@ -12,10 +12,10 @@ public abstract partial class SplinePipe
     private const double WidestSpacing = 0.95;
 
     /// <summary>
-    /// In a balloon that does not end in a tube, the manual segment is only this share of the resolution long. The scene can lengthen the
-    /// segment with ManualFinishOffset.
+    /// Without a tube at end1, the manual segment of a balloon finishes at this share of the resolution after the balloon's beginning. The
+    /// scene can move the finish with ManualFinishOffset.
     /// </summary>
-    private const double ShortSegment = 0.25;
+    private const double EarlyFinish = 0.25;
 
     /// <summary>
     /// Leaves out points between a and b that are closer than epsilon to the simpler path, and appends the others to
@@ -51,24 +51,26 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
         ManualSegmentStart = (float)accum_dist;
-        ManualSegmentFinish = (float)(accum_dist + ShortSegment * spatial_resolution);
+        ManualSegmentFinish = (float)(accum_dist + EarlyFinish * spatial_resolution);
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
+
+        // The drops at the openings of neighbouring tubes do not belong to the manual segment. The tube at end0 counts as the tube at the
+        // start, even if the water flows from end1 to end0. Old scenes may rely on that.
+        var firstManual = hasTubeAtEnd0 ? first + step : first;
+        int? lastBeforeTube = hasTubeAtEnd1 ? last - step : null;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
-            // The drops at the openings of neighbouring tubes do not belong to the manual segment.
-            var isFirstAfterTube = startsInTube && m == first + step;
-            var isLastBeforeTube = endsInTube && m == last - step;
-            if (isFirstAfterTube) ManualSegmentStart = (float)accum_dist;
-            if (isLastBeforeTube) ManualSegmentFinish = (float)accum_dist;
+            if (m == firstManual) ManualSegmentStart = (float)accum_dist;
+            if (m == lastBeforeTube) ManualSegmentFinish = (float)accum_dist;
 
             var stretchStart = Math.Max(0, path_points.Count - 1);
             // Only the stretch into a tube includes its end, so that the balloon's water reaches the opening of the tube.
-            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastBeforeTube))
+            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == lastBeforeTube))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
                 accum_last_p = ToWorld(sample);

@@ -107,12 +107,11 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // The scan of the previous span stops where this span begins, even in the middle of a run. The previous scan has then claimed the
-        // left part of the run, and has added a span to the next row. That new span ends one column before this span.
-        var isLeftPartClaimed = EndsAhead(span.x0 - 1L, span.y + rowStep);
-        if (isLeftPartClaimed) return span.x0;
+        // If the spans 0 to 4 and 5 to 9 lie on one row, a run from 3 to 7 is found in two parts. The scan of the first span puts the part
+        // from 3 to 4 into the queue. The scan of the second span takes it back here, and puts the whole run into the queue.
+        var hasLeftPart = ahead.Any && ahead.Last.y == span.y + rowStep && ahead.Last.x1 == span.x0 - 1L;
+        if (hasLeftPart) return ahead.TakeLast().x0;
 
-        // The last row of the box has no next row. There, ClaimLeft finds out itself that the left part is claimed.
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;
@@ -120,19 +119,10 @@ public sealed class FloodScanner
 
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
-        if (span.y != (rowStep > 0 ? yMax : yMin)) AddAhead(new(x0, x1, span.y + rowStep));
+        var lastRow = rowStep > 0 ? yMax : yMin;
+        if (span.y != lastRow) ahead.Add(new(x0, x1, span.y + rowStep));
         LeaveBehind(span.UnseenRight, x1, span.y - rowStep);
     }
-
-    /// <summary>If the new span touches the last one, both become one span.</summary>
-    private void AddAhead(Span span)
-    {
-        if (EndsAhead(span.x0 - 1L, span.y)) span = span with { x0 = ahead.TakeLast().x0 };
-        ahead.Add(span);
-    }
-
-    /// <summary>Tells whether the last span of the queue ends at this pixel.</summary>
-    private bool EndsAhead(long x, int y) => ahead.Any && ahead.Last.y == y && ahead.Last.x1 == x;
 
     private void LeaveBehind(long x0, long x1, int y)
     {

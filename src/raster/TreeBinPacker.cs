@@ -83,10 +83,9 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // Cutting off a part with the height 0 would leave the rest as large as before.
-            if (h <= 0) return false;
             var isUpright = this.w < this.h;
-            return isUpright;
+            // An image with the height 0 is an exception, and old atlases may rely on that.
+            return isUpright && h > 0;
         }
 
         public (rectangle top, rectangle bottom) split_vert(int y) => (this with { h = y }, this with { y = this.y + y, h = h - y });

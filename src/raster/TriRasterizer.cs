@@ -35,15 +35,17 @@ public static class TriRasterizer
         if (a.x <= leftmost.x) leftmost = a;
         var cornerRow = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
 
-        // Below and above the leftmost corner, the left side of the triangle moves right from row to row. So each row can begin at the
-        // column where the previous row found the triangle.
-        var start = left;
-        for (var y = cornerRow - one; y >= bottom; y -= one) start = ScanRow(y, start);
-
-        // In the row above this one, the triangle can begin further left. So that row begins at the left column again.
+        ScanRows(cornerRow - one, -one);
         ScanRow(cornerRow, left);
-        start = left;
-        for (var y = cornerRow + one; y <= top; y += one) start = ScanRow(y, start);
+        ScanRows(cornerRow + one, one);
+
+        // Away from the leftmost corner, the left side of the triangle moves right from row to row. So each row begins at the column where
+        // the row before it found the triangle.
+        void ScanRows(long first, long step)
+        {
+            var start = left;
+            for (var y = first; y >= bottom && y <= top; y += step) start = ScanRow(y, start);
+        }
 
         // Calls back for the covered pixels of the row, if there are any, and gives the first column that is not left of the triangle.
         long ScanRow(long y, long from)

@@ -64,16 +64,15 @@ public sealed class HandHelper : Script
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
-        var isHidden = hideHelpHandWhenDrawing && isTouched;
-        // While the hand must stay hidden, a hand that is due is created here and destroyed at the end of this method. So it still calls
-        // HandAppear, and the delay until the next hand begins.
+        var mustLeave = hideHelpHandWhenDrawing && isTouched;
+        // The hands keep their rhythm: each hand appears on time, even if it must leave at once.
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();
-            // Only a hand that can be seen answers the call.
-            if (!isHidden) isCalled = false;
+            // Only a hand that stays answers the call.
+            if (!mustLeave) isCalled = false;
         }
-        if (isHidden) CleanHand();
+        if (mustLeave) CleanHand();
     }
 
     private void CreateHand()

@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Judges whether a finger follows a stroke. The part of the stroke within the finger's reach is called the window.</summary>
 public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Engine.Curve lengthToProgress)
 {
-    /// <summary>The distance between two places of the stroke that are tested.</summary>
+    /// <summary>
+    /// The distance between two places of the stroke that are tested. Each place stands for the piece of the stroke up to the next place.
+    /// </summary>
     public const float Step = 10;
 
     /// <summary>How far from its end a stroke can be finished, as a share of the zone's width.</summary>
@@ -86,6 +88,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return BezierMath.Range(point, pointBeyondEnd) < reach;
     }
 
+    /// <summary>A length beyond the end of the stroke gives the end point.</summary>
     private Vector2 At(float length) => BezierMath.PointAtLength(curve, lengthToProgress, length);
 
     private bool Reaches(float length, Vector2 point) => BezierMath.Range(At(length), point) < drawingZoneHalfWidth;
@@ -118,8 +121,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to the first place in reach, and returns the length one step ahead of it. For example, the result is 210
-    /// if the place at 200 is in reach. The result is 0 if no place is in reach.
+    /// Goes back along the stroke to the first place in reach, and returns where its piece of the stroke ends. The result is 0 if no place
+    /// is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

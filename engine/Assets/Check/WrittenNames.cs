@@ -43,8 +43,7 @@ public static class WrittenNames
     internal static void NoteForCheck(Type owner, string field, YamlNode value)
     {
         if (!AuthoredCheck.Running) return;
-        // Each of these classes has one field that is a map, and its keys are the names of the states. The other fields have no Entries.
-        if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
+        if (HasStatesAsKeys(owner, field))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;
         var names = value.IsList ? value.Items : [value["text"] ?? value];
@@ -54,6 +53,12 @@ public static class WrittenNames
             if (name.Text is null or "" or "none" or ['$', ..]) continue;
             Written.Enqueue((name, rule));
         }
+    }
+
+    private static bool HasStatesAsKeys(Type owner, string field)
+    {
+        if (owner == typeof(Animation)) return field == nameof(Animation.Clips);
+        return owner == typeof(AnimatorPlan) && field == nameof(AnimatorPlan.States);
     }
 
     internal static void Check()

@@ -119,7 +119,9 @@ public sealed class AuthoredReader
     public object? Read(YamlNode node, Type type) =>
         (Shape.Of(type) ?? throw node.Error($"{type.Name} cannot be written in files")).Read(node, this, present: null);
 
-    /// <summary>Makes a new component, action or the like by its registered name.</summary>
+    /// <summary>
+    /// Makes a new component, action or the like by its registered name. Without fields, it stays as its constructor made it.
+    /// </summary>
     public object Make(YamlNode name, YamlNode? fields, Type kind)
     {
         var type = TypeRegistry.Find(name.Text ?? "", kind) ?? throw name.Error(TypeRegistry.WhyNot(name.ToString(), kind));

@@ -19,8 +19,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public TextureWrap Wrap;
 
     // The file, part, wrap and material that Refresh applied last. While they stay the same, Refresh does nothing, so that it never undoes
-    // what code has changed on the mesh filter and the mesh renderer. The field is authored so that a copy of the picture has the same
-    // value.
+    // what code has changed on the mesh filter and the mesh renderer. A copied object has the same changes, so the attribute copies this
+    // field too.
     [Authored] private string shown = "";
 
     // A scene in a bundle can name a picture of that bundle, so the file is loaded from there while the scene is read.

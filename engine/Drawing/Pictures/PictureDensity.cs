@@ -24,14 +24,17 @@ internal static class PictureDensity
     private static int framesAtRest;
     private static Scene? closeUpScene;
 
-    static PictureDensity() => Statics.Begin(() =>
+    static PictureDensity()
     {
-        lock (Textures) Textures.Clear();
-        PixelsPerUnit = 0;
-        lastAsked = 0;
-        closeUpScene = null;
         DrawingStep.Layout += Check;
-    });
+        Statics.OnReset(() =>
+        {
+            lock (Textures) Textures.Clear();
+            PixelsPerUnit = 0;
+            lastAsked = 0;
+            closeUpScene = null;
+        });
+    }
 
     /// <summary>The density at which pictures are drawn now. At first it suits a camera that shows the usual height.</summary>
     public static float PixelsPerUnit
@@ -68,6 +71,8 @@ internal static class PictureDensity
             lastAsked = asked;
             framesAtRest = 0;
         }
+        framesAtRest++;
+        if (framesAtRest < FramesToSettle) return;
         // A small difference is not worth new drawings.
         var areTooCoarse = asked > PixelsPerUnit * 1.1f;
         // The fine pictures of a close-up take much memory. So after the scene with the close-up, pictures are redrawn even when they are
@@ -75,8 +80,6 @@ internal static class PictureDensity
         var closeUpIsOver = closeUpScene != null && closeUpScene != Scenes.Active;
         var areTooFine = asked < PixelsPerUnit * (closeUpIsOver ? 0.9f : 0.5f);
         if (!areTooCoarse && !areTooFine) return;
-        framesAtRest++;
-        if (framesAtRest < FramesToSettle) return;
         PixelsPerUnit = asked;
         closeUpScene = asked > InWindow(1) ? Scenes.Active : null;
         lock (Textures)

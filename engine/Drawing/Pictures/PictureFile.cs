@@ -82,10 +82,10 @@ public sealed class PictureFile : EngineObject
         string[] extensions = [".svg", ".png"];
         foreach (var extension in extensions)
         {
-            AssetKinds.Register(extension, f => new PictureFile(f));
+            AssetKinds.Register<PictureFile>(extension, f => new(f));
             // A picture can also be loaded as its texture or its mesh alone.
-            AssetKinds.Register(extension, f => Of(f)?.Whole.Texture);
-            AssetKinds.Register(extension, f => Of(f)?.Whole.Mesh);
+            AssetKinds.Register<Texture>(extension, f => Of(f)?.Whole.Texture);
+            AssetKinds.Register<Mesh>(extension, f => Of(f)?.Whole.Mesh);
         }
     }
 }

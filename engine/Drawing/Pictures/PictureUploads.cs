@@ -9,11 +9,11 @@ public static class PictureUploads
 
     private static readonly List<VectorTexture> Waiting = [];
 
-    static PictureUploads() => Statics.Begin(() =>
+    static PictureUploads()
     {
-        Waiting.Clear();
         DrawingStep.Layout += SendSome;
-    });
+        Statics.OnReset(Waiting.Clear);
+    }
 
     /// <summary>
     /// Sends all waiting pictures at once, also those for which it must first wait until they are drawn. This can take long, so call it

@@ -106,20 +106,25 @@ internal static class StraightAlpha
             }
             var hasLeft = i % width > 0;
             if (hasLeft && HasColor(pixels[i - 1])) pixels[i] = Unseen(pixels[i - 1]);
-            else if (i >= width) pixels[i] = Unseen(pixels[i - width]);
+            else if (i >= width && HasColor(pixels[i - width])) pixels[i] = Unseen(pixels[i - width]);
         }
-        // Transparent pixels before the first coloured one are still black. This second pass, from the end, gives them their colour.
+        // Transparent pixels before the first coloured one still have no colour. This second pass, from the end, gives them one.
         for (var i = pixels.Length - 2; i >= 0; i--)
         {
-            if (pixels[i].a > 0 || HasColor(pixels[i])) continue;
+            if (HasColor(pixels[i])) continue;
             var hasRight = (i + 1) % width > 0;
             if (hasRight && HasColor(pixels[i + 1])) pixels[i] = Unseen(pixels[i + 1]);
-            else if (i + width < pixels.Length) pixels[i] = Unseen(pixels[i + width]);
+            else if (i + width < pixels.Length && HasColor(pixels[i + width])) pixels[i] = Unseen(pixels[i + width]);
         }
     }
 
     /// <summary>Divides a premultiplied colour value by its alpha. Adding half the alpha rounds the result to the nearest number.</summary>
     private static byte Divide(byte part, byte alpha) => (byte)Math.Min(255, (part * 255 + alpha / 2) / alpha);
-    private static bool HasColor(Color32 c) => (c.r | c.g | c.b) != 0;
-    private static Color32 Unseen(Color32 c) => new(c.r, c.g, c.b, 0);
+    /// <summary>True for each visible pixel, and for each transparent pixel that has taken a colour.</summary>
+    private static bool HasColor(Color32 c) => c.a > 0 || (c.r | c.g | c.b) != 0;
+
+    /// <summary>
+    /// The colour for a transparent pixel. Black becomes the darkest red, because (0, 0, 0, 0) is a pixel that has taken no colour yet.
+    /// </summary>
+    private static Color32 Unseen(Color32 c) => new(Math.Max(c.r, (byte)1), c.g, c.b, 0);
 }

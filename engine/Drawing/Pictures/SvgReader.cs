@@ -30,6 +30,7 @@ internal sealed class SvgReader
         var uses = new Queue<XElement>(UsesIn(root));
         while (uses.TryDequeue(out var use))
         {
+            // A group that copies itself would go on without end. Expand counts the elements and stops at a limit with an error.
             var copy = Expand(use);
             foreach (var inner in UsesIn(copy)) uses.Enqueue(inner);
         }

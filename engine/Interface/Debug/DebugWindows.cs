@@ -39,7 +39,7 @@ public static class DebugWindows
         Enabled = true;
     });
 
-    /// <summary>The colour of the windows and boxes drawn after this.</summary>
+    /// <summary>The colour of the windows drawn after this.</summary>
     public static Color Background { get; set; } = UsualBackground;
 
     /// <summary>The colour of the texts drawn after this.</summary>
@@ -213,6 +213,7 @@ public static class DebugWindows
     {
         var area = Take(width, height > 0 ? height : TextSize * 1.6f);
         var clicked = Click(area, out _);
+        // Click has counted this field, so the number is its own.
         var control = (window, number);
         if (clicked) DebugPointer.GiveKeyboard(control, text);
         var focused = DebugPointer.HasKeyboard(control);

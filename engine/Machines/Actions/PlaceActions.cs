@@ -129,10 +129,10 @@ public sealed class Glide : MachineAction
         return mayBeNegative && isLongWay ? angle - 360 : angle;
     }
 
-    /// <summary>When the object is destroyed, the tween stops without a call of <see cref="End"/>, so the call is made here.</summary>
+    /// <summary>A tween is stopped when its object is destroyed. A stopped tween does not call <see cref="End"/> itself.</summary>
     public override void Update()
     {
-        if (tween is { Done: true }) End();
+        if (tween is { Stopped: true }) End();
     }
 
     private void End()

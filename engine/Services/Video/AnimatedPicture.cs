@@ -33,6 +33,8 @@ internal static class AnimatedPicture
             // Most frames of a file only store what differs from earlier frames. The buffer still holds the frame that was read before.
             var buildsOnBuffer = frames.Length > 0 && BuildsOnBuffer(frame);
             var options = new SKCodecOptions(frame, buildsOnBuffer ? buffered : -1);
+            // If the frame is damaged, the buffer holds no frame that a later one can build on.
+            buffered = -1;
             SKCodecResult result;
             fixed (Color32* p = buffer) result = codec.GetPixels(info, (nint)p, info.RowBytes, options);
             // When a file ends too early, the part of the frame that the file has is shown.

@@ -48,7 +48,7 @@ public sealed class VideoPlayer : Component
         get => address;
         set
         {
-            // Copying a player sets the clip and also the empty address of the copy. The empty address must not remove the clip.
+            // A player without an address may have a clip, which stays when the address is emptied once more.
             if (value == "" && address == "") return;
             Clip = null;
             address = value;
@@ -159,7 +159,7 @@ public sealed class VideoPlayer : Component
         if (preparing is { IsCompleted: true } done) FinishPreparing(done);
         if (Playing)
         {
-            FollowVolume();
+            FollowSettings();
             // Sounds ignore Time.Scale. The pictures ignore it too, so that they stay together with their sound.
             time += Time.UnscaledDelta * Speed;
             if (time >= Length) ReachEnd();
@@ -229,14 +229,15 @@ public sealed class VideoPlayer : Component
         var source = Sound!;
         source.Stop();
         source.Clip = sound;
-        source.Pitch = Speed;
         source.Seconds = (float)time;
-        FollowVolume();
+        FollowSettings();
         source.Play();
     }
 
-    private void FollowVolume()
+    /// <summary>The sound takes over the present speed, and the player's own source also the volume.</summary>
+    private void FollowSettings()
     {
+        if (HasSound) Sound?.Pitch = Speed;
         if (!ownSource) return;
         ownSource.Volume = Volume;
         ownSource.Mute = Mute;

@@ -66,6 +66,12 @@ public abstract class VoicedClip : VoicedAnimation
     /// <summary>The object whose tag is taken when <see cref="getOwnerTag"/> is true.</summary>
     protected virtual SceneObject Tagged => Owner;
 
+    /// <summary>
+    /// When false, the action waits for the end of the animation only if it has an event to send then. A looping animation only ends when
+    /// something else stops it.
+    /// </summary>
+    protected virtual bool WaitsForEnd => !loopMode.Value;
+
     /// <summary>When true, leaving the state stops the voice of a looping animation.</summary>
     protected virtual bool VoiceEndsWithLoop => true;
 
@@ -82,8 +88,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         if (askedToWait && player!.IsPlaying) return;
         Start();
-        // A looping animation only ends when something else stops it. The action waits for this end only when it has an event to send then.
-        if (loopMode.Value && !HasFinishEvent) Finish();
+        if (!WaitsForEnd && !HasFinishEvent) Finish();
     }
 
     public override void Update()
@@ -167,12 +172,12 @@ public abstract class VoicedClip : VoicedAnimation
 public sealed class WJ_PlayWithSound : VoicedClip
 {
     protected override LineKind FaultKind => LineKind.Warning;
+    protected override bool WaitsForEnd => waitForEndAnim.Value && !loopMode.Value;
 
     public override void Enter()
     {
         MakeFullVolume();
         base.Enter();
-        if (!waitForEndAnim.Value && !HasFinishEvent) Finish();
     }
 }
 

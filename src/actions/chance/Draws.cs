@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Actions;
 internal static class Draws
 {
     /// <summary>
-    /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. The draw obeys the first rule that allows
-    /// any number. If no rule allows a number, every number may come.
+    /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. A rule that forbids all these numbers is
+    /// skipped. The draw obeys the first of the other rules, or none when all rules are skipped.
     /// </summary>
     public static int Number(int first, int end, params ReadOnlySpan<Func<int, bool>> rules)
     {

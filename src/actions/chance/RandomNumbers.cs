@@ -107,12 +107,10 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
     protected override void Work()
     {
         base.Work();
-        var leftOver = arrayPrev.Items;
-        foreach (var number in Chosen) leftOver.Remove(number);
-
-        // For the next draw, the unused integers of the present range count as left over too.
+        var neverDrawn = arrayPrev.Items;
+        foreach (var number in Chosen) neverDrawn.Remove(number);
         for (var number = min.Value; number <= max.Value; number++)
-            if (IsUnused(number) && !leftOver.Contains(number)) leftOver.Add(number);
+            if (IsUnused(number) && !neverDrawn.Contains(number)) neverDrawn.Add(number);
         array.Items.AddRange(Chosen);
     }
 

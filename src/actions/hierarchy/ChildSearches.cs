@@ -20,9 +20,9 @@ public abstract class ChildSearch : VariableRepeatAction
 
     public override string? Check()
     {
-        // Only a variable of the graph has a Name. The variable may get its text later.
-        var hasVariable = childName.Name != "" || withTag.Name != "";
-        return HasName || HasTag || hasVariable ? null : "Specify Child Name, Tag, or both.";
+        // A variable of the graph may still be empty here and get its text later. Only such variables have a Name.
+        var mayGetText = childName.Name != "" || withTag.Name != "";
+        return HasName || HasTag || mayGetText ? null : "Specify Child Name, Tag, or both.";
     }
 
     protected override void Work()

@@ -41,8 +41,7 @@ public static class FoodShapes
             {
                 var fromEnd = Math.Min(i, inRow - 1 - i);
 
-                // Kept for old scenes: the steps depend on the count of the whole group, and not on that of the row. The middle food of a
-                // single row of five stays up (2 - 2 steps). In two rows of five, both middle foods go down (5 - 2 steps).
+                // The count is that of the whole group, so two rows of five hang lower than a single row of five.
                 var steps = count / 2 - fromEnd;
 
                 // The middle pair of a single row of four stays up too.

@@ -28,8 +28,8 @@ public sealed class FoodWindows
         Cell = diagonalNeighbour.Position - first.Position;
         count = Math.Min(foods, Most);
 
-        // The second row of windows begins at index 5, so the second row of foods begins there too. A graph may give a smaller count than
-        // the group has foods. The foods beyond the count take the remaining windows.
+        // The order in which the foods take the windows. Six foods take 0, 1, 2 in the first row and 5, 6, 7 in the second row. The windows
+        // that are left come last. They are needed when the group has more foods than the graph has counted.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],
@@ -52,8 +52,8 @@ public sealed class FoodWindows
     public Transform this[int item] => windows[item];
 
     /// <summary>
-    /// The result is null when a mask has fewer than ten windows. A scene may have a second mask for two rows of the same length, which is
-    /// <paramref name="parityMask"/>. The distances between windows always come from <paramref name="mask"/>.
+    /// The result is null when a mask has fewer than ten windows. If there is a <paramref name="parityMask"/>, 6, 8 or 10 foods take its
+    /// windows. The distances between windows always come from <paramref name="mask"/>.
     /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
@@ -68,12 +68,16 @@ public sealed class FoodWindows
 
     public Vector3 PlaceOf(int item)
     {
-        var firstRow = count <= InRow ? count : (count + 1) / 2;
-        var foodsInRow = item < firstRow ? firstRow : count - firstRow;
-        var freeWindows = InRow - foodsInRow;
-
         // Each free window moves the row by half a step, so that the row is centred.
+        var freeWindows = InRow - FoodsInRowOf(item);
         return windows[item].LocalPosition + Vector3.Right * (halfPitch * freeWindows);
+    }
+
+    private int FoodsInRowOf(int item)
+    {
+        if (count <= InRow) return count;
+        var firstRow = (count + 1) / 2;
+        return item < firstRow ? firstRow : count - firstRow;
     }
 
     /// <summary>

@@ -90,9 +90,9 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         // On a single arc, each food lies behind the previous food.
         if (count <= MostOnOneArc) return i;
 
-        // On two arcs, each food lies in front of the previous food, and the second arc lies in front of the first arc.
-        var isOnFirst = i < count / 2;
-        return isOnFirst ? count - i : -i;
+        // On two arcs, each food lies in front of the previous food. A gap keeps the first arc well behind the second arc.
+        var gap = i < count / 2 ? count : 0;
+        return gap - i;
     }
 
     /// <summary>

@@ -141,7 +141,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 
         var isOneRow = count <= FoodWindows.InRow;
 
-        // With an even number of foods in two rows, the box is one step wider than the rows. Old scenes are laid out for this box.
+        // Two rows of three foods get a box of four columns, and so do a row of four and a row of three.
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);

@@ -46,7 +46,7 @@ public abstract class ColorFade : TimedLook
 
     protected override float Seconds => time.Value;
 
-    /// <summary>Materials without a main colour get this shader.</summary>
+    /// <summary>Materials without a main colour get this shader. The usual one shows a vector picture in one flat colour.</summary>
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
     protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
@@ -92,7 +92,7 @@ public sealed class WJ_SetColor : ColorFade
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
 }
 
-/// <summary>Tints an object over some seconds and leaves interface images out; vector materials become one flat colour.</summary>
+/// <summary>Tints an object over some seconds and leaves interface images out.</summary>
 public sealed class JD2_WJ_SetColor : ColorFade
 {
     protected override Renderer? RendererOf(SceneObject part)
@@ -102,7 +102,7 @@ public sealed class JD2_WJ_SetColor : ColorFade
     }
 }
 
-/// <summary>Tints an object or an interface image over some seconds; vector materials become one flat colour.</summary>
+/// <summary>Tints an object or an interface image over some seconds.</summary>
 public sealed class JD3_WJ_SetColor : ColorFade;
 
 /// <summary>

@@ -66,7 +66,7 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 
     public override void Enter()
     {
-        // Only the graph reads this value. The fade itself asks alphaOptional.
+        // This action only tells the graph the value of "alpha". Its own choice of shaders depends on alphaOptional.
         alpha.Value = !alphaOptional.Value;
         base.Enter();
     }

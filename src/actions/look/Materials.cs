@@ -30,7 +30,10 @@ internal static class MaterialChoice
     }
 }
 
-/// <summary>Gives all active parts of a character one material. The face and the highlights in the eyes keep their own materials.</summary>
+/// <summary>
+/// Gives all active parts of a character one material. The face keeps its own materials, and so do the highlights (BLIK) and the shadows
+/// (TEN) of the eyes.
+/// </summary>
 public sealed class WJ_SetMaterials : InstantAction
 {
     public OwnerVar SceneObject = new();

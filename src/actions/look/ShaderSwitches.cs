@@ -9,8 +9,8 @@ public abstract class ShaderAndColor : VariableRepeatAction
     public OwnerVar owner = new();
 
     /// <summary>
-    /// Without a name the parts keep their shaders. "RGBA" in this variable is replaced by "RGB+A", which names the shader for a separate
-    /// alpha texture.
+    /// Without a name the parts keep their shaders. These actions only use shaders that read the alpha from a texture of its own. Their
+    /// names contain "RGB+A", so "RGBA" in this variable is replaced by "RGB+A".
     /// </summary>
     public Var<string> shaderName = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();

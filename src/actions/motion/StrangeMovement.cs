@@ -13,7 +13,7 @@ public class JD2_QZ_StrangeMovement : Script
     public Vector3 direction;
     public float speed;
 
-    /// <summary>The object turns by π times as many degrees a second. Old scenes are tuned to this factor.</summary>
+    /// <summary>This number times π gives the degrees by which the object turns in a second. With 50, it turns by 157 degrees.</summary>
     public float rotationSpeed = 50;
 
     /// <summary>How much the direction of the flight turns up or down in each frame.</summary>

@@ -7,11 +7,8 @@ public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
 
-    /// <summary>
-    /// Receives the newest copy, also for code that runs this action without a graph. A variable made with <c>new()</c> could not store
-    /// the copy, so this one is made with the value null.
-    /// </summary>
-    public Var<SceneObject?> storeObject = new(value: null);
+    /// <summary>Receives the newest copy.</summary>
+    public Var<SceneObject?> storeObject = new();
 
     /// <summary>With an empty tag the copy gets the source's tag.</summary>
     public Var<string> tag = new();

@@ -4,7 +4,10 @@ namespace Kelvo.ToolKit.Actions;
 
 public enum ReactionType { CollisionEnter, CollisionEnter2D, TrigerEnter, TrigerEnter2D }
 
-/// <summary>Until the state is left, sends an event each time the object touches another object with a given tag.</summary>
+/// <summary>
+/// Until the state is left, sends an event each time the object touches another object with a given tag. Only one such action can watch an
+/// object at a time.
+/// </summary>
 public sealed class XQ_TriggerEvent : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -7,7 +7,7 @@ public sealed class Gravity2dFromAcc : Script
 {
     private const float Strength = 9;
 
-    /// <summary>The device counts as held upright while no arrow key is pressed, so that things fall down.</summary>
+    /// <summary>On a desktop, things fall straight down while no arrow key is pressed.</summary>
     protected override void OnEnable() => Tilt.Rest = Vector3.Down;
     protected override void OnUpdate() => Physics.Gravity = Input.Acceleration.Normalized * Strength;
 

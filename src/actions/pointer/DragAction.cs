@@ -9,18 +9,20 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public abstract class DragAction : MachineAction
 {
-    /// <summary>A finger rests until it has moved this far, in units of the world.</summary>
-    private const float RestingRadius = 30;
+    /// <summary>In units of the world.</summary>
+    private const float NoticeableDistance = 30;
 
     public OwnerVar movementGO = new();
     public string? onMouseUp;
 
-    private Vector2 offset, grabbedAt;
+    private Vector2 offset;
 
+    /// <summary>The finger's place when the state was entered.</summary>
+    private Vector2 firstPoint;
     private bool mustSendRelease;
 
-    /// <summary>True once the finger has moved the object noticeably. A finger that rests on the object does not travel.</summary>
-    private bool travelling;
+    /// <summary>True once a finger has carried the object noticeably away from its first place.</summary>
+    private bool isCarried;
 
     protected Transform? Dragged { get; private set; }
 
@@ -33,9 +35,9 @@ public abstract class DragAction : MachineAction
         // The release event must also come after a press of the right button, and after a press that ends in this very frame. Without the
         // event the graph would never drop the object.
         mustSendRelease = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
-        grabbedAt = Finger.Point;
-        travelling = false;
-        if (Dragged) offset = grabbedAt - (Vector2)Grab(Dragged);
+        firstPoint = Finger.Point;
+        isCarried = false;
+        if (Dragged) offset = firstPoint - (Vector2)Grab(Dragged);
     }
 
     public sealed override void Update()
@@ -46,7 +48,7 @@ public abstract class DragAction : MachineAction
         else if (mustSendRelease)
         {
             mustSendRelease = false;
-            travelling = false;
+            isCarried = false;
             if (Dragged) Release(Dragged);
             Send(ReleaseEvent);
         }
@@ -70,9 +72,9 @@ public abstract class DragAction : MachineAction
     private void Follow(Vector2 finger)
     {
         mustSendRelease = true;
-        if (Vector2.Distance(finger, grabbedAt) > RestingRadius) travelling = true;
+        if (Vector2.Distance(finger, firstPoint) > NoticeableDistance) isCarried = true;
         // While a finger carries the object, the child may touch the screen with the other hand. The object must not jump to that hand.
-        if (travelling) InputMT.KeepFinger();
+        if (isCarried) InputMT.KeepFinger();
         if (Dragged) Hold(Dragged, finger - offset);
     }
 }

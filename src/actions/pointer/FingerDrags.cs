@@ -27,8 +27,8 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>The scale that the thing has only because of the drag. Any other scale that Press finds is the rest scale.</summary>
-    private Vector3? scaleFromDrag;
+    /// <summary>The thing's scale when the finger last held it.</summary>
+    private Vector3 lastScale;
     private float growSeconds;
 
     /// <summary>
@@ -52,7 +52,7 @@ public abstract class HomingDrag : DragAction
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         home = HomeOf(dragged);
         restScale = ScaleOf(dragged);
-        scaleFromDrag = null;
+        lastScale = restScale;
         heldSeconds = 0;
         var caught = CatchInFlight(dragged);
 
@@ -66,9 +66,9 @@ public abstract class HomingDrag : DragAction
         // The thing may have been released and sent home since the state began.
         CatchInFlight(dragged);
 
-        // The graph may have set another scale, which is then the new rest scale.
+        // If the scale has changed since the last hold, the new scale is the rest scale.
         var scale = ScaleOf(dragged);
-        if (scale != scaleFromDrag) restScale = scale;
+        if (scale != lastScale) restScale = scale;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)
@@ -100,7 +100,7 @@ public abstract class HomingDrag : DragAction
         // Kept for old scenes: the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
         // upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
-        scaleFromDrag = ScaleOf(dragged);
+        lastScale = ScaleOf(dragged);
     }
 
     /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
@@ -113,7 +113,7 @@ public abstract class HomingDrag : DragAction
         if (mover is JD1_QZ_MoveToBySpeed scaling)
         {
             restScale = scaling.destiantionScale;
-            scaleFromDrag = ScaleOf(dragged);
+            lastScale = ScaleOf(dragged);
         }
         EngineObject.Destroy(mover);
         return mover;

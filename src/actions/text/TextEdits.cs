@@ -77,8 +77,6 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
     {
         var text = inputStr.Value;
         var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
-
-        // IndexOf finds an empty separator even in an empty text, which has no character that could be skipped.
         if (text == "" || at < 0) outputStr.Value = text;
         else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
     }

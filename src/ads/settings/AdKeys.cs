@@ -19,20 +19,20 @@ public static class AdKeys
     public const string ShowIfCountryUnknown = "ad_ShowAdIfCountryUnknown";
     public const string InterstitialInApp = "ad_OnInterstitialAdWhenInAppMode", RewardInApp = "ad_OnRewardAdWhenInAppMode";
 
+    /// <summary>Only older builds have stored rules with these names.</summary>
+    private const string NetworkForUse = "ad_NetworkForUse", ListOfCountriesToInApp = "ad_ListOfCountriesToInApp";
+
     public static readonly AnalyticsKey RemoteAdIds = CreateAnalyticsKey("ids");
     public static readonly AnalyticsKey RemoteAdMainSettings = CreateAnalyticsKey("mainSettings");
     public static readonly AnalyticsKey RemoteAdRestrictions = CreateAnalyticsKey("restrictions");
     public static readonly AnalyticsKey RemoteAdOptionalSettings = CreateAnalyticsKey("optionalSettings");
 
-    /// <summary>
-    /// When all these keys are stored, <see cref="AdSettings.UpdateRemoteValues"/> keeps most stored rules until a reset. That happens only
-    /// on a device that had an older build, because this build never stores "ad_NetworkForUse" and "ad_ListOfCountriesToInApp".
-    /// </summary>
+    /// <summary>The names of all stored rules, of this build and of older builds.</summary>
     public static string[] PreferencesKeys =>
     [
         InterstitialIds, RewardIds, ForChild, BannerIds, AdsEnable, InterstitialEnable, AppId, ForUnderAge, RewardEnable, BannerEnable,
-        LoadTimeout, ContentRating, "ad_NetworkForUse", Launches, DelayForRepeatLoad, CountStarts, ShowIfCountryUnknown,
-        "ad_ListOfCountriesToInApp", RewardInApp, DelayAfterSuccessfulLoad, InterstitialInApp, TestDeviceIds,
+        LoadTimeout, ContentRating, NetworkForUse, Launches, DelayForRepeatLoad, CountStarts, ShowIfCountryUnknown,
+        ListOfCountriesToInApp, RewardInApp, DelayAfterSuccessfulLoad, InterstitialInApp, TestDeviceIds,
     ];
 
     public static AnalyticsKey CreateAnalyticsKey(string action) => new VnkAnalyticsKey(AnalyticsTopic, action);

@@ -22,8 +22,8 @@ public static partial class AdSettings
     public static void UpdateStartsCounter() => LocalPrefs.SetInt(AdKeys.Launches, Launches + 1);
 
     /// <summary>
-    /// Always stores the main record. The other records are stored only while some stored rule is missing, or when the main record asks for
-    /// a reset.
+    /// Always stores the main record. The other records are stored, and the player's country is checked, only while some stored rule is
+    /// missing, or when the main record asks for a reset.
     /// </summary>
     public static void UpdateRemoteValues()
     {
@@ -41,6 +41,7 @@ public static partial class AdSettings
 
     private static void OnProviderAnswered(Source provider) => UpdateRemoteValues();
 
+    /// <summary>Switches the in-app mode on if the main record lists the player's country.</summary>
     private static void CheckInAppMode(MainSettings? main)
     {
         if (!AdsEnable || main == null) return;

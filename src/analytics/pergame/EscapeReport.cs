@@ -22,7 +22,7 @@ public static class EscapeReport
         if (!StartReport.HasCode(game)) return;
         var isBack = button == MiniGame.ButtonEscape.back;
         SendPassing(isBack ? MiniGamesAction.EscapeSource.back_button : MiniGamesAction.EscapeSource.restart_button);
-        StartReport.Tell(isBack ? EventJD3.EscapeSource.exit : EventJD3.EscapeSource.restart_button);
+        StartReport.ReportAction(isBack ? EventJD3.EscapeSource.exit : EventJD3.EscapeSource.restart_button);
     }
 
     /// <summary>Reports that the child goes on to the next game.</summary>
@@ -31,7 +31,7 @@ public static class EscapeReport
         SendModel(game, nameof(MiniGamesAction.EscapeSource.autorestart));
         if (!StartReport.HasCode(game)) return;
         SendPassing(MiniGamesAction.EscapeSource.autorestart);
-        StartReport.Tell(EventJD3.EscapeSource.autorestart);
+        StartReport.ReportAction(EventJD3.EscapeSource.autorestart);
     }
 
     public static void SendPassing(MiniGamesAction.EscapeSource source)

@@ -70,7 +70,7 @@ public sealed partial class QX_Analytics
         Resend(QuitInMiniGames, MINI_GAME, MAP_ALL_SESSION, JD3_EVENT);
         Resend(QuitInMap, MAP_ALL_SESSION);
         Resend(QuitInStart, MAP_ALL_SESSION, MAP_START_SCENE);
-        // The map's events have their own numbers of starts, which ResetMiniGameNumberSession does not reset.
+        // This reset empties a stored event, so it comes after the stored events have been sent.
         ResetGameNumberSession();
     }
 
@@ -96,8 +96,7 @@ public sealed partial class QX_Analytics
         Report(MAP_ALL_SESSION);
         if (IsOnStartScreen) ReportStartScreen();
 
-        // The app is paused before it quits. At that pause, a mini-game stores three events. MAP_ALL_SESSION has been sent above, and the
-        // other two are sent now.
+        // The app is paused before it quits. At that pause, a mini-game has set this flag and stored these events.
         Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
 
         // The events of the map and of the start screen have been sent above, so the next start must not send them again.

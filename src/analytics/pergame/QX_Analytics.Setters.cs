@@ -39,13 +39,12 @@ public sealed partial class QX_Analytics
         if (Facts.miniGameName != "") Inform(Facts.miniGameName);
     }
 
-    /// <summary>
-    /// Every answer of the child reports the stage "started". This stage only replaces "in_and_out", so that it never replaces a later
-    /// stage.
-    /// </summary>
     public static void SetEscapeStage(string stage)
     {
-        if (stage != "started" || Facts.escapeStage == "in_and_out") Facts.escapeStage = stage;
+        // The first stage is "in_and_out". Then every answer of the child reports "started", but a later stage stays.
+        var isPastFirstStage = Facts.escapeStage != "in_and_out";
+        if (stage == "started" && isPastFirstStage) return;
+        Facts.escapeStage = stage;
     }
 
     public static void SetAllCountMiniGame(string fullName) => Facts.allGameCount = CountUp(fullName + All);

@@ -27,6 +27,14 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
         [MiniGameConst.GameLaunchNumber] = VnkSomeAnalytics.GameLaunchCount,
     };
 
+    /// <summary>Returns a model of the same kind with other parameters.</summary>
+    internal QX_AnalyticsBaseModel With(Dictionary<string, object?> parameters)
+    {
+        var copy = (QX_AnalyticsBaseModel)MemberwiseClone();
+        copy.miniGamesParamAnal = parameters;
+        return copy;
+    }
+
     /// <summary>Returns the name of the file in which the event is stored.</summary>
     public string ReturnName() => GetType().Name + ".QX";
 

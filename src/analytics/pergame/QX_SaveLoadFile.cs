@@ -37,14 +37,13 @@ public static class QX_SaveLoadFile
     }
 
     /// <summary>
-    /// A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is. The reference never gets
-    /// another model.
+    /// Replaces the model by the stored model. A file that is missing, unreadable or of another kind of model changes nothing.
     /// </summary>
     public static void Load(string name, ref QX_AnalyticsBaseModel model)
     {
         if (!File.Exists(PathOf(name)) || BinaryRecords.Read(PathOf(name)) is not BinaryObject record) return;
         if (record.TypeName != model.GetType().FullName) return;
-        model.miniGamesParamAnal = [];
+        Dictionary<string, object?> parameters = [];
         var pairs = record.Get<BinaryObject>(Parameters)?.Get<object?[]>(Pairs) ?? [];
         foreach (var pair in pairs.OfType<BinaryObject>())
         {
@@ -52,8 +51,9 @@ public static class QX_SaveLoadFile
 
             // The models contain only texts and whole numbers. A file with any other value is damaged or comes from elsewhere.
             var isPlain = value is null or string or int;
-            if (isPlain && pair["key"] is string key) model.miniGamesParamAnal[key] = value;
+            if (isPlain && pair["key"] is string key) parameters[key] = value;
         }
+        model = model.With(parameters);
     }
 
     private static string PathOf(string name) => Path.Combine(Folders.Persistent, Path.GetFileName(name));

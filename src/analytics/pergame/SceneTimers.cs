@@ -6,8 +6,8 @@ namespace JollyDishes;
 public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
 
 /// <summary>
-/// Measures the time spent in a scene, and stores the scene's events when the app is paused. Each pause ends a part of the time. Only the
-/// present part and the previous part count, as in older builds.
+/// Measures the time spent in a scene, and stores the scene's events when the app is paused. Each pause ends a part of the time. The result
+/// is the sum of the last two parts. Earlier parts do not count.
 /// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {

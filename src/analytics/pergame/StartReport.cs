@@ -18,12 +18,12 @@ public static class StartReport
         // If the child leaves the game at once, the game's report says that the child only went in and out.
         QX_Analytics.SetEscapeStage(nameof(MiniGamesAction.EscapeStage.in_and_out));
         new SceneObject(QX_AnalyticsConst.TimerObject).AddComponent<QX_AnalyticsMiniGameTime>();
-        Tell(EventJD3.EscapeSource.start);
+        ReportAction(EventJD3.EscapeSource.start);
     }
 
     internal static bool HasCode(string game) => QX_Analytics.names.Any(row => row.GetFullName() == game);
 
-    internal static void Tell(EventJD3.EscapeSource action)
+    internal static void ReportAction(EventJD3.EscapeSource action)
     {
         QX_Analytics.SetMiniGameActionJD3(action.ToString());
         QX_Analytics.Report(QX_AnalyticsModelType.JD3_EVENT);

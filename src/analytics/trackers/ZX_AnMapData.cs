@@ -14,6 +14,7 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
     public ulong CurrentNumMapCrossPromoTaps { get; private set; }
     public ulong CurrentNumMapSettingsButtonTaps { get; private set; }
 
+    /// <summary>Counts the actions that are reported without an argument.</summary>
     public override void Notify(ActionTypes action)
     {
         switch (action)
@@ -28,9 +29,9 @@ public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(co
         }
     }
 
+    /// <summary>Counts the actions that are reported with an argument.</summary>
     public override void Notify(ActionTypes action, object? argument)
     {
-        // Without an argument, these actions do not count.
         switch (action)
         {
             case ActionTypes.CategoryTapped: CurrentNumMapCategoriesTaps++; break;

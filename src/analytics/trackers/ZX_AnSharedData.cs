@@ -105,17 +105,26 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         var left = lastLoadedSceneName;
         lastLoadedSceneName = scene.Name;
 
-        // Trackers are notified only when the child goes from a menu to a game or from a game to a menu.
-        if (left == "" || IsMenu(left) == IsMenu(scene.Name)) return;
-        if (IsMenu(scene.Name))
-        {
-            activeMiniGameName = null;
-            Controller.Notify(ActionTypes.MiniGameUnloaded, left);
-            return;
-        }
-        SetActiveGame(scene.Name);
-        LastPlayedMiniGameName = scene.Name;
-        Controller.Notify(ActionTypes.MiniGameLoaded, scene.Name);
+        if (left == "") return;
+
+        // A game that follows another game without a menu between them counts as a part of the first game.
+        var wasInGame = !IsMenu(left);
+        var isInGame = !IsMenu(scene.Name);
+        if (isInGame && !wasInGame) BeginGame(scene.Name);
+        if (wasInGame && !isInGame) EndGame(left);
+    }
+
+    private void BeginGame(string game)
+    {
+        SetActiveGame(game);
+        LastPlayedMiniGameName = game;
+        Controller.Notify(ActionTypes.MiniGameLoaded, game);
+    }
+
+    private void EndGame(string game)
+    {
+        activeMiniGameName = null;
+        Controller.Notify(ActionTypes.MiniGameUnloaded, game);
     }
 
     private void SetActiveGame(string game)

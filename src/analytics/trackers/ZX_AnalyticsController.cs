@@ -116,7 +116,9 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
 
     private void Save()
     {
-        foreach (var tracker in dataList.Where(tracker => tracker.IsSaved()))
+        // Some trackers keep no data from run to run.
+        var lastingTrackers = dataList.Where(tracker => tracker.IsSaved());
+        foreach (var tracker in lastingTrackers)
             PlayerPrefs.SetString(KeyOf(tracker), tracker.GetJSONString());
         PlayerPrefs.Save();
     }

@@ -38,8 +38,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Finished.Raise();
         }
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
-        // The first remote values may arrive after this scene has been left, so the handler stays. Each visit to this scene has its own
-        // Finished event, and therefore its own handler.
+        // The first remote values may arrive after this scene has been left.
         else RemoteConfig.Initialized += PerformNonDefaultFill;
         FollowChanges();
     }

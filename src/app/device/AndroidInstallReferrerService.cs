@@ -51,6 +51,9 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     protected override void OnStart() => Init();
 
+    /// <summary>
+    /// Returns whether an earlier run has stored an answer. An answer that cannot be read counts too, so the store is not asked again.
+    /// </summary>
     private bool ReadStored()
     {
         if (!Settings.HasKey(StoredKey)) return false;

@@ -31,6 +31,8 @@ public sealed partial class InputMT
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
         ReadDirectionKeys();
+
+        // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
         if (IsTouchOverUI()) return;
         var menu = Navigate();
         Tell(ObjectUnderPointer(found, menu), switched);
@@ -58,34 +60,35 @@ public sealed partial class InputMT
     {
         mouseButton1.Unpress();
         mouseButton2.Unpress();
-        var tracked = Tracked();
-        var lifted = tracked is { Over: true };
+        var finger = Tracked();
+        var lifted = finger is { Over: true };
         if (tracking && NextFinger(lifted) is { } next) return HandOver(next, lifted);
 
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
-        // FollowFinger ends the tracking when the finger has lifted.
         var found = FollowFinger();
-        var isDown = tracking;
-        // HandOver leaves the button up for one frame. If the new finger lifts in the next frame, it presses the button all the same, so
-        // that the short tap is not lost.
-        var liftsBeforePress = tracked is { Phase: TouchPhase.Ended } && !mouseButton0.held;
-        if (isDown || liftsBeforePress) mouseButton0.Press();
+        if (tracking || HasLiftedBeforePress(finger)) mouseButton0.Press();
         else ReleasePointer();
         return (found, switched: false);
     }
+
+    /// <summary>
+    /// HandOver leaves the button up for one frame, and the new finger may lift in the next frame. The button is then pressed late, so that
+    /// the short tap is not lost.
+    /// </summary>
+    private static bool HasLiftedBeforePress(Touch? finger) => finger is { Phase: TouchPhase.Ended } && !mouseButton0.held;
 
     /// <summary>
     /// Gives the pointer to another finger. The button is up for this frame, so that the press of the new finger counts as a new press.
     /// </summary>
     private static (bool found, bool switched) HandOver(int next, bool lifted)
     {
+        // When a child drums with two fingers, one finger may land in the frame in which the other finger lifts. The lifted finger must
+        // still click at the point where it lifted, so the pointer goes there, and this case does not count as a switch.
         if (lifted) FollowFinger();
         ReleasePointer();
         tracking = true;
         trackingId = next;
-        // When a child drums with two fingers, one finger may land in the frame in which the other finger lifts. The lifted finger must
-        // still click, so this case does not count as a switch.
         return (found: lifted, switched: !lifted);
     }
 

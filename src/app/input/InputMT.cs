@@ -124,7 +124,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         FrameLoop.InputReady -= RefreshIfOwn;
     }
 
-    /// <summary>The pointer begins in the middle of the screen, and stays there until it has a mouse or a finger to follow.</summary>
+    /// <summary>
+    /// The pointer begins in the middle of the screen. The next refresh that finds a mouse or a finger moves the pointer.
+    /// </summary>
     protected override void OnStart() => pointerPosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
 
     // If this component is created after InputReady, one of these two methods refreshes the pointer in the same frame.

@@ -97,7 +97,10 @@ public abstract class LookerBase : Script
         return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
     }
 
-    /// <summary>Returns the target's position in the coordinates of the object's parent, or null when there is no target.</summary>
+    /// <summary>
+    /// Returns a position in the coordinates of the object's parent: the point that is seen now, or the point that is remembered, or the
+    /// place of <see cref="lookObject"/>. Returns null when there is none of them.
+    /// </summary>
     private Vector3? GetTarget()
     {
         if (SeenPoint() is { } seen)
@@ -107,13 +110,12 @@ public abstract class LookerBase : Script
             return lastTargetPos;
         }
         if (Remembers) return lastTargetPos;
-        // In some subclasses, SeenPoint is only the point under the player's finger. When the touch is forgotten, lookObject is the target.
-        return ObjectPoint() is { } fallback ? InverseTransformPoint(Transform.Parent, fallback) : null;
+        return ObjectPoint() is { } place ? InverseTransformPoint(Transform.Parent, place) : null;
     }
 
     private bool Remembers => lastObservationTime >= 0 && Time.Now <= lastObservationTime + residualTime;
 
-    /// <summary>Returns the target's position in the world, or null when there is no target now.</summary>
+    /// <summary>Returns the point in the world that is seen now, or null.</summary>
     protected abstract Vector3? SeenPoint();
 
     protected Vector3? ObjectPoint() => considerObject && lookObject ? TransformPoint(lookObject, lookPosition) : null;

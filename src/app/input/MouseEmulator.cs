@@ -97,10 +97,11 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     private void Follow()
     {
         if (!UserInput || updateFrame == Time.FrameCount) return;
-        var isPaused = updateTime == Time.Now;
         updateFrame = Time.FrameCount;
+
+        // While the game is paused, the time stands still from frame to frame, and the emulator ignores the player's pointer.
+        var isPaused = updateTime == Time.Now;
         updateTime = Time.Now;
-        // While the game is paused, the emulator ignores the player's pointer.
         if (isPaused) ClearDeltas();
         else CopyPointer();
     }

@@ -25,10 +25,10 @@ public sealed class AdaptUIContainer : Script
     /// <summary>Moves the views up or down, so that their top edge lies at the upper edge of the screen.</summary>
     public bool shiftAtDeltaCamSize = true;
 
-    /// <summary>Shifts by <see cref="baseUICamSize"/>, not by the camera's present size.</summary>
+    /// <summary>Computes the shift from <see cref="baseUICamSize"/>, not from the camera's present size.</summary>
     public bool adaptiveCamSize = true;
 
-    /// <summary>Shifts also by the height at which the camera's parent stands.</summary>
+    /// <summary>Adds the height at which the camera's parent stands to the shift.</summary>
     public bool adaptiveShiftCamSize = true;
 
     private Vector3 originalScale, originalPosition;

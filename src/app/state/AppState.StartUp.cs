@@ -50,8 +50,6 @@ public sealed partial class AppState
         loadingSceneIndex = appSettings.scene.mainIndex;
         lockWidgets = false;
         breakScroll = false;
-
-        // Old scenes expect no event here, so the field is set and not the property uiViewMode.
         openViews = 0;
         StateReset.Raise();
         ResetAspect();

@@ -144,10 +144,15 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     /// <summary>Loads the banner scene or the main scene. A build without a banner scene always loads the main scene.</summary>
     public void LoadScene(bool banner)
     {
-        // This load also settles a request by forceLoadBanner.
-        if (banner) forceLoadBanner = false;
-        var showsBanner = banner && HasBannerScene;
-        Scenes.Load(showsBanner ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex);
+        if (!banner)
+        {
+            Scenes.Load(appSettings.scene.mainIndex);
+            return;
+        }
+
+        // The banner that forceLoadBanner asks for is loaded now.
+        forceLoadBanner = false;
+        Scenes.Load(HasBannerScene ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex);
     }
 
     protected override void DoAwake()

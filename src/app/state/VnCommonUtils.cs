@@ -78,6 +78,8 @@ public static class VnCommonUtils
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
             VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(isUpright ? ThreeByFour : FourByThree),
+
+            // All other upright screens are narrower than 9:16.
             _ => SizeWithWidthOf(isUpright ? NineBySixteen : FourByThree),
         };
 
@@ -96,10 +98,11 @@ public static class VnCommonUtils
     {
         if (!camera) camera = Camera.Main;
         var isLandscape = camera && camera.Aspect > 1;
-        // VornAppAspectRatio lists the screens from narrow to wide.
-        var wide = isLandscape && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
+        var isNarrow = GetAspectRatio(camera)
+            is VornAppAspectRatio.AspectOthers or VornAppAspectRatio.Aspect5by4 or VornAppAspectRatio.Aspect4by3;
+        var isWide = isLandscape && !isNarrow;
         // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height.
-        return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
+        return ScaleUnitToPoint(camera) * (isWide ? 1.125f : 1);
     }
 
     /// <summary>The position at which the interface's upper edge lies on the upper edge of the camera's view.</summary>

@@ -4,10 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>
-/// Handles the back key in a game. The first open object with one of the known names gets an event. For a "closeButton", and when no such
-/// object is open, the state machine on this script's object gets the event instead.
-/// </summary>
+/// <summary>Handles the back key in a game. The objects that are open decide which state machine gets which event.</summary>
 public sealed class QZ_AndroidBackButtonEvent : Script
 {
     private const string Pause = "JollyDishes/Pause", BackEsc = "JollyDishes/BackEsc";

@@ -79,6 +79,6 @@ public sealed class QX_AnalyticsJD3EventPM : InstantAction
     protected override void Work()
     {
         QX_Analytics.SetMiniGameName(ActiveScene.NameUnlessGiven(gameName));
-        StartReport.Tell(escapeSource);
+        StartReport.ReportAction(escapeSource);
     }
 }

@@ -46,7 +46,7 @@ public sealed class Omnix_SetLanguage : Script
         if (!hasStarted) return;
         Messenger.Unsubscribe<SceneObject>(PickEvent, Pick);
         if (selectedLanguage == startLanguage) return;
-        // When the game quits, AppState may be destroyed before this menu.
+        // GameLanguage needs AppState. When the game quits, AppState may be destroyed before this menu.
         if (!AppState.instance) return;
         if (GameLanguage.Parse(selectedLanguage) is not { } language) return;
         GameLanguage.Set(language);

@@ -36,8 +36,6 @@ public abstract class PressedButton : Script
 
     private void OnMouseDownMT() => Press(true);
 
-    private void OnMouseUpMT() => Press(false);
-
     private void OnMouseExitMT() => Press(false);
 
     private void OnMouseUpAsButtonMT()
@@ -47,6 +45,9 @@ public abstract class PressedButton : Script
         Press(false);
         Act();
     }
+
+    /// <summary>When the finger is lifted on the button, this message comes after OnMouseUpAsButtonMT.</summary>
+    private void OnMouseUpMT() => Press(false);
 
     private void Press(bool down)
     {

@@ -125,6 +125,9 @@ public sealed class Omnix_MapIconsSettings : MachineAction
 /// <summary>Places one icon each time it runs. Each column gets two icons, and the icons have four heights in turn.</summary>
 public sealed class ZJ_SetIcoPosition : InstantAction
 {
+    /// <summary>The width of the columns grows with the screen's aspect, but long phones have a factor of their own.</summary>
+    private const float LongPhoneAspect = 2.16f, LongPhoneFactor = 1.7f;
+
     public OwnerVar sceneObject = new();
     public Var<float> icoStep = new(), posX = new(), aspect = new();
     public ArrayVar<float> yPosForIco = new();
@@ -135,13 +138,12 @@ public sealed class ZJ_SetIcoPosition : InstantAction
         if (aspect.Value == 0 && Camera.Main is { } camera)
         {
             aspect.Value = camera.Aspect;
-            // The width of the columns is multiplied by the screen's aspect. Only on phones of 19.5:9 or wider (an aspect of 2.16), the
-            // factor is smaller than the aspect.
-            icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
+            var isLongPhone = camera.Aspect >= LongPhoneAspect;
+            icoStep.Value *= isLongPhone ? LongPhoneFactor : camera.Aspect;
             posX.Value = icoStep.Value / 2;
         }
-        // After the fourth height, the action goes on with a variable of its own, and the graph's variable keeps its last value. Old graphs
-        // may depend on that.
+
+        // The counter starts again in a new variable. The graph's variable keeps its value.
         if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);

@@ -47,7 +47,11 @@ public sealed class CategoryRoute : Script, IGameRoute
         var at = open.IndexOf(current);
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
-        if (NextOnPage(order) is { } scene) return scene;
+
+        // Every play changes the order of the favourites, so they follow each other in the order of the list of open games.
+        var isOnFavouritesPage = CategoryOrder.Current == IconNames.Favourites;
+        if (!isOnFavouritesPage && NextOnPage(order) is { } scene) return scene;
+
         // The list of open games goes from page to page, so the last game of a page is followed by a game of the next page.
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
@@ -58,14 +62,10 @@ public sealed class CategoryRoute : Script, IGameRoute
     }
 
     /// <summary>
-    /// Returns the open game that follows <see cref="IconsPool.CurrentGame"/> on its page. Returns null when the page has no other open
-    /// game, and always for the favourites.
+    /// Returns the open game that follows <see cref="IconsPool.CurrentGame"/> on its page, or null when the page has no other open game.
     /// </summary>
     private static string? NextOnPage(GamesOrder order)
     {
-        // Each play reorders the favourites page, so two favourites could follow each other for ever. The list of open games keeps its
-        // order while the child plays, so NextAfter uses that list for them.
-        if (CategoryOrder.Current == IconNames.Favourites) return null;
         var (scene, isOnlyOne) = Omnix_GetNextGame.ChooseAndNote(order);
         return isOnlyOne ? null : scene;
     }

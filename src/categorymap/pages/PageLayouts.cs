@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
-/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. A slot for a promo icon has a 'C' after
-/// a number that no other slot on the page has.
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. The name "1C" means a slot for a promo icon, and
+/// its number only tells the slots of the page apart.
 /// </summary>
 public static class PageLayouts
 {
@@ -69,9 +69,11 @@ public static class PageLayouts
         List<string> names = [];
         foreach (var game in games.Take(mostGames))
         {
-            // A slot's place on the page is also its number.
-            foreach (var place in slots)
-                if (IconNames.Number(place) == names.Count) names.Add(place + 'C');
+            foreach (var slotPlace in slots)
+            {
+                var nextPlace = names.Count;
+                if (IconNames.Number(slotPlace) == nextPlace) names.Add(slotPlace + 'C');
+            }
             names.Add(game);
         }
         return string.Join('_', names);
@@ -104,7 +106,7 @@ public static class PageLayouts
         var slots = names.FindAll(IsSlot);
         var hasTooManySlots = slots.Count > available;
         if (hasTooManySlots) CloseUp(names, available);
-        // Kept for old scenes: a slot gets a new number if its number is higher than the number of promo icons.
+        // If there is a promo icon for each slot, the slots with too high numbers get new numbers.
         else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
         FillGaps(names);
         return names;

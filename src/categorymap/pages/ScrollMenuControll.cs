@@ -51,6 +51,9 @@ public sealed class ScrollMenuControll : Script
     /// </summary>
     private float outTime;
 
+    /// <summary>The direction in which the finger last pulled the page past an end.</summary>
+    private int pullDirection;
+
     [NotCopied] public SetIconsPositions? Page { get; private set; }
     public bool canScroll => slide == null || slide.Done;
 
@@ -111,6 +114,9 @@ public sealed class ScrollMenuControll : Script
         bool swaps;
         if (scrollRect.IsDragging)
         {
+            // A fast finger may pull the page past the other end without a frame in which the page is in its place.
+            if (direction != pullDirection) outTime = 0;
+            pullDirection = direction;
             var beginsToPull = outTime == 0;
             if (beginsToPull) Peek(Find(tile?.Name));
             swaps = way >= deltaToChangeCategory;

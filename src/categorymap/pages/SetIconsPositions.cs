@@ -48,11 +48,14 @@ public sealed class SetIconsPositions : Script
         else GetOtherRemoteOrder();
         SetCrossPromoOrder();
         List<SceneObject> places = [];
-        foreach (var name in names.ToArray())
+        List<string> createdNames = [];
+        foreach (var name in names)
         {
-            if (CreateIco(name) is { } place) places.Add(place);
-            else names.Remove(name);
+            if (CreateIco(name) is not { } place) continue;
+            places.Add(place);
+            createdNames.Add(name);
         }
+        names = createdNames;
         var cells = PageLayouts.Cells(names, out columns);
         grid.AddRange(places.Zip(cells));
         Spread();
@@ -131,8 +134,12 @@ public sealed class SetIconsPositions : Script
         var fitsIntoView = width == screenWidth;
         // The first icon stands in the middle of its column, half a column to the right of the column's left edge.
         if (centred && fitsIntoView) start.x = (width - IconsWidth + Xdeley) / 2;
-        // A single icon that is not as high as both rows stands between them.
-        if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
+        if (centred && grid is [(var only, _)])
+        {
+            // A high icon fills both rows. Any other single icon stands between the rows.
+            var isHigh = only.Name.EndsWith('H');
+            if (!isHigh) start.y = -Ydeley / 2;
+        }
         foreach (var (place, cell) in grid)
         {
             var column = cell / 2;

@@ -73,7 +73,9 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 
-/// <summary>Asks for the promo icons of the current language. Russian has its own number of icons.</summary>
+/// <summary>
+/// Asks for the promo icons of the current language. If this language is Russian, the number of icons comes from this component.
+/// </summary>
 public sealed class ZJ_CrossControl : Script
 {
     /// <summary>The number of icons to ask for, besides one icon for each window that the remote setting names.</summary>

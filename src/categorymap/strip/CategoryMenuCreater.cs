@@ -31,7 +31,7 @@ public sealed class CategoryMenuCreater : InstantAction
         entry.Transform.LocalScale = Vector3.One;
         if (effectTemplate != null) entry.AddComponent<StateMachine>(machine => machine.Graph = effectTemplate);
         entry.GetComponent<CategoryInputController>()?.switchImmidiately = true;
-        // The strip may have shrunk or faded any part of the tile.
+        // The strip may have shrunk any part of the tile, and may have faded the texts.
         var parts = entry.GetComponentsInChildren<Transform>(includeInactive: true).Where(part => part != entry.Transform);
         foreach (var part in parts)
         {
@@ -39,7 +39,7 @@ public sealed class CategoryMenuCreater : InstantAction
             part.LocalScale = part.Name == tile.Name ? new(0.75f, 0.75f, 1) : Vector3.One;
             if (part.GetComponent<RichTextBase>() is { } title) title.Color = title.Color.WithAlpha(1);
         }
-        // The strip may also have faded the picture of an older tile. This picture is the first child of the tile's third child.
+        // The strip may also have faded the tile's picture. If the tile has such a picture, it is the first child of the third child.
         var picture = entry.Transform.Children.ElementAtOrDefault(2)?.Children.FirstOrDefault()?.GetComponent<Renderer>();
         if (picture?.Material is { Color.a: < 1 } faded) faded.Color = Color.White;
     }

@@ -18,9 +18,10 @@ public static class CategoryOrder
     public static List<string> All()
     {
         var known = IconsPool.Order.category;
-        var interests = IconNames.Split(PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests));
-        var numbers = interests.Length > 0 ? interests : AdsHelper.GetCategoriesOrder();
-        // The categories are numbered from 1.
+
+        // Both orders are lists of the categories' numbers, which begin with 1.
+        var orderByInterests = IconNames.Split(PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests));
+        var numbers = orderByInterests.Length > 0 ? orderByInterests : AdsHelper.GetCategoriesOrder();
         var ordered = numbers.Select(number => known.ElementAtOrDefault(IconNames.Number(number) - 1)).OfType<string>();
         return [.. ordered.Union(known)];
     }

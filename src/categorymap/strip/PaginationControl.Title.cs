@@ -49,7 +49,8 @@ public sealed partial class PaginationControl
     private void ShowAtOnce()
     {
         Dress();
-        // Without a previous category, ChangeColor gives both sides of the background the same colour, whatever the direction is.
+
+        // No category was shown before, so both sides of the background get the same colour, whatever the direction is.
         ChangeColor(direction: 1, seconds: 0);
     }
 

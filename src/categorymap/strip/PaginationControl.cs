@@ -176,7 +176,6 @@ public sealed partial class PaginationControl : Script
 
     private void MoveTo(int target, float seconds, bool tellPages)
     {
-        // When the strip snaps back to the current tile, the direction has no effect.
         var direction = target > current ? 1 : -1;
         travel = 0;
         // The scroll switch enables the scroll view again after the move.

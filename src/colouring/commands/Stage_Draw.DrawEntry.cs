@@ -92,9 +92,10 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
-                // A looker would move the picture towards the finger that paints it.
+
+                // A looker would move the picture towards the finger that paints it, so the looker is off until the painting ends.
                 var looker = drawable.GetComponent<Looker>();
-                drawable.LookerStateSave = looker is { Enabled: true };
+                drawable.LookerStateSave = looker != null;
                 looker?.Enabled = false;
                 ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
             }
@@ -143,9 +144,8 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            // If the pictures have not shifted, the camera goes to the place that was recorded when the painting began. Old scenes may
-            // depend on this.
-            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
+            var hasShifted = shift != default;
+            var position = hasShifted ? camera.ScreenToWorld(middle + shift) : camera_pos;
             camera.Size = presentSize;
             return new(position, camera_size);
         }

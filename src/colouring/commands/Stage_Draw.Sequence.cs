@@ -64,8 +64,8 @@ public sealed partial class Stage_Draw
     private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
 
     /// <summary>
-    /// Opens the next entry if the current entry is painted enough. Entries without a visible picture are skipped. After the last entry,
-    /// "draw" is asked to finish.
+    /// Opens the next entry if the current entry is painted enough. Entries without a visible picture are skipped, but not the last entry.
+    /// After the last entry, "draw" is asked to finish.
     /// </summary>
     public static void NextSequence()
     {
@@ -88,7 +88,7 @@ public sealed partial class Stage_Draw
         }
         while (SequenceIndex > 0);
 
-        // No earlier entry could be opened, so the sequence goes forwards again.
+        // No earlier entry has a visible picture. Such entries count as painted, so the sequence goes forwards again.
         NextSequence();
     }
 

@@ -28,7 +28,7 @@ public sealed partial class ContourDrawable
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
-        // A drawable without a mesh is a free surface, whose paint stays when the drawing ends.
+        // Without a mesh, the object itself shows nothing, and the paint is visible only on the tiles.
         var tilesStay = !HasMesh && !GoesBack;
         var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
@@ -82,20 +82,23 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // At alpha 1, the tiles show the painting, so the object's own material needs only the shader for the fill.
-        var tilesShowPainting = alpha == 1;
-        SetShaderKeepQueue(PaintingMaterial, tilesShowPainting ? fillingShader! : paintingShader!);
+        // Kept for old scenes: at alpha 1, the shader from the settings is not used.
+        SetShaderKeepQueue(PaintingMaterial, alpha == 1 ? fillingShader! : settingsShader!);
         if (GoesBack)
         {
             // The filled painting disappears together with the zone.
             ShowPicture(visible: alpha != 0, filling: alpha, painting: alpha);
         }
+        else if (alpha == 1)
+        {
+            // The zone and the tiles now show the whole picture.
+            ShowPicture(visible: false, filling: 0, painting: 0);
+        }
         else
         {
-            // The filled painting appears while the zone disappears. While the zone appears, there is no fill.
+            // The fill appears while the zone disappears. While the zone appears, there is no fill.
             var zoneAppears = step > 0;
-            var showsPainting = !tilesShowPainting && PaintingTexture;
-            ShowPicture(visible: !tilesShowPainting, filling: zoneAppears ? 0 : 1 - alpha, painting: showsPainting ? 1 : 0);
+            ShowPicture(visible: true, filling: zoneAppears ? 0 : 1 - alpha, painting: PaintingTexture ? 1 : 0);
         }
         DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
     }

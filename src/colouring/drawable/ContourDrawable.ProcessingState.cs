@@ -72,7 +72,7 @@ public sealed partial class ContourDrawable
                 var nonempty = new Pixmap<bool>(tileCounts.x, tileCounts.y);
                 foreach (var (key, pixels) in tiles)
                 {
-                    if (Visit(key, pixels, reached)) Mark(nonempty, key, pixels);
+                    if (Visit(key, pixels, reached)) Mark(nonempty, key);
                     Copies.Return(pixels);
                 }
                 tiles.Clear();
@@ -84,26 +84,28 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Marks a tile with paint as nonempty. The neighbour before the tile shares the tile's first column or row of pixels. With paint
-        /// there, the neighbour is marked too, because it may not have been made yet. With paint on both, the tile across the corner is
-        /// marked as well. Paint beyond the painting's edges does not count.
+        /// Marks a tile with paint as nonempty. The tile's first column of pixels is also the last column of the tile on the left, and its
+        /// first row is also the last row of the tile below. If the shared pixels have paint, the other tile is marked too, because the
+        /// painter may not have made it yet.
         /// </summary>
-        private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
+        private void Mark(Pixmap<bool> nonempty, Vector2i tile)
         {
-            var first = FirstPixelOf(key, tileSize);
-            var isColumnPainted = false;
-            var isRowPainted = false;
+            var first = FirstPixelOf(tile, tileSize);
+            var sharesPaintLeft = false;
+            var sharesPaintBelow = false;
             for (var i = 0; i < tileSize; i++)
             {
-                if (pixels[i * tileSize].a > 0 && painting.Holds(first.x, first.y + i)) isColumnPainted = true;
-                if (pixels[i].a > 0 && painting.Holds(first.x + i, first.y)) isRowPainted = true;
+                if (HasPaint(first.x, first.y + i)) sharesPaintLeft = true;
+                if (HasPaint(first.x + i, first.y)) sharesPaintBelow = true;
             }
-            var firstX = isColumnPainted ? key.x - 1 : key.x;
-            var firstY = isRowPainted ? key.y - 1 : key.y;
-            for (var y = Math.Max(0, firstY); y <= Math.Min(key.y, nonempty.h - 1); y++)
-                for (var x = Math.Max(0, firstX); x <= Math.Min(key.x, nonempty.w - 1); x++)
-                    nonempty[x, y] = true;
+            nonempty.Set(tile.x, tile.y, true);
+            if (sharesPaintLeft) nonempty.Set(tile.x - 1, tile.y, true);
+            if (sharesPaintBelow) nonempty.Set(tile.x, tile.y - 1, true);
+            // The tile across the corner shares only one pixel, which may be unpainted. Marking an empty tile does no harm.
+            if (sharesPaintLeft && sharesPaintBelow) nonempty.Set(tile.x - 1, tile.y - 1, true);
         }
+
+        private bool HasPaint(int x, int y) => painting.Get(x, y, Unpainted).a > 0;
 
         /// <summary>
         /// Cuts a tile's paint to the mask, copies it into the painting and counts it. Returns whether the tile holds paint.

@@ -16,7 +16,7 @@ public sealed partial class ContourDrawable
 
     private SceneObject? canvasObject, zone;
     private Material? zoneCopy, paintingMaterial;
-    private Shader? paintingShader, fillingShader;
+    private Shader? settingsShader, fillingShader;
     private Pixmap<Color32>? paintingPixmap;
     private CanvasPainter_CPU? canvasPainter;
 
@@ -276,7 +276,7 @@ public sealed partial class ContourDrawable
     {
         fillingShader = Shader.Find("Custom/FillingShader")!;
         var material = Own(SettingsIfAny?.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
-        paintingShader = material.Shader;
+        settingsShader = material.Shader;
         material.SetTexture("_PaintingTex", PaintingTexture);
         material.SetFloat(FillingAlphaId, 0);
         material.SetFloat(PaintingAlphaId, 0);

@@ -285,7 +285,7 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // When the child has gone on to the next picture, this painting counts as the child's own, and no longer as loaded.
+        // Kept for old scenes: a drawing that ended before its first frame may still be marked as loaded.
         if (GoesOn) WasLoadedFromSave = false;
     }
 }

@@ -91,7 +91,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // One quad stays free before the quads of new spots. The next UpdateMesh closes this gap.
+        // Kept for old scenes: new spots leave one quad free. In an empty marker, the first spot gets the quad 2.
         node.Value.index = spots.Count + 1;
         return node;
     }

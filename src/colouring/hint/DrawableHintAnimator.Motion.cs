@@ -41,7 +41,7 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // The hand sets out for its place of rest. Without drawables, the hints end in the next frame, and the hand stops on its way.
+        // Without drawables, OnUpdate stops the hand in the next frame. So the hand stays near its last path.
         if (StaysNearLastPath) ClearDrawables();
         // If the hand has paused at the first point, it also pauses once at the end.
         if (!UseFade && latestPause == Pause.AtFirstPoint)

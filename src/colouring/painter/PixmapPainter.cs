@@ -56,7 +56,7 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         var place = new Vector2i(x, y);
-        // A stamp that stays in place keeps its skipmap, and so paints the same pixels again.
+        // A stamp in the same place keeps its skipmap, because the skipped pixels still need no paint.
         var hasMoved = place != previous;
         if (IsStroke && hasMoved) SetSkipmap(x - previous.x, y - previous.y);
         IsStroke = true;

@@ -13,7 +13,7 @@ internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
         if (options.loadUse == TypeLoad.Templates) return new(own, options.soundsWin);
         var name = options.nameAssetBandl;
         var bundle = Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name);
-        // With TypeLoad.AssetBundle, all win sounds are in the bundle. Without it, things from the options fly without a win sound.
+        // Without the bundle there are no win sounds, because options.soundsWin is only for TypeLoad.Templates.
         if (bundle == null) return new(own, []);
         GoAndSound[] packed = [.. variant.assets.Select(asset => Find(bundle, asset.name.ToLowerInvariant()))];
         var isComplete = packed.Length > 0 && packed.All(entry => entry.fanfareGO);

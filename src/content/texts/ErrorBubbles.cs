@@ -69,14 +69,15 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
-        // The fitter cannot measure the words, because they are on a child. So the width is set here, and the fitter's mode only remembers
-        // how. PreferredSize: as wide as the words. Unconstrained: as wide as maxWidth. MinSize: the width never changes.
+        // Kept for old scenes: a bubble with MinSize never changes its width.
         if (fitter.Horizontal == FitMode.MinSize) return;
+        // The mode Unconstrained marks a bubble of the largest width.
         var wasWidest = fitter.Horizontal == FitMode.Unconstrained;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
         var isWidest = wasWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
         fitter.Horizontal = isWidest ? FitMode.Unconstrained : FitMode.PreferredSize;
+        // The fitter cannot measure the words, because they are on a child. So the width is set here.
         bubble.SetSize(axis: 0, isWidest ? maxWidth : oneLine + padding);
     }
 

@@ -65,8 +65,8 @@ public sealed class QV_FOCOL_ColorNameLang : MachineAction
 }
 
 /// <summary>
-/// Adds the <see cref="JarColour.Touch"/> of its colour to a painted object. Only the renderer's values change: other objects copy the
-/// plain hue from the material, so the material keeps it.
+/// Changes the colour of a painted object a little, by the <see cref="JarColour.Correction"/> of the colour. Only the renderer's values
+/// change: other objects copy the plain hue from the material, so the material keeps it.
 /// </summary>
 public sealed class TouchUpColour : InstantAction
 {
@@ -79,9 +79,9 @@ public sealed class TouchUpColour : InstantAction
     {
         if (JarColour.Of(target.Value) is not { } colour) return;
         var look = new MaterialValues();
-        look.SetFloat(JarColour.HueProperty, colour.Hue + colour.Touch.x);
-        look.SetFloat("_S", colour.Touch.y);
-        look.SetFloat("_V", colour.Touch.z);
+        look.SetFloat(JarColour.HueProperty, colour.Hue + colour.Correction.x);
+        look.SetFloat("_S", colour.Correction.y);
+        look.SetFloat("_V", colour.Correction.z);
         target.Get<Renderer>()?.SetValues(look);
         storeFood.Value = Rng.Pick(colour.Foods);
     }

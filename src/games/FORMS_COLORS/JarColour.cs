@@ -9,12 +9,12 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 /// <param name="Hue">The shift from amber, in which all pictures are drawn.</param>
 /// <param name="Tag">The tag of objects that have this colour.</param>
-/// <param name="Touch">
+/// <param name="Correction">
 /// What <see cref="TouchUpColour"/> adds to the hue, saturation and value. Colours of equal brightness are hard to tell apart, above all
 /// for colour-blind children.
 /// </param>
 /// <param name="Foods">The ids of foods that have this colour.</param>
-public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Foods)
+public sealed record JarColour(float Hue, string Tag, Vector3 Correction, string[] Foods)
 {
     public const string HueProperty = "_H", MaterialTag = "color";
 

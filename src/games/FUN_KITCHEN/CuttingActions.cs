@@ -175,7 +175,7 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     public OwnerVar owner = new();
     public Var<Vector3> nextPoint = new(), nextPoint2 = new(), startPos = new();
 
-    /// <summary>The graph switches this on. A run that adds goals switches it off again.</summary>
+    /// <summary>Set to false by each run that adds goals. The action never reads this variable: only the graph uses it.</summary>
     public Var<bool> nextFood = false;
     public Var<int> zPos = 0;
 

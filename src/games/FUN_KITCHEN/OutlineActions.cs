@@ -25,6 +25,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     public Var<bool> veticalSlice = false;
     public Var<SceneObject?> parent = new();
     public Var<int> pieces = 0;
+    /// <summary>Gets the traced line, moved to the place of the piece. With <see cref="serOriginalPath"/>, it gets nothing.</summary>
     public ArrayVar<Vector2> newColl = new();
 
     protected override void Work()
@@ -63,13 +64,11 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLargerPart = piece.Size.x > whole / 2;
         // The outlines of old scenes are drawn for exactly these distances.
-        return (pieces.Value, isLargerPart) switch
-        {
-            (2, true) => piece.center.x < 0 ? -whole / 4 : whole / 4,
-            (2, false) => piece.center.x > 0 ? whole / 4 : 0,
-            (_, true) => -whole / 6,
-            (_, false) => whole / 6,
-        };
+        if (pieces.Value != 2) return isLargerPart ? -whole / 6 : whole / 6;
+        // Only the smaller part on the left keeps its outline in place.
+        var isSmallerLeftPart = !isLargerPart && piece.center.x <= 0;
+        if (isSmallerLeftPart) return 0;
+        return piece.center.x < 0 ? -whole / 4 : whole / 4;
     }
 }
 

@@ -114,10 +114,11 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var toLeft = isWide ? 40 : 10;
         // Even the first row is moved down, by 0.15 of the distance between two rows.
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
-        // The heights are given as shares of the upper edge's y.
-        var upperEdge = bounds.Max.y;
-        var pieceY = upperEdge * (isWide ? 0.935f : 0.885f) - down;
-        var plusY = upperEdge * (isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value) - down;
+        // A height of 1 is the recipe's upper edge, and a height of 0 is the middle of the screen, where y is 0.
+        var pieceHeight = isWide ? 0.935f : 0.885f;
+        var plusHeight = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
+        var pieceY = bounds.Max.y * pieceHeight - down;
+        var plusY = bounds.Max.y * plusHeight - down;
         PlaceFood(row, PlaceAt(column: 0.15f, shift: 25, pieceY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)
         {

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Scales a food evenly so that it just fits the box of its seat.</summary>
+/// <summary>
+/// The drivers of the vehicles are foods. This action scales a food evenly so that it just fits the box of the driver's seat.
+/// </summary>
 public sealed class XJ_GAS_FoodDriverScale : InstantAction
 {
     public Var<SceneObject?> currentFood = new(), currentPlace = new();

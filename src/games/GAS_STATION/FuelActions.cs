@@ -43,14 +43,19 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
         // The other strokes start later, when the child taps their QY_GAS_Collider.
         strokes.FirstOrDefault()?.activated = true;
-        // Kept for old letters: the partitions are only coloured if the name of a direct child contains "PARTITION".
-        var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
-        if (!hasPartitions) return;
         // All partitions share one material, so it is enough to colour the first.
-        var first = letter.FindChild(Partition);
-        var material = first?.GetComponent<Renderer>()?.SharedMaterial;
+        var material = FirstPartition(letter)?.GetComponent<Renderer>()?.SharedMaterial;
         material?.SetFloat("_S", fuel.staturationValue);
         material?.SetFloat("_H", fuel.hueValue);
+    }
+
+    /// <summary>
+    /// The partitions of a letter are its children, or lie deeper in a child with a name such as "PARTITIONS". Many letters have none.
+    /// </summary>
+    private static SceneObject? FirstPartition(SceneObject letter)
+    {
+        var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
+        return hasPartitions ? letter.FindChild(Partition) : null;
     }
 
     /// <summary>The look of one fuel.</summary>

@@ -72,11 +72,14 @@ public sealed class QY_Hose_animation : MachineAction
     }
 
     /// <summary>
-    /// A bulge that lies 0.2 behind the foremost bulge on the authored curve starts when more than 0.2 of a cycle is over.
+    /// In each cycle, the authored curve moves forward by its whole length. A bulge starts when it has passed the place where the foremost
+    /// bulge was at first.
     /// </summary>
     private bool IsNextBulgeDue()
     {
-        return waiting.TryPeek(out var next) && next.Time + timer > foremost;
+        if (!waiting.TryPeek(out var next)) return false;
+        var placeNow = next.Time + timer;
+        return placeNow > foremost;
     }
 
     private void MoveBulges()
@@ -104,8 +107,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     private LineRenderer? line;
 
     /// <summary>
-    /// The curve's first control point. If the end of the hose is 50 units to the left or right of the base, this point is 200 units to the
-    /// right of the base. The point is set once, when the state is entered.
+    /// The curve's first control point, to the right of the base. Its distance from the base is four times the sideways distance between
+    /// the two ends of the hose. The point is set once, when the state is entered.
     /// </summary>
     private Vector3 bend;
 
@@ -120,7 +123,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         line = Owner.GetComponent<LineRenderer>();
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
         line.Count = Math.Max(2, HoseSize.Value);
-        bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
+        var sidewaysDistance = MathF.Abs(from.x - to.x);
+        bend = new(from.x + 4 * sidewaysDistance, from.y, to.z);
         var heightDifference = MathF.Abs(to.y - from.y);
         sag = from.y - 1.5f * heightDifference;
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);

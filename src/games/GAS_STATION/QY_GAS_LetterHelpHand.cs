@@ -90,18 +90,29 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private void Trace(JD4_PipeSystem chain)
     {
         var front = chain.PointAtProgress(chain.PipeProgress);
+        if (!chain.activated)
+        {
+            // Nothing flows, so the hand only points at the front of the fuel.
+            path.Clear();
+            path.Items.Add(front);
+            SendPath(front);
+            return;
+        }
         var spacing = MathF.Max(step.Value, 1);
         var pointsThatFit = (int)((chain.TotalLength - chain.PipeProgress) / spacing);
         // Kept for old scenes: the hand gets one point less than would fit.
         var count = pointsThatFit - 1;
-        // While nothing flows, the hand only points at the front of the fuel.
-        if (!chain.activated) count = 1;
         // Near the end of the stroke, the hand keeps its last path.
         if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
         // The last point moves on to the end of the stroke.
-        if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
+        path[count - 1] = chain.PointAtProgress(chain.TotalLength);
+        SendPath(front);
+    }
+
+    private void SendPath(Vector3 front)
+    {
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
         // A hint hand drops every path that it gets while it shows a hint, so the path is sent again at every poll.

@@ -46,7 +46,8 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         {
             var chain = chains[i];
             filled += chain.PipeProgress;
-            // The fuel's soft front runs a little past the end, so the progress may exceed the length.
+            // The fuel's soft front runs a little past the end of a full chain. This extra way counts in both sums, so a full chain counts
+            // as exactly full.
             full += MathF.Max(chain.TotalLength, chain.PipeProgress);
             if (chain.activated && chain.PipeProgress < chain.TotalLength) Follow(chain, i);
         }
@@ -54,6 +55,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         TotalLenght.Value = share * 100;
         greenProgressBar.Value?.Transform.LocalScale = new(share * fullScaleProgressBar.Value, 1, 1);
         if (filled < full) return;
+        // The logs of older builds report a full letter with the same text.
         Log.Info("PIPE_FINISH_________________100");
         Finish();
     }

@@ -10,30 +10,32 @@ namespace Kelvo.ToolKit.Games;
 /// <param name="Loop">This act is played again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
-    // In new(part, clip, sound), the part "" is the thing itself. An act with only a part shows a hidden object for a while.
+    /// <summary>Stands for a part when the whole thing acts.</summary>
+    public const string Itself = "";
+
     private static readonly Habit PinkTree =
-        new([new("", "TreePink_Zest", "PINK_TREE", Next: new("", "TreePink_Emergence"))],
-            [new("", "TreePink_Palate")])
+        new([Clip(Itself, "TreePink_Zest", "PINK_TREE") with { Next = Clip(Itself, "TreePink_Emergence") }],
+            [Clip(Itself, "TreePink_Palate")])
         { SpecialOnlyAtTap = true };
 
     private static readonly Dictionary<string, Habit> ByName = new()
     {
-        ["ANTHILL"] = new([], []) { Endless = new("Sc_Anthill") },
-        ["LAKE_CONTROL"] = new([], []) { Endless = new("Sc_Ozero") },
-        ["MUSHROOM_CONTROL"] = new([new("Sc_Mush")], [new("", "Mushroom_Palate")]),
-        ["TREE_SMALL_CONTROL"] = new([new("Sc_TreeYellowFlow")], []),
-        ["PALM_CONTROL"] = new([new("Sc_Croc")], [new("PALM", "Palm_Palate", "CROC", With: new("CROC_PERS", "Croc_Palate"))]),
-        ["OZERO_CONTROL"] = new([new("Sc_Frog"), new("Sc_Cane")], [], new("OZERO", "Lough_loop", PingPong: true)),
-        ["SHAR_RED_CONTROL"] = new([], [], new("", "Ballon")),
-        ["HOLM_GREEN_CONTROL"] = new([new("Sc_LambZest")], [new("Sc_LambPalate", Yields: true)]) { SpecialOnlyAtTap = true },
-        ["Snails"] = new([new("ULITKA_PERS", "Snail")], [new("", "Conches")]),
+        ["ANTHILL"] = new([], []) { Endless = Story("Sc_Anthill") },
+        ["LAKE_CONTROL"] = new([], []) { Endless = Story("Sc_Ozero") },
+        ["MUSHROOM_CONTROL"] = new([Story("Sc_Mush")], [Clip(Itself, "Mushroom_Palate")]),
+        ["TREE_SMALL_CONTROL"] = new([Story("Sc_TreeYellowFlow")], []),
+        ["PALM_CONTROL"] = new([Story("Sc_Croc")], [Clip("PALM", "Palm_Palate", "CROC") with { With = Clip("CROC_PERS", "Croc_Palate") }]),
+        ["OZERO_CONTROL"] = new([Story("Sc_Frog"), Story("Sc_Cane")], [], Clip("OZERO", "Lough_loop") with { PingPong = true }),
+        ["SHAR_RED_CONTROL"] = new([], [], Clip(Itself, "Ballon")),
+        ["HOLM_GREEN_CONTROL"] = new([Story("Sc_LambZest")], [Story("Sc_LambPalate") with { Yields = true }]) { SpecialOnlyAtTap = true },
+        ["Snails"] = new([Clip("ULITKA_PERS", "Snail")], [Clip(Itself, "Conches")]),
         ["LAKE_ALL_CONTROL"] =
-            new([new("FISH_CONTROL", "Fish_Zest", "LAKE_FISH")],
-                [new("FISH_CONTROL", "Fish_PalateL"), new("FISH_CONTROL", "Fish_PalateR")]),
-        ["ROCK_VIOLET_CONTROL"] = new([new("GNEZDO_CONTROL", "Nest_Zest", "BIRD_NEST")], [new("GNEZDO_CONTROL", "Nest_Palate")]),
-        ["TREE_BIG_CONTROL"] = new([new("TREE_BIG", "AppleTree_Zest", "HEDGEHOG_TREE")], [new("TREE_BIG", "AppleTree_Palate")]),
-        ["TREE_BIG_CONTROL_WITHBIRD"] = new([new("BIRD_BLUE", "BirdBlue")], [new("TREE_BIG", "BigTree_Palate")]),
-        ["FLOWER_RED_CONTROL"] = new([new("BUTTERFLY", "Butterfly")], [new("", "Flower_Palate")]),
+            new([Clip("FISH_CONTROL", "Fish_Zest", "LAKE_FISH")],
+                [Clip("FISH_CONTROL", "Fish_PalateL"), Clip("FISH_CONTROL", "Fish_PalateR")]),
+        ["ROCK_VIOLET_CONTROL"] = new([Clip("GNEZDO_CONTROL", "Nest_Zest", "BIRD_NEST")], [Clip("GNEZDO_CONTROL", "Nest_Palate")]),
+        ["TREE_BIG_CONTROL"] = new([Clip("TREE_BIG", "AppleTree_Zest", "HEDGEHOG_TREE")], [Clip("TREE_BIG", "AppleTree_Palate")]),
+        ["TREE_BIG_CONTROL_WITHBIRD"] = new([Clip("BIRD_BLUE", "BirdBlue")], [Clip("TREE_BIG", "BigTree_Palate")]),
+        ["FLOWER_RED_CONTROL"] = new([Clip("BUTTERFLY", "Butterfly")], [Clip(Itself, "Flower_Palate")]),
         ["TREE_PINK"] = PinkTree,
         ["TREE_PINK_1"] = PinkTree,
         ["TREE_PINK_2"] = PinkTree,
@@ -47,10 +49,15 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
 
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
 
+    /// <summary>An act that plays a clip, and perhaps a sound, on a part of the thing.</summary>
+    private static Act Clip(string part, string clip, string? sound = null) => new(part, clip, sound);
+
     /// <summary>
-    /// Plays a clip on a part of the thing. Without a clip, the act is a story: the part is a hidden object, and a copy of this object is
-    /// shown. The copy hides itself when the story has ended.
+    /// An act that shows a copy of a hidden part. This part has its own little story, and the copy hides itself when the story has ended.
     /// </summary>
+    private static Act Story(string part) => new(part);
+
+    /// <summary>A single act. It is a story if it has no clip.</summary>
     /// <param name="With">Another act that is played at the same time.</param>
     /// <param name="Next">The act that is played afterwards. Taps do nothing until it starts.</param>
     /// <param name="Yields">When set, a tap ends the story early and plays a special act.</param>

@@ -123,6 +123,6 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         else Finish();
     }
 
-    private SceneObject? PartOf(Habit.Act act) => act.Part == "" ? go : go.Transform.FindDeepChild(act.Part)?.SceneObject;
+    private SceneObject? PartOf(Habit.Act act) => act.Part == Habit.Itself ? go : go.Transform.FindDeepChild(act.Part)?.SceneObject;
     private Animation? AnimationOf(Habit.Act? act) => act?.Clip == null ? null : PartOf(act)?.GetComponent<Animation>();
 }

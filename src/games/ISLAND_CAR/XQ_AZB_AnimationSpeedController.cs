@@ -87,6 +87,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
 
     private void Idle()
     {
+        // The state machine on the parent object has started the go sound.
         if (goAudioClip) Audio.AbortSound(goAudioClip);
         idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
         ResetAnimation(SceneObject);

@@ -111,8 +111,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
-            // While the car stands, a letter behind another object is removed to make room for a new one. This letter may be a right one,
-            // so there must be another right letter.
+            // While the car stands, a letter behind another object is removed to make room for a new one. But as long as there are fewer
+            // than two right letters, no letter is removed.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

@@ -19,6 +19,7 @@ public sealed class XQ_AZB_GameManager : Script
 
     public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
     public float acceleration = 10, decceleration = 0.5f, endGameSpeed = 5, hillSpeed = 3, cameraMaxDeltaSizeAndPos = 50;
+    /// <summary>Shows how much of the game the child has done. The value 1 is the end of the game.</summary>
     public Slider? slider;
     public SceneObject? player;
     public Particles? trailParticles, dustParticles;
@@ -76,11 +77,11 @@ public sealed class XQ_AZB_GameManager : Script
     {
         get
         {
-            // A car that slows down usually has the target speed 0. Kept for old scenes: if the target is higher, the time from the target
-            // speed to a standstill is left out.
+            // While the car slows down, only the seconds until it reaches the target speed count. This speed is usually 0.
             if (TargetSpeed < CurrentSpeed) return burstLeft + Seconds(CurrentSpeed - TargetSpeed, decceleration);
             var speedingUp = Seconds(TargetSpeed - CurrentSpeed, acceleration);
-            return burstLeft + speedingUp + Seconds(TargetSpeed, decceleration);
+            var coasting = Seconds(TargetSpeed, decceleration);
+            return burstLeft + speedingUp + coasting;
         }
     }
 
@@ -90,7 +91,10 @@ public sealed class XQ_AZB_GameManager : Script
         TargetSpeed = Math.Clamp(CurrentSpeed + gained, 0, burstSpeed);
         Burst = !EndGame && TargetSpeed == burstSpeed;
         if (player) player.GetComponentInChildren<XQ_AZB_AnimationSpeedController>()?.FastStart();
-        if (setSlideTo != Unset) Slide(setSlideTo);
+        if (setSlideTo == Unset) return;
+        // The slider is about to show the end of the game, so the last phase begins.
+        if (setSlideTo == 1) EndGame = true;
+        Slide(setSlideTo);
     }
 
     /// <summary>Sets whether the view widens with the speed.</summary>
@@ -151,7 +155,6 @@ public sealed class XQ_AZB_GameManager : Script
 
     private void Slide(float goal)
     {
-        if (goal == 1) EndGame = true;
         sliderTweener?.Stop();
         if (!slider) return;
         // In the last phase of the game, the slider is full before the car stands.

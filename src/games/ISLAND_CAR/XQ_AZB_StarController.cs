@@ -3,7 +3,10 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hides the stars beyond a count. The full count is five, and then all stars are shown.</summary>
+/// <summary>
+/// Hides the stars beyond a count. The other stars stay as they are, because the graph shows them. But from a count of five on, this action
+/// shows all stars.
+/// </summary>
 public sealed class XQ_AZB_StarController : InstantAction
 {
     private const int FullCount = 5;
@@ -11,13 +14,14 @@ public sealed class XQ_AZB_StarController : InstantAction
     public ArrayVar<SceneObject?> stars = new();
     public Var<int> activeStars = new();
 
-    /// <summary>Gets the last star within the count, but only if there are more stars than the count.</summary>
+    /// <summary>Gets the last star within the count. If no star lies beyond the count, the variable keeps its value.</summary>
     public Var<SceneObject?> lastStar = new();
 
     protected override void Work()
     {
         var count = activeStars.Value;
-        if (count > 0 && count < stars.Length) lastStar.Value = stars[count - 1];
+        var hasStarsBeyond = count < stars.Length;
+        if (count > 0 && hasStarsBeyond) lastStar.Value = stars[count - 1];
         if (count >= FullCount)
         {
             foreach (var star in stars.Items) star?.SetActive(true);

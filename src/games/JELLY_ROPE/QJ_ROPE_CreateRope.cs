@@ -58,8 +58,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // In each physics step, the engine moves the bodies in the order in which they were activated. The weight must come after the
-        // links, so it is activated again.
+        // The weight will be a child of the last link. If the link moved after the weight, it would carry the weight along. In each physics
+        // step, the engine moves the bodies in the order in which they were activated. So the weight is activated again, after the links.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

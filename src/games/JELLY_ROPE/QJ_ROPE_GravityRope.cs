@@ -123,7 +123,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 /// </summary>
 public sealed class QJ_ROPE_GravityRope3D : MachineAction
 {
-    private const float TurnPerFrame = 0.05f, LeastTurn = 22.5f;
+    private const float TurnPerFrame = 0.05f, LeastTurn = 22.5f, MostTurn = 45;
 
     public Var<SceneObject?> managedItem = new(), letter = new();
     public Var<bool> canMove = false;
@@ -161,9 +161,10 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
         // This number is -1 when the item moves to the left, 0 when it moves straight down, and 1 when it moves to the right.
         var sideways = oldAngle / (MathF.PI / 2) + 1;
-        // Kept for old scenes: when the item moves straight down, the letter turns to the left.
-        var side = sideways > 0 ? 1 : -1;
-        letter.Value?.Transform.LocalEulerAngles = new(0, LeastTurn * (sideways + side), 0);
+        var turn = Mathf.Lerp(LeastTurn, MostTurn, MathF.Abs(sideways));
+        // The letter never faces straight ahead. When the item moves straight down, the letter is turned to the left.
+        var isTurnedRight = sideways > 0;
+        letter.Value?.Transform.LocalEulerAngles = new(0, isTurnedRight ? turn : -turn, 0);
         if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
     }
 }

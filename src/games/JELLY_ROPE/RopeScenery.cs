@@ -105,7 +105,8 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 }
 
 /// <summary>
-/// Stores the local or world position of several objects. In the three lists, entries with the same index belong together.
+/// Stores the local or world position of several objects. In the three lists, entries with the same index belong together. Each list begins
+/// with one entry, so a graph that stores a single world position can leave out <see cref="localPosition"/>.
 /// </summary>
 public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
 {

@@ -42,13 +42,11 @@ public sealed class FollowSwipe : MachineAction
     public override void Update()
     {
         var steering = (Finger.Point.x - start) / radius.Value;
-        if (!InputMT.GetMouseButton(0))
-        {
-            steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;
-            Finish();
-        }
+        var hasLifted = !InputMT.GetMouseButton(0);
+        if (hasLifted) steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;
         // Swing.BySwipe turns the stored distance back into the steering value.
         store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;
+        if (hasLifted) Finish();
     }
 }
 

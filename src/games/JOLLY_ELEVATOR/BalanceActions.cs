@@ -3,11 +3,17 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Writes a new <see cref="LiftPlan"/> into the graph's arrays. Each stage has three entries in the array of weights.</summary>
+/// <summary>Writes a new <see cref="LiftPlan"/> into the graph's arrays.</summary>
 public sealed class XJ_LIFT_GenerateValues : InstantAction
 {
     public Var<int> MaxValue = new();
-    public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
+    /// <summary>
+    /// The weights from which the child chooses. Each stage has three of them, so this array has three entries for each stage.
+    /// </summary>
+    public ArrayVar<int> SaveGiriArray = new();
+
+    /// <summary>These arrays have one entry for each stage.</summary>
+    public ArrayVar<int> SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
     /// <summary>
     /// The position of the balance at the start of each stage. It is the position that the previous stage asked for. Kept for old scenes:

@@ -22,11 +22,13 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public Var<string> FirstSound = "", SecondSound = "", ThirdSound = "";
     public EventTarget EventTarget = new();
 
-    /// <summary>
-    /// Kept for old graphs: in Korean, this event is sent at the end, but only if <see cref="SendAtStart"/> is not set. In all other
-    /// languages, it is sent at the start, but only if <see cref="SendAtStart"/> is set.
-    /// </summary>
+    /// <summary>In spite of its name, this event never reports the end of a spoken comparison.</summary>
     public string? SoundFinishEvent;
+
+    /// <summary>
+    /// When set, <see cref="SoundFinishEvent"/> is sent as soon as the first word begins. When not set, it is only sent in Korean, where no
+    /// word is spoken.
+    /// </summary>
     public Var<bool> SendAtStart = false;
 
     /// <summary>True when the previous comparison was spoken.</summary>

@@ -23,12 +23,16 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         for (var slot = 0; slot < asked.Length; slot++)
         {
             var drawn = asked[..slot];
-            // The slots that are not drawn yet still hold numbers of the last run. These numbers are avoided too, if others are left.
-            asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number), number => !drawn.Contains(number));
+            // A number must differ from those that were drawn before it. It should also differ from the numbers of the last run that still
+            // stand in the later slots.
+            Func<int, bool> must = number => !drawn.Contains(number);
+            Func<int, bool> should = number => !asked.Contains(number);
+            asked[slot] = Draws.Number(1, MaxValue.Value, should, must);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
         }
 
+        // The arrays have the numbers in the order in which they were drawn. The groups get them in a random order.
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
         {
@@ -66,8 +70,8 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     public Var<int> index = 0;
 
     /// <summary>
-    /// The distance of the nearest group with the asked number that the search has met so far. The graph sets it to a large number before
-    /// each search.
+    /// The distance of the nearest group with the asked number that the search has met so far. Before each search, the graph sets it to a
+    /// large number, because the first group may have another number.
     /// </summary>
     public Var<float> MinDistance = 0f;
 
@@ -79,21 +83,24 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     {
         if (sceneObject.Value is { } seeker && target.Value is { } group && group.Transform.ChildCount == trueNum.Value)
             Consider(seeker.Transform.Position, group);
-        // If Found was sent, the graph has left the state already, and Next has no effect.
+        // If Found has been sent, the graph follows Found, and Next has no effect.
         Send(Next);
     }
 
     private void Consider(Vector3 from, SceneObject group)
     {
         Vector2 way = group.Transform.Position - from;
-        if (way.Magnitude <= maxDistance.Value) Send(Found);
-        // The first group is the nearest so far, at any distance.
+        var distance = way.Magnitude;
+        if (distance <= maxDistance.Value) Send(Found);
+        // An old graph may not set MinDistance before a search, so the first group is not compared with it.
         var isFirst = index.Value == 0;
-        if (!isFirst && way.Magnitude > MinDistance.Value) return;
-        MinDistance.Value = way.Magnitude;
-        currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
-        // Kept from older builds: only a later group that is nearer is logged.
-        if (!isFirst) EngineConsole.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
+        if (isFirst || distance <= MinDistance.Value)
+        {
+            MinDistance.Value = distance;
+            currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
+            // Kept from older builds: only a later group that is nearer is logged.
+            if (!isFirst) EngineConsole.Log($"{group.Name} {way.Normalized} {distance}");
+        }
     }
 }
 

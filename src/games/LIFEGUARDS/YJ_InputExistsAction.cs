@@ -9,7 +9,7 @@ public sealed class YJ_InputExistsAction : MachineAction
 {
     public string? finishEvent;
 
-    /// <summary>A held finger counts only while this is true.</summary>
+    /// <summary>A finger counts only while this is true. At first it is false, so a graph that waits for a finger must set it.</summary>
     public Var<bool> additionalCondition = false;
     public Var<bool> checkForUnlock = false;
     public string? Untap;

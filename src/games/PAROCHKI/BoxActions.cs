@@ -8,7 +8,12 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class QV_PAR_BoxControl : InstantAction
 {
-    private const float FloorHeight = 17.5f, Depth = 0.1f;
+    private const float FloorHeight = 17.5f;
+
+    /// <summary>
+    /// The parts of a food lie one behind another. This z scale moves them close together, so that they all fit into the box.
+    /// </summary>
+    private const float ScaleZ = 0.1f;
 
     public Var<SceneObject?> food = new();
 
@@ -19,7 +24,7 @@ public sealed class QV_PAR_BoxControl : InstantAction
     {
         if (food.Value?.GetComponent<BoxCollider>() is not { } box) return;
         var longer = MathF.Max(box.Size.x, box.Size.y);
-        if (longer > 0) box.Transform.LocalScale = new(index.Value / longer, index.Value / longer, Depth);
+        if (longer > 0) box.Transform.LocalScale = new(index.Value / longer, index.Value / longer, ScaleZ);
         var height = box.Size.y * box.Transform.LocalScale.y;
         box.Transform.LocalPosition = new(0, FloorHeight + height / 2, 0);
         EngineObject.Destroy(box);

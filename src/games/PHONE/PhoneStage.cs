@@ -14,12 +14,14 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     public Var<float> maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
     public Var<bool> triggerMoveCam = new();
 
+    /// <summary>
+    /// The size of the camera's view. If <paramref name="maxAspect"/> is 1.7, the size falls evenly from 768 at the aspect 1.33 towards 650
+    /// at the aspect 1.7. Kept for old scenes: it does not get that far, but jumps to 650 at the aspect 1.6.
+    /// </summary>
     public static float SizeFor(float aspect, float maxAspect)
     {
         if (aspect <= UsualAspect) return UsualSize;
         if (aspect >= WideAspect) return WideSize;
-        // Kept for old scenes: in between, the size shrinks so slowly that it would only reach WideSize at maxAspect. But from WideAspect
-        // on, the size is WideSize at once.
         return UsualSize - (UsualSize - WideSize) * (aspect - UsualAspect) / (maxAspect - UsualAspect);
     }
 

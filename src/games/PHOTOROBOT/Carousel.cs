@@ -48,13 +48,12 @@ public abstract class CarouselAction : MachineAction
             var scale = distance <= 1 ? Mathf.Lerp(1, SideScale, distance) : Mathf.Lerp(SideScale, 0, (distance - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-            // At full size, the band in this slot is level with the portrait's own band.
-            var bandY = slot.FirstBelow()?.LocalPosition.y ?? 0;
-            var fullSizeY = ownBandY - bandY;
-            // The portrait was cut at y = 0. A slot of half the size also lies at half the height, so its band still touches the cut.
-            var y = fullSizeY * scale;
+            // One edge of each band lies at y = 0, where the portrait was cut. A smaller band moves towards this cut, so that there is no
+            // gap.
+            var bandY = ownBandY * scale;
+            var bandYInSlot = (slot.FirstBelow()?.LocalPosition.y ?? 0) * scale;
             // The farther a slot is from the middle, the further back it lies.
-            slot.LocalPosition = new((aside - turn) * pitch.Value, y, z: distance);
+            slot.LocalPosition = new((aside - turn) * pitch.Value, bandY - bandYInSlot, z: distance);
         }
     }
 }

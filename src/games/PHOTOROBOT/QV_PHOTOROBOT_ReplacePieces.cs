@@ -113,8 +113,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
-        var shown = Owner.Transform.GetChild(0).SceneObject;
-        if (band == shown.Name) return false;
+        // Kept for old scenes: a band with the name of the first slot is never drawn.
+        var firstSlot = Owner.Transform.GetChild(0);
+        if (band == firstSlot.Name) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
         var character = band[..^1];
         var portrait = ownParent;
@@ -148,7 +149,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         // The edge was measured before the band was stretched, at a scale of 1.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
-        // The band still lies at the origin of its slot, so the distance that it has to move is its new local position.
+        // The band lies at the origin of its slot, so the way that it has to move is its new local position. Lay moves the slot aside only
+        // after this.
         band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
     }
 }

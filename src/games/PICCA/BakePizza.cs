@@ -55,7 +55,9 @@ public sealed class BakePizza : KitchenStep
 
     private float FromOven => Vector2.Distance(Finger.Point, mouth.Transform.Position);
 
-    /// <summary>The pizza lies at the origin of the world.</summary>
+    /// <summary>
+    /// The pizza lies at the origin of the world. A child who taps the oven also means the pizza, which then goes into the oven by itself.
+    /// </summary>
     private bool IsOnPizzaOrOven => Finger.Point.Magnitude < PizzaRadius || FromOven < OvenTouchRadius;
 
     private IEnumerator Bring(Transform dough)

@@ -28,8 +28,11 @@ public sealed class CutsAhead : Script
         if (!InputMT.GetMouseButton(0)) strokes.Clear();
         else
             foreach (var line in lines.Children) Follow(line);
-        // It is the turn of the first line that is left. Its graph may not wait for the event yet, so the event is sent in every frame.
-        if (lines.ChildCount > 0 && cut.Contains(lines.GetChild(0))) StateMachine.Send(lines.GetChild(0).SceneObject, "CUT");
+        if (lines.ChildCount == 0) return;
+        // Each line is destroyed after its turn, so the first line is always the line whose turn it is.
+        var current = lines.GetChild(0);
+        // The graph of the line may not wait for the event yet, so the event is sent in every frame.
+        if (cut.Contains(current)) StateMachine.Send(current.SceneObject, "CUT");
     }
 
     private void Follow(Transform line)

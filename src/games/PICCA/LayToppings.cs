@@ -28,7 +28,7 @@ public sealed class LayToppings : KitchenStep
 
     /// <summary>The number of dishes with sweets, which do not belong on a pizza.</summary>
     public Var<int> unwanted = 0;
-    public Var<float> startAngle = 0f, addAngle = 0f;
+    public Var<float> startAngle = 0f;
     public Var<BludoMovingType> moving = new();
     public Var<bool> blink = false;
 
@@ -101,11 +101,11 @@ public sealed class LayToppings : KitchenStep
 
     /// <summary>
     /// The place of a food on the pizza. The places lie on a ring. Each sector has one place for each kind of topping: with two sectors and
-    /// the kinds A, B and C, the places lie on the ring as A B C A B C. The angle of a sector is at least <see cref="addAngle"/>.
+    /// the kinds A, B and C, the places lie on the ring as A B C A B C.
     /// </summary>
     private Vector2 Spot(int food, int sector)
     {
-        var sectorAngle = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
+        var sectorAngle = 360f / clonesCount.Value;
         var angle = startAngle.Value + sectorAngle * (sector + (float)food / foodCount.Value);
         return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * Ring;
     }

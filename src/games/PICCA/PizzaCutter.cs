@@ -66,11 +66,7 @@ public sealed class PizzaCutter : Script
     {
         var reached = blade.Transform.Position;
         var comesFromOtherSide = strokeSide == to;
-        if (comesFromOtherSide)
-        {
-            from = strokeSide;
-            to = -strokeSide;
-        }
+        if (comesFromOtherSide) BeginAt(strokeSide);
         if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
         brokenOff = true;
         hasCut = true;
@@ -95,11 +91,17 @@ public sealed class PizzaCutter : Script
 
     private void Press()
     {
-        // A new cut may begin at either side.
-        if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
-        // A broken-off cut may go on at the wheel, or begin again at either side.
-        strokeSide = AtWheel ? CutStart : NearerEnd;
+        // A cut may begin at either side. A broken-off cut may also go on at the wheel.
+        var goesOn = brokenOff && AtWheel;
+        strokeSide = goesOn ? CutStart : NearerEnd;
+        if (!brokenOff) BeginAt(strokeSide);
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
+    }
+
+    private void BeginAt(Vector3 side)
+    {
+        from = side;
+        to = -side;
     }
 
     /// <summary>Shows the right stroke if the child touches the pizza without cutting anything.</summary>

@@ -40,7 +40,7 @@ public sealed class ServeSlices : KitchenStep
             bubble.LocalScale = new(MathF.Sign(bubble.LocalPosition.x), 1, 1);
             GrowIn(bubble.GetChild(0));
         }
-        Routine? eating = null;
+        Routine? lastMeal = null;
         while (slices.Count > 0)
         {
             wanted = slices[0].GetChild(0).SceneObject;
@@ -61,9 +61,10 @@ public sealed class ServeSlices : KitchenStep
             }
             hungry.Remove(guest);
             slices.Remove(slice);
-            eating = StartRoutine(Feed(guest, slice));
+            lastMeal = StartRoutine(Feed(guest, slice));
         }
-        yield return eating;
+        // All meals take equally long, so the other guests have finished by then.
+        yield return lastMeal;
     }
 
     private static Puppet PuppetOf(Transform guest) => guest.GetComponent<Character>()!.Puppet!;

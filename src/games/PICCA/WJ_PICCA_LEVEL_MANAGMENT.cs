@@ -20,8 +20,10 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     public enum SkalkaMoveType { Simple, TwoTouches, Accelerometer }
 
     /// <summary>
-    /// If <paramref name="Start"/> is null, the start angle is random. <paramref name="FirstPlace"/> is the index of the place for the
-    /// first dish. With <paramref name="Blink"/>, the places for the toppings blink. With <paramref name="Orders"/>, the guests order.
+    /// The toppings lie in groups. <paramref name="Clones"/> is the number of groups, and <paramref name="Foods"/> is the number of foods
+    /// in each group. If <paramref name="Start"/> is null, the start angle is random. <paramref name="FirstPlace"/> is the index of the
+    /// place for the first dish. With <paramref name="Blink"/>, the places for the toppings blink. With <paramref name="Orders"/>, the
+    /// guests order.
     /// </summary>
     private sealed record Level(int? Start, int Step, int Foods, int Clones, int Bottles, int Guests, int Sauces, int Dishes, int Pieces,
         BludoMovingType Moving, BludoControlType? Control = null, int FirstPlace = 7, bool Blink = false, bool Orders = false,

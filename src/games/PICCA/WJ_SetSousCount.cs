@@ -47,9 +47,11 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            // Kept for old scenes: the distance is divided by the scale, and the highlight is moved twice. As a child of the part, the
-            // highlight moves along with the part, and then it is moved once more by itself. PourSauce later puts it back onto the part.
-            holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
+            // Kept for old scenes: an object with the scale 2 only moves half of the way to the middle.
+            var way = middle.Div(holder.WorldScale.To2D());
+            // The highlight is a child of the part. So it has already moved along with the part, and its own move takes it too far.
+            // PourSauce puts it back onto the part.
+            holder.Position += (Vector3)way;
         }
     }
 

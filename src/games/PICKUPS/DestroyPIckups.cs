@@ -13,8 +13,8 @@ public sealed class DestroyPIckups : MachineAction
     public SurfaceMaterial? mat;
 
     /// <summary>
-    /// When set, the outline is shifted by the opposite of the child's local position. If the object lies at the origin of its parent, the
-    /// outline then stays where it was.
+    /// When set, the outline lies around the origin of the object, even if the child lies beside it. When not set, the outline lies around
+    /// the origin of the child.
     /// </summary>
     public Var<bool> offset = false;
 

@@ -57,9 +57,9 @@ public sealed class CoasterTrack : Script
             var wasBackwards = backwards;
             backwards = next.x < top.x;
             var turnsRound = backwards != wasBackwards;
-            var isSteep = next.x - top.x < SteepBelow * CoasterRoute.Step;
+            var isSteepOrBackwards = next.x - top.x < SteepBelow * CoasterRoute.Step;
             // A loop rests on a post at each side, where its track turns round.
-            if (!turnsRound && (top.x < nextPostFrom || isSteep)) continue;
+            if (!turnsRound && (top.x < nextPostFrom || isSteepOrBackwards)) continue;
             // In a loop, the track runs back to the left, so this post can stand to the left of the post before it. MathF.Max keeps
             // nextPostFrom from going back too.
             nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);

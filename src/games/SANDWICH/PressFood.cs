@@ -12,15 +12,15 @@ public sealed class PressFood : InstantAction
     /// <summary>The scale of a pressed food. A tall food gets less height than <see cref="Flat"/>.</summary>
     private const float Width = 0.72f, Flat = 0.47f;
 
+    /// <summary>The top of the layer below. A food with the scale <see cref="Flat"/> lies on it when the food's y is 0.</summary>
+    private const float LayerBelow = -Underside * Flat;
+
     public OwnerVar target = new();
 
     /// <summary>The height between the food's underside and the layer above.</summary>
     public float room = 206;
 
-    /// <summary>
-    /// The y of the food. It is 0 if the food has the scale <see cref="Flat"/>. A flatter food sits lower, so that its underside stays
-    /// on the layer below.
-    /// </summary>
+    /// <summary>Gets the y at which the underside of the pressed food lies on the layer below.</summary>
     public Var<float> storeY = new();
     public Var<Vector3> storeScale = new();
 
@@ -29,6 +29,7 @@ public sealed class PressFood : InstantAction
         if (target.Value?.GetComponent<MeshFilter>()?.SharedMesh is not { } figure) return;
         var flat = MathF.Min(Flat, room / (figure.Bounds.Max.y + Underside));
         storeScale.Value = new(Width, flat, 1);
-        storeY.Value = Underside * (flat - Flat);
+        var underside = -Underside * flat;
+        storeY.Value = LayerBelow - underside;
     }
 }

@@ -5,12 +5,14 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Puts the letter of one of the foods on the sandwich. No letter is used again before all letters have been used, even if the child leaves
-/// the game and comes back.
+/// Puts the letter of one of the foods on the sandwich. No food has a second turn before all foods have had their turn, even if the child
+/// leaves the game and comes back.
 /// </summary>
 public sealed class QJ_SDW_CreateLetter : InstantAction
 {
-    /// <summary>The letters that have not been used yet.</summary>
+    /// <summary>
+    /// The letters of the foods that have not had their turn yet. If two of these foods have the same letter, it stands here twice.
+    /// </summary>
     public static readonly List<string> letters = [];
 
     public OwnerVar lettersStack = new(), foodsStack = new(), cakeForPaste = new();
@@ -40,14 +42,14 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
     private string? Draw(Predicate<string> hasTemplate)
     {
         var foods = foodsStack.Value?.Transform.Children ?? [];
-        var present = foods.Select(food => food.GetComponent<FoodLangManager>()?.OriginalLetter).OfType<string>().ToList();
+        var lettersOfFoods = foods.Select(food => food.GetComponent<FoodLangManager>()?.OriginalLetter).OfType<string>().ToList();
         // The list may still hold letters of earlier foods or of another language. No food on the table has these letters.
-        letters.RemoveAll(letter => !present.Contains(letter));
+        letters.RemoveAll(letter => !lettersOfFoods.Contains(letter));
         if (!letters.Exists(hasTemplate))
         {
             // All letters that can be shown have been used, so the list begins anew.
             letters.Clear();
-            letters.AddRange(present);
+            letters.AddRange(lettersOfFoods);
         }
         var drawable = letters.FindAll(hasTemplate);
         if (drawable.Count == 0) return null;

@@ -65,6 +65,10 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 /// </summary>
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
+    /// <summary>
+    /// The names of all decorations that have been used. The list begins with the first decoration of position 0, then of position 1, and
+    /// so on.
+    /// </summary>
     public static readonly List<string> _wasUseDecoration = [];
 
     public OwnerVar decorationStack = new(), positionsStack = new();
@@ -80,13 +84,10 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            if (pool.Count == 0)
-            {
-                // _wasUseDecoration begins with the decorations of the first turn: one for position 0, one for position 1, and so on.
-                var firstOnPosition = _wasUseDecoration.ElementAtOrDefault(index);
-                // Kept for old scenes: the new pool has all decorations except this one.
-                pool = all.FindAll(each => each.Name != firstOnPosition);
-            }
+            var firstDecoration = _wasUseDecoration.ElementAtOrDefault(index);
+            // When all decorations have been used, they are used again. But the table must not look as it did at the very beginning, so
+            // this position does not get its first decoration again.
+            if (pool.Count == 0) pool = all.FindAll(each => each.Name != firstDecoration);
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);

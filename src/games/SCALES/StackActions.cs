@@ -43,7 +43,7 @@ public sealed class JW_VES_addCol : BowlStackAction
         // The bounds already contain the scale, so the scale counts twice. Old scenes are laid out for this.
         var rim = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
         var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
-        // Kept for old scenes: the height is calculated from the lower edge of the first piece, so the box does not fit every stack.
+        // The height of the box is a rough guess from the first piece. For more than two pieces, the box is higher.
         var heightFactor = stack.ChildCount > 2 ? 4 : 2.5f;
         box.Size = new(BoxWidth, MathF.Abs(bottom) * heightFactor);
         stack.Position += new Vector3(0, rim - bottom, 0);

@@ -10,8 +10,11 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
-    /// <summary>Kept for old scenes: after this number of draws, the result no longer depends on the present number of pieces.</summary>
-    private const int Patience = 300;
+    /// <summary>
+    /// Kept for old scenes: after 300 questions, the present number of pieces no longer counts. Instead of more pieces, the game then asks
+    /// for 1 or 2 pieces, and instead of fewer pieces for 3 or 4.
+    /// </summary>
+    private const int UsualQuestions = 300;
 
     /// <summary>Has no effect. Old scenes may set it.</summary>
     public OwnerVar owner = new();
@@ -32,23 +35,19 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var less = now > 1 && !hasLess.Value;
         if (!more && !less) return;
         loopCount.Value++;
-        var ignoresCount = loopCount.Value > Patience;
-        result = more ? DrawMore(now, ignoresCount) : DrawFewer(now, ignoresCount);
+        if (loopCount.Value > UsualQuestions) result = more ? Rng.Range(1, 3) : Rng.Range(3, 5);
+        else result = more ? DrawMore(now) : Rng.Range(1, now);
         trueNumber.Value = StringUtils.PrintInt(result);
         // Kept for old scenes: if there was only one piece, the next question asks for more again.
         if (more && now != 1) hasMore.Value = true;
     }
 
-    private static int DrawMore(int now, bool ignoresCount)
+    private static int DrawMore(int now)
     {
-        // Kept for old scenes: this number can be lower than the present number of pieces.
-        if (ignoresCount) return Rng.Range(1, 3);
         // The number 5 is asked for only if there are 4 pieces.
         var most = now == 4 ? 5 : 4;
         return Rng.Range(now + 1, most + 1);
     }
-
-    private static int DrawFewer(int now, bool ignoresCount) => ignoresCount ? Rng.Range(3, 5) : Rng.Range(1, now);
 }
 
 /// <summary>Silences the spoken numbers 1 to 5, except the one that the owner is named after.</summary>

@@ -46,8 +46,9 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         else
         {
             rows.Lay(..top, step, rows.First.y, UpperArc(top));
-            // Directly below the upper row, the lower row would be too far down. The factor moves it up, towards y = 0.
-            var lowerY = (rows.First.y - rows.Size.y) * 0.45f;
+            var directlyBelow = rows.First.y - rows.Size.y;
+            // That would be too far down, so the lower row lies at less than half of this depth.
+            var lowerY = directlyBelow * 0.45f;
             rows.Lay(top.., step, lowerY, LowerArc(count - top));
         }
     }
@@ -66,16 +67,14 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public OwnerVar FoodGroup = new();
     public Var<int> windowsCount = 0;
     public Var<bool> trueCount = new();
+    /// <summary>Gets the foods that get a window. They are taken from <see cref="originalArray"/>.</summary>
     public ArrayVar<SceneObject?> vectorArray = new();
 
     /// <summary>The foods of the group. The action remembers them here even if the graph binds no variable to this field.</summary>
     public ArrayVar<SceneObject?> originalArray = new([]);
     public string? moreChild, lessChild, equelChild;
 
-    /// <summary>
-    /// When set, <see cref="originalArray"/> gets the present foods of the group, and this flag is cleared. The stored foods always come
-    /// from <see cref="originalArray"/>.
-    /// </summary>
+    /// <summary>When set, <see cref="originalArray"/> gets the present foods of the group, and this flag is cleared.</summary>
     public Var<bool> resize = false;
 
     protected override void Work()
@@ -113,9 +112,10 @@ public sealed class JW_SPA_CountControlo : InstantAction
     protected override void Work()
     {
         if (owner.Value is not { } holder || foodBuffer.Value is not { } buffer) return;
-        var visible = holder.Transform.Children.Where(slot => slot.SceneObject.ActiveInHierarchy);
-        foreach (var (slot, food) in visible.Zip(buffer.Transform.Children))
+        foreach (var slot in holder.Transform.Children)
         {
+            if (!slot.SceneObject.ActiveInHierarchy) continue;
+            if (buffer.Transform.FirstBelow() is not { } food) return;
             food.SetParent(slot);
             food.LocalPosition = InFrontOfSlot;
             food.LocalScale = Vector3.One / 10;

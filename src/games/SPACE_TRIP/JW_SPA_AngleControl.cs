@@ -7,7 +7,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The seconds that the ship has flown, up to a limit. <see cref="SteeringAction"/> counts them.</summary>
+    /// <summary>
+    /// The seconds for which the ship has been speeding up. <see cref="SteeringAction"/> counts them. At full speed, the value stays the
+    /// same.
+    /// </summary>
     public Var<float> startTime = 0f;
     public Var<float> maxAngle = 0f;
 
@@ -27,22 +30,25 @@ public sealed class JW_SPA_AngleControl : MachineAction
     public Var<bool> defaultRotationenable = false;
 
     private Transform? ship;
-    private float flownBefore;
+
+    /// <summary>The value of <see cref="startTime"/> in the previous frame.</summary>
+    private float startTimeBefore;
 
     /// <summary>
-    /// Cleared when the ship turns to its full lean, and set again at full speed while <see cref="defaultRotationenable"/> is off.
+    /// Keeps the ship from turning to its full lean again and again. After such a turn, the ship must first fly at full speed with
+    /// <see cref="defaultRotationenable"/> switched off.
     /// </summary>
     private bool mayLeanFully = true;
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>Set when a turn starts, and cleared when the ship leans.</summary>
+    /// <summary>True if a turn has started since the ship last leaned. Then there is nothing to level.</summary>
     private bool hasStartedTurn;
 
     public override void Enter()
     {
         ship = owner.Value?.Transform;
-        flownBefore = startTime.Value;
+        startTimeBefore = startTime.Value;
     }
 
     public override void Update()
@@ -55,7 +61,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         turning = share < 1;
     }
 
-    private void Steer(Transform body, float secondsFlown)
+    private void Steer(Transform body, float speedupSeconds)
     {
         if (defaultRotationenable.Value && mayLeanFully)
         {
@@ -64,16 +70,16 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
         // When the flight is over, startTime may be a little below 0.
-        var hasSetOut = MathF.Abs(secondsFlown) >= Time.Delta;
+        var hasSetOut = MathF.Abs(speedupSeconds) >= Time.Delta;
         if (!hasSetOut)
         {
-            flownBefore = 0;
+            startTimeBefore = 0;
             return;
         }
 
-        // At full speed, startTime no longer grows. A ship that has just set out cannot be at full speed yet.
-        var isAtFullSpeed = secondsFlown == flownBefore && secondsFlown > 0.1f;
-        flownBefore = secondsFlown;
+        // A ship that has just set out cannot be at full speed yet.
+        var isAtFullSpeed = speedupSeconds == startTimeBefore && speedupSeconds > 0.1f;
+        startTimeBefore = speedupSeconds;
         var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
         if (isCruising) mayLeanFully = true;
         if (move.Value)
@@ -87,8 +93,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
             StartTurn(body, 0, seconds: 0.6f);
             return;
         }
-        // The ship takes as long to level as it has flown.
-        if (!hasStartedTurn) StartTurn(body, 0, secondsFlown);
+        // The ship takes as long to level as it has been speeding up.
+        if (!hasStartedTurn) StartTurn(body, 0, speedupSeconds);
     }
 
     private void Lean(Transform body)

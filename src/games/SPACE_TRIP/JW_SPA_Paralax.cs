@@ -165,6 +165,7 @@ public sealed class JW_SPA_Paralax : MachineAction
 
         if (FindRoom(slot) is { } place)
         {
+            // As soon as the planet moves, Move adds the planet's own Depth to this z.
             next.Position = place with { z = zPos.Value - PlanetsInFront };
             return true;
         }
@@ -183,6 +184,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         return null;
     }
 
+    /// <summary>The place has the z 0, so the depth at which the planet flies counts as a part of the distance.</summary>
     private bool IsNear(Drifter planet, Vector3 place) => Vector3.Distance(planet.Thing.Position, place) <= planetDistance.Value;
 
     private Vector3 PlanetPlace(float factor) =>

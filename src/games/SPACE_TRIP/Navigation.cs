@@ -78,7 +78,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>When set, the action checks the planets in a single frame. While there are no planets, it waits.</summary>
+    /// <summary>When set, the action finishes in the first frame in which it finds a planet that is too near or too far away.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -105,7 +105,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The other planets are still checked in this frame.
+            // The action finishes at the first planet that is too near or too far away, but the other planets are still checked.
             if (Once.Value) Finish();
         }
     }

@@ -86,8 +86,9 @@ public sealed class JW_SPA_LevelController : InstantAction
             foodCount.Value = count;
             stage.SceneObject.Name = $"{count}";
             Transform? food = null;
-            // The foods are only stored below the stage. JW_SPA_PlanerFoodCreator can take them from there and put them on planets.
-            for (var planet = 0; planet < truePlanatCount.Value && kinds.Transform.ChildCount > 0; planet++)
+            // Each right planet of the stage needs its own set of foods. The sets are only stored below the stage. From there,
+            // JW_SPA_PlanerFoodCreator can put them on the planets.
+            for (var set = 0; set < truePlanatCount.Value && kinds.Transform.ChildCount > 0; set++)
             {
                 food = Templates.AnyIn(kinds.Transform);
                 Templates.Fill(stage, food, count);
@@ -183,6 +184,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     private void TakePrepared(Transform holder, int count)
     {
+        // The first child holds the foods for level 0. They are never taken, because level 0 copies its foods from templates.
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
         foreach (var food in prepared.Children.Take(count)) food.SetParent(holder);
         // Kept for old scenes: if there are more foods than needed, the others are shown where they are.

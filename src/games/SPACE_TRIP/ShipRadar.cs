@@ -31,6 +31,7 @@ public sealed class ShipRadar : Script
     /// <summary>A star that shows where to fly on while no right planet has been found.</summary>
     public SceneObject beacon = null!;
 
+    /// <summary>While the ship stands, this moves a planet to each side of the ship, so that the child can count the foods.</summary>
     private readonly PlanetBerths berths = new();
 
     /// <summary>The graph sets steering while the child steers the ship, and ending while the ship stops and stands.</summary>
@@ -89,7 +90,10 @@ public sealed class ShipRadar : Script
 
     public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
 
-    /// <summary>Puts a goal on each side of the ship, unless a right planet is already in full view.</summary>
+    /// <summary>
+    /// Shows the child two ways to fly on: a right planet and a wrong planet on the two sides of the ship, or the beacon and a wrong
+    /// planet. If a right planet is already in full view, nothing changes.
+    /// </summary>
     public void OfferAChoice()
     {
         if (berths.Moving || beckoning) return;
@@ -141,11 +145,18 @@ public sealed class ShipRadar : Script
         pressed.Value = held && !fingerHasFlown;
         if (beckoning && steering.Value) SetOut();
 
-        ahead.Clear();
         Choose();
         if (steering.Value && !chosen) searchLeft -= Time.Delta;
-        if (ending.Value) berths.Step(flying.Items);
-        else ClearTheWay();
+        ahead.Clear();
+        if (ending.Value)
+        {
+            berths.Step(flying.Items);
+            return;
+        }
+        // A planet that has been taken out of flight cannot be reached.
+        if (chosen && flying.Items.Contains(chosen)) ahead.Items.Add(chosen);
+        berths.Stop();
+        ClearTheWay();
     }
 
     private void OfferBoth(Transform right)
@@ -225,12 +236,10 @@ public sealed class ShipRadar : Script
 
     private void ClearTheWay()
     {
-        berths.Stop();
         foreach (var planet in flying.Items)
         {
             if (!planet) continue;
-            if (planet == chosen) ahead.Items.Add(planet);
-            else GiveWay(planet.Transform, Vector2.Zero, ClearOfShip);
+            if (planet != chosen) GiveWay(planet.Transform, Vector2.Zero, ClearOfShip);
             foreach (var other in flying.Items)
                 if (other && other != planet) GiveWay(planet.Transform, other.Transform.Position, ClearOfPlanet);
         }

@@ -32,8 +32,9 @@ public sealed class DottedPath
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
         band.Enabled = true;
-        // The band gains or loses one point in each frame, so that it glides to a new length.
-        band.Count += Math.Sign(last + 1 - band.Count);
+        // The band glides to the length that the path had in the previous frame. So it gains or loses only one point in each frame.
+        var lengthBefore = last + 1;
+        band.Count += Math.Sign(lengthBefore - band.Count);
         for (var i = 0; i < dots.Length; i++)
         {
             dots[i].Position = Slingshot.PointAt(start, shot, i * step);

@@ -10,9 +10,6 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     private const int Mirrored = 1;
     private const float Z = -12, StarsAboveHead = 45;
 
-    /// <summary>"There is no polygon collider on the food". Kept for old logs: missing stars are reported with the same words.</summary>
-    private const string NoOutline = "Нет полигонколайдера на еде";
-
     /// <summary>The hero's feet come to stand <see cref="standartSize"/> below this position.</summary>
     public Var<Vector3> positionPlayer = new();
     public Var<float> standartSize = 300f;
@@ -42,7 +39,8 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     {
         if (Owner.GetComponentInChildren<PolygonCollider2D>() is not { } outline || starsInHead.Value?.Transform is not { } stars)
         {
-            Log.Info(NoOutline);
+            // "There is no polygon collider on the food". The logs of older builds have the same words, even if only the stars are missing.
+            Log.Info("Нет полигонколайдера на еде");
             return;
         }
         var half = outline.Bounds.Size.y / 2;

@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Games;
 // Aiming: the child pulls the hero back, and the first target on the path lights up.
 public sealed partial class QY_SUPERHERO_CONTROL
 {
-    private const string CloudOff = "QY/SUPERHERO/cloudoff", LetterTag = "QY/SUP/Letter", ObstacleTag = "QY/SUP/Inter";
+    /// <summary>A global variable that tells the graphs that the child aims.</summary>
+    private const string AimingFlag = "QY/SUPERHERO/cloudoff";
+    private const string LetterTag = "QY/SUP/Letter", ObstacleTag = "QY/SUP/Inter";
     private const float Smoothing = 10;
 
     /// <summary>With this pull, the cloak is as long as in the flight.</summary>
@@ -64,7 +66,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         // Kept for old scenes: tweens of the cloak's animation pause when an aim begins.
         if (Flutter is { } flutter) Array.ForEach(Tweens.Of(flutter), tween => tween.Pause());
         OffHand();
-        Globals.Set(CloudOff, true);
+        Globals.Set(AimingFlag, true);
     }
 
     private void TurnTowards(float degrees) => Slingshot.Face(hero, Mathf.LerpAngle(hero.EulerAngles.z, degrees, Smoothing * Time.Delta));
@@ -85,6 +87,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
+        // With offCollider set, all colliders stay on, so the path can pass from one target straight to another.
         PutOutTarget();
         lit = hit.SceneObject;
         // While a target is lit, only its own collider is on, so that the hero flies past everything else.

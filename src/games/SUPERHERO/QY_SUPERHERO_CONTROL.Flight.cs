@@ -47,6 +47,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!onHero) return;
         PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
+        // An obstacle reacts to the event attack, and not to a collision. So the hero flies through it without bumping into anything.
+        var aimsAtObstacle = lit && !letter;
+        if (aimsAtObstacle) SwitchColliders(false);
         TakeOff(lit, letter?.Transform, isRight, byTap: false);
         if (AtRightLetter) StateMachine.Broadcast(offInter);
         Shoot();
@@ -92,9 +95,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void HoldAim()
     {
         path?.Hide();
-        // A hero who is shot at an obstacle flies through it, and through everything else.
-        var aimsAtObstacle = lit && !letter;
-        if (aimsAtObstacle) SwitchColliders(false);
         PutOutLetter();
     }
 

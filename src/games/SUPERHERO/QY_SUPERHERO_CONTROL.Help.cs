@@ -38,7 +38,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// </summary>
     private bool IsDemonstrating => showsShot && helpHandEnable.Value;
 
-    private bool PathReachesLetter => letter;
+    /// <summary>When the path meets the board of a letter, <see cref="ShotRay"/> stores this letter in <see cref="letter"/>.</summary>
+    private bool PathReachesLetter => letter is { Alive: true };
 
     private void AwaitPull()
     {
@@ -50,8 +51,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void EndAim()
     {
-        // Only a hero who has turned gets his cloud back. Old graphs expect this.
-        if (hero.Rotation != Quaternion.Identity) Globals.Set(CloudOff, false);
+        // Kept for old graphs: an aim that has not turned the hero leaves the flag set.
+        var hasTurned = hero.Rotation != Quaternion.Identity;
+        if (hasTurned) Globals.Set(AimingFlag, false);
         aiming = false;
         Flutter?.Play();
         Rest();

@@ -126,7 +126,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         else if (tuchMove.Value) LaunchByTap();
         else if (InputMT.GetMouseButtonUp()) Release();
         else AwaitPull();
-        if (IsDemonstrating && !flying) ShowShot();
+        if (IsDemonstrating) ShowShot();
     }
 
     public override void Exit()

@@ -113,6 +113,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         CallLater(BackToStart, 5);
     }
 
+    /// <summary>Ends the flight. In spite of its name, the method does not move the object back, but hides it.</summary>
     private void BackToStart()
     {
         Destroy(GetComponent<BallisticBody>());

@@ -47,9 +47,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
-        // An eaten letter has been destroyed by now. Kept for old scenes: the event is also sent after a miss.
-        var letterIsGone = !victim;
-        if (letterIsGone) Send(pers, BackEvent);
+        // The tongue has struck nothing, or the letter has been eaten by now.
+        var isTongueEmpty = !victim;
+        if (isTongueEmpty) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;
     }

@@ -97,9 +97,9 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         Bounds box = default;
         if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, inFront: 10, TexParent);
-        // The first two children of TexParent are named after this object. Later children keep their own names.
         var isAmongFirstTwo = TexParent.Transform.ChildCount <= 2;
-        goWithTex.Name = createMenu || isAmongFirstTwo ? Name + "_FOOD" : goWithTex.Name + "_End";
+        if (createMenu || isAmongFirstTwo) goWithTex.Name = Name + "_FOOD";
+        else goWithTex.Name += "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);
         if (disable) goWithTex.GetComponent<MeshRenderer>()!.Enabled = false;
         Destroy(this);

@@ -36,7 +36,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
         {
             var isStored = i == Stored;
             // When the parents touch the answer of last time, the answer stays selected, and the poll moves on.
-            Buttons[i].SetIsSelected(isStored, useTweening: false, nextTouchConfirms: isStored);
+            Buttons[i].SetIsSelected(isStored, useTweening: false, blockNextSwitch: isStored);
         }
     }
 

@@ -52,22 +52,22 @@ public class ZX_ToolkitToggleButton : PollButton
     /// <summary>Setting this property only changes the value: the look stays, and <see cref="OnSelectedChanged"/> is not raised.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>
-    /// Usually a touch switches the button on or off. With <paramref name="nextTouchConfirms"/>, the next touch only confirms the state:
-    /// the button does not switch, but <see cref="OnSelectedChanged"/> is raised.
-    /// </summary>
-    public void SetIsSelected(bool selected, bool useTweening, bool nextTouchConfirms = false)
+    /// <summary>Raises <see cref="OnSelectedChanged"/> if the state changes. A touch calls this method too.</summary>
+    /// <param name="blockNextSwitch">
+    /// The next touch does not switch the button on or off. The next call of this method raises the event even if the state stays the same.
+    /// </param>
+    public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
         var isChanged = selected != IsSelected;
-        var isConfirmed = dontSwitchSelectionOnNextTouch;
+        var wasBlocked = dontSwitchSelectionOnNextTouch;
         IsSelected = selected;
-        dontSwitchSelectionOnNextTouch = nextTouchConfirms;
+        dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
         SelectedSprite.SceneObject.SetActive(selected);
         var scale = selected ? Vector3.One : new(0, 0, 1);
         var seconds = selected ? tweenInDuration : tweenOutDuration;
         if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
-        if (isChanged || isConfirmed) OnSelectedChanged.Raise(this, selected);
+        if (isChanged || wasBlocked) OnSelectedChanged.Raise(this, selected);
     }
 
     protected override void DoTouch()

@@ -24,6 +24,8 @@ public sealed class ZX_PollController : Script
     public int TotalPages => pagesList.Count;
 
     private static bool IsWide => Camera.Main is { Aspect: > NarrowAspect };
+    private bool IsQuit => CurrentPageIndex < 0;
+    private bool IsCompleted => CurrentPageIndex >= TotalPages;
     private bool TakesRequests => currentPage != null && !changing && !reminding;
 
     /// <summary>Handles the back key: closes the reminder, skips the poll on its first page, or goes back if the page allows it.</summary>
@@ -132,8 +134,8 @@ public sealed class ZX_PollController : Script
         sharedControlsPage.SetControlsEnabled(false);
         // When the poll is quit, the shared controls slide out with its page. After a completed poll they stay until the whole poll is
         // removed.
-        if (CurrentPageIndex < 0) StartRoutine(sharedControlsPage.DeactivateRoutine());
-        if (CurrentPageIndex >= TotalPages) Notify(ActionTypes.PollQuitByCompletion);
+        if (IsQuit) StartRoutine(sharedControlsPage.DeactivateRoutine());
+        if (IsCompleted) Notify(ActionTypes.PollQuitByCompletion);
         yield return page.DeactivateRoutine(forward);
         page.OnNextPage -= HandleCurrentPageOnNextPage;
         page.OnPreviousPage -= HandleCurrentPageOnPreviousPage;

@@ -8,33 +8,34 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
     public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 
-    /// <summary>The arrow that will turn the page after a delay.</summary>
-    private static PaginationSwiperButton? requester;
+    /// <summary>The arrow whose request blocks all further requests.</summary>
+    private static PaginationSwiperButton? blocker;
 
     public ParentQuizSwiper Scroller = null!;
     public ButtonAction Action;
 
-    /// <summary>Only one arrow at a time can wait to turn the page.</summary>
-    public static bool CanBeRequested => !requester;
+    /// <summary>After a request, all arrows ignore further requests until one of them turns the page.</summary>
+    public static bool CanBeRequested => !blocker;
 
-    /// <summary>Turns the page, on a touch or at the end of a delay. Afterwards, any arrow can request a delayed turn.</summary>
     public override void DoTouch()
     {
         VnAudioHelper.Click();
         if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();
         else Scroller.MoveRight();
-        requester = null;
+        // If another arrow is waiting to turn the page, it still turns the page later.
+        blocker = null;
     }
 
+    /// <summary>Turns the page after the delay.</summary>
     public void RequestDelayedExecution(float delay)
     {
         if (!CanBeRequested) return;
-        requester = this;
+        blocker = this;
         StartRoutine(VnRoutineHelper.WaitThenCallback(delay, DoTouch));
     }
 
     protected override void OnDisable()
     {
-        if (requester == this) requester = null;
+        if (blocker == this) blocker = null;
     }
 }

@@ -25,12 +25,19 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
 }
 
 /// <summary>
-/// The rating view closes before the grown-up comes back from the store. This object stays, and then raises Paused for the subscribers of
-/// the view.
+/// Tells the rating flow when the grown-up comes back from the store. The rating view can't do that, because it has closed by that time.
 /// </summary>
 public sealed class RateMenuPauseListener : Script
 {
     public event Action<bool>? Paused;
+
+    /// <summary>Makes a new listener, which stays until the next rating view opens.</summary>
+    public static void Replace(Action<bool>? subscribers)
+    {
+        Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
+        var listener = new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>();
+        listener.Paused += subscribers;
+    }
 
     protected override void OnPause(bool paused) => Paused.Raise(paused);
 }

@@ -41,42 +41,41 @@ public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPrefere
     public bool CanShowRateApp()
     {
         var due = remote.Periodicity;
-        // The log then says "because of Internet".
-        if (!Network.Online) return RefuseBecause($"of Internet ({Network.Reach})");
-        if (!ReviewRequestProxy.HasStore) return RefuseBecause("no store is set");
-        if (preferences.IsRated) return RefuseBecause("app is already rated");
-        if (remote.Settings.Shutdown) return RefuseBecause("it is shutdown by remotes");
-        if (ShowedCount >= due.MaxCount) return RefuseBecause($"ShowedCount is {ShowedCount} and MaxCount is {due.MaxCount}");
+        if (!Network.Online) return Refuse($"because of Internet ({Network.Reach})");
+        if (!ReviewRequestProxy.HasStore) return Refuse("because no store is set");
+        if (preferences.IsRated) return Refuse("because app is already rated");
+        if (remote.Settings.Shutdown) return Refuse("because it is shutdown by remotes");
+        if (ShowedCount >= due.MaxCount) return Refuse($"because ShowedCount is {ShowedCount} and MaxCount is {due.MaxCount}");
         if (!preferences.IsFirstShowed)
         {
-            var reason = $"First is {due.First} and GameFinishedCount is {GameFinishedCount}";
-            if (GameFinishedCount < due.First) return RefuseBecause(reason);
+            var reason = $"because First is {due.First} and GameFinishedCount is {GameFinishedCount}";
+            if (GameFinishedCount < due.First) return Refuse(reason);
             preferences.MarkAsFirstShowed();
-            return ShowBecause(reason, preferences.ResetGameFinishedCount);
+            return Allow(reason, preferences.ResetGameFinishedCount);
         }
         if (GameFinishedCount >= due.FinishedGame)
-            return ShowBecause($"FinishedGame is {due.FinishedGame} and GameFinishedCount is {GameFinishedCount}",
+            return Allow($"because FinishedGame is {due.FinishedGame} and GameFinishedCount is {GameFinishedCount}",
                 preferences.ResetGameFinishedCount);
         if (GameNotFinishedCount >= due.NotFinishedGame)
-            return ShowBecause($"NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}",
+            return Allow($"because NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}",
                 preferences.ResetGameNotFinishedCount);
         // Both counters are still too low. This is the usual case and no error, although the old text of the message sounds like one.
-        return RefuseBecause("no case was covered (if one should have been, ask the toolkit's developers to fix it)");
+        return Refuse("because no case was covered (if one should have been, ask the toolkit's developers to fix it)");
     }
 
     public void Print() => log.Debug(this);
     public string ToExtendedSettings() => ToString();
     public override string ToString() => $"{remote}\n{preferences}";
 
-    private static bool RefuseBecause(string reason)
+    private static bool Refuse(string reason)
     {
-        log.Debug("Will not show Rate App because " + reason);
+        log.Debug("Will not show Rate App " + reason);
         return false;
     }
 
-    private static bool ShowBecause(string reason, Action resetCount)
+    private static bool Allow(string reason, Action resetCount)
     {
-        log.Debug("Will show Rate App because " + reason);
+        log.Debug("Will show Rate App " + reason);
         resetCount();
         return true;
     }

@@ -10,6 +10,7 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 {
     private const float OpenSeconds = 0.5f;
 
+    /// <summary>This view never raises the event itself. <see cref="RateMenuPauseListener"/> calls the subscribers.</summary>
     public event Action<bool>? Paused;
     public event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
@@ -25,12 +26,8 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
 
     protected override void OnStart()
     {
-        // The grown-up comes back from the store when this view is gone. So a RateMenuPauseListener raises Paused then. It lives until the
-        // next view opens.
-        Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
-        var listener = new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>();
-        // RateAppMenu has already subscribed to this view.
-        listener.Paused += Paused;
+        // RateAppMenu subscribes to Paused before this view starts.
+        RateMenuPauseListener.Replace(subscribers: Paused);
         base.OnStart();
         if (lockScreen?.GetComponent<Collider>() is { } cover) StartRoutine(CoverSoon(cover));
     }

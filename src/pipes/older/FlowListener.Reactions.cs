@@ -16,7 +16,7 @@ public abstract partial class FlowListener<TMark>
         {
             if (value == _fsmAutoEnable) return;
             _fsmAutoEnable = value;
-            SetFlags(_autoDisable, _autoDestroy);
+            if (value) SwitchBothOff();
         }
     }
 
@@ -26,10 +26,7 @@ public abstract partial class FlowListener<TMark>
     public bool autoDisable
     {
         get => _autoDisable;
-        set
-        {
-            if (value != _autoDisable) SetFlags(value, _autoDestroy && !value);
-        }
+        set => Switch(ref _autoDisable, value, ref _autoDestroy);
     }
 
     public bool autoDestroy
@@ -37,8 +34,9 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene file can switch on all three flags. Then SetFlags switches autoDisable and autoDestroy off here.
-            if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
+            // A scene file can switch on autoDisable beside fsmAutoEnable. Old scenes may rely on this setter to switch autoDisable off.
+            if (_fsmAutoEnable) SwitchBothOff();
+            Switch(ref _autoDestroy, value, ref _autoDisable);
         }
     }
 
@@ -70,9 +68,17 @@ public abstract partial class FlowListener<TMark>
         return mark.isOff ? FlowDirection.Backward : FlowDirection.None;
     }
 
-    private void SetFlags(bool disable, bool destroy)
+    private void Switch(ref bool flag, bool value, ref bool otherFlag)
     {
-        _autoDisable = disable && !_fsmAutoEnable;
-        _autoDestroy = destroy && !_fsmAutoEnable;
+        if (value == flag) return;
+        flag = value;
+        if (value) otherFlag = false;
+        if (_fsmAutoEnable) SwitchBothOff();
+    }
+
+    private void SwitchBothOff()
+    {
+        _autoDisable = false;
+        _autoDestroy = false;
     }
 }

@@ -15,20 +15,15 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// With FirstShow 2 and NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With 0 for both, there is a meeting at every
-    /// launch.
+    /// With FirstShow 2 and NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With FirstShow 9 and NextShow 3, the first
+    /// meeting does not wait for launch 9, so there is a meeting at the launches 3, 6, 9 and so on. With 0 for both, there is a meeting at
+    /// every launch.
     /// </summary>
     public sealed class Settings
     {
         /// <summary>How many meetings may follow the first meeting.</summary>
         public int MaxShow;
-
-        /// <summary>The first meeting comes after this many launches, or after NextShow launches if that is sooner.</summary>
-        public int FirstShow;
-
-        /// <summary>The next meeting comes after this many launches without a meeting.</summary>
-        public int NextShow;
-
+        public int FirstShow, NextShow;
         public Unit[] Units = [];
     }
 }

@@ -26,6 +26,8 @@ public sealed class Omnix_RemoteSettings : Script
     protected override void OnStart()
     {
         MarkFirstLaunch();
+        Globals.Set(DoneInThisRun, true);
+
         // Remote values are named after a platform. All builds read the values for Android.
         CopyText("ANDROID_CROSS_WIN_NUMBERS", "1_2_3_4_5_6", "Omnix/CrossWinNumbers");
         CopyGamesOrder();
@@ -37,13 +39,12 @@ public sealed class Omnix_RemoteSettings : Script
         PlayerPrefs.Save();
     }
 
-    /// <summary>Records whether this is the first launch, and sets <see cref="DoneInThisRun"/>.</summary>
+    /// <summary>Stores whether this is the first launch, and returns it.</summary>
     internal static bool MarkFirstLaunch()
     {
         var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);
         PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
         if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
-        Globals.Set(DoneInThisRun, true);
         return isFirstLaunch;
     }
 

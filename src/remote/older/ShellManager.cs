@@ -80,9 +80,9 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // The first configuration of a run only adds bundles to the stored list. Later configurations also remove bundles.
+            // The first configuration of a run removes no known bundle from the list. Later configurations do.
             New = [.. known.Union(NotDownloaded)];
-            // The stored bundles are now in New. The next change of New stores them again.
+            // Nothing is stored until New changes again. Old code may rely on that.
             SaveBundleInfoList([]);
             return;
         }

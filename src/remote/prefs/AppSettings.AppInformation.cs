@@ -117,12 +117,12 @@ public sealed partial class AppSettings
             return Entry(_shortBundleIds, appType);
         }
 
+        /// <summary>If only other editions have a short identifier, this edition first gets an empty one.</summary>
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // An empty table stays empty here, so that GetShortBundleId can still give an identifier to every edition.
+            // GetShortBundleId only fills a table that is empty. So this method adds nothing to an empty table.
             if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
-            // In any other table, GetShortBundleId would throw for a missing edition. So the edition gets an empty identifier.
             _shortBundleIds.TryAdd(appType, "");
             return Identifier(prefix, _shortBundleIds[appType]);
         }

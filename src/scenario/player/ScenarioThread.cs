@@ -38,7 +38,7 @@ public sealed class ScenarioThread
     public bool stop_scenario { get; set; }
 
     /// <summary>During a jump, lines are skipped until a line begins with this label. At other times the label is empty.</summary>
-    public string goto_label { get; private set; } = "";
+    public string goto_label { get; set; } = "";
 
     /// <summary>Whether the search for the label starts again at the first line when the last line is reached.</summary>
     public bool goto_loop { get; private set; }

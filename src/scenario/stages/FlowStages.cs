@@ -144,10 +144,10 @@ public sealed class Stage_End : Stage
     public override void Init(string cmd, string[] args)
     {
         isBroadcast = false;
-        // A finished stage still gets one update, which sends the event.
         is_finished = true;
     }
 
+    /// <summary>The first update after Init sends the event, although the stage is already finished.</summary>
     public override void Update()
     {
         if (isBroadcast) return;

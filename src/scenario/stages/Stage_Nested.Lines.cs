@@ -95,7 +95,7 @@ public sealed partial class Stage_Nested
     {
         var label = scenario_thread.goto_label;
         if (!BeginsWith(line, label)) return BeginsWith(line, "nested");
-        scenario_thread.SetGoto("", scenario_thread.goto_loop);
+        scenario_thread.goto_label = "";
         line = line[label.Length..].TrimStart();
         return true;
     }

@@ -3,8 +3,8 @@ using Kelvo.Platform.ParentalQuiz;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>
-/// Reports the parents' answers to the questionnaire. Each report tells only what has changed since the previous one. The answers
-/// themselves are kept in answersData.
+/// Reports the parents' answers to the questionnaire, one page after the other. Each report begins empty, while answersData keeps the
+/// answers to all questions.
 /// </summary>
 public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, ParentQuizAnswersData answersData)
     : Segment(analyticsSender), IParentsQuizSegment
@@ -21,11 +21,8 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
 
     private readonly IAnalyticsService sender = analyticsSender;
 
-    /// <summary>
-    /// What the parents have clicked since the previous report. For example, the previous report named "Puzzles", and now the parents click
-    /// "Puzzles" again. This removes it from answersData, but adds it to the changes, which were empty. So the next report names it too.
-    /// </summary>
-    private ParentQuizAnswersData changes = new();
+    /// <summary>The answers since the previous report. The first click on a topic adds it, and the second click removes it.</summary>
+    private ParentQuizAnswersData nextReport = new();
     private string closeType = "";
 
     public void SetGender(Gender gender) => Note(answers => answers.Gender = gender);
@@ -51,15 +48,15 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
     }
 
     /// <summary>Keeps the number of the page, because later events of the same page send it too.</summary>
-    public override void Clear() => changes = new() { PageIndex = changes.PageIndex };
+    public override void Clear() => nextReport = new() { PageIndex = nextReport.PageIndex };
 
     protected override Dictionary<string, object?> Parameters(string eventName) =>
-        new() { ["action"] = AnswerFor(eventName), ["number"] = changes.PageIndex };
+        new() { ["action"] = AnswerFor(eventName), ["number"] = nextReport.PageIndex };
 
     private void Note(Action<ParentQuizAnswersData> apply)
     {
         apply(answersData);
-        apply(changes);
+        apply(nextReport);
     }
 
     private void SendPage(int number, string eventName)
@@ -70,11 +67,11 @@ public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, Parent
 
     private string AnswerFor(string eventName)
     {
-        if (eventName == GenderEventKey) return $"{changes.Gender}";
-        if (eventName == AgeEventKey) return $"{changes.Age}";
-        if (eventName == TopicsEventKey) return changes.Topics.FinalValue;
-        if (eventName == LevelReadingsEventKey) return changes.LevelReading.FinalValue;
-        if (eventName == ChildPreferencesEventKey) return changes.ChildPreferences.FinalValue;
+        if (eventName == GenderEventKey) return $"{nextReport.Gender}";
+        if (eventName == AgeEventKey) return $"{nextReport.Age}";
+        if (eventName == TopicsEventKey) return nextReport.Topics.FinalValue;
+        if (eventName == LevelReadingsEventKey) return nextReport.LevelReading.FinalValue;
+        if (eventName == ChildPreferencesEventKey) return nextReport.ChildPreferences.FinalValue;
         return closeType;
     }
 }

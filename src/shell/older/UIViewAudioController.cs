@@ -20,16 +20,15 @@ public sealed class UIViewAudioController : IViewAudioController
     public void DisableInGameSound(bool reduceToHalfVolume)
     {
         if (!IsSwitchedOn) return;
-        isMuted = true;
         SetVolumes(Silent);
+        isMuted = true;
     }
 
     public void EnableInGameSound()
     {
-        // Muted sounds come back even if the setting was switched off while the view was open.
-        if (!isMuted && !IsSwitchedOn) return;
+        // If the setting was switched off while a view was open, the sounds are still muted.
+        if (IsSwitchedOn || isMuted) SetVolumes(Usual);
         isMuted = false;
-        SetVolumes(Usual);
     }
 
     private void SetVolumes(float decibels)

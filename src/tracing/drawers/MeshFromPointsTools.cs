@@ -50,8 +50,10 @@ public static partial class MeshFromPointsTools
         }
         // The first couple ends the half circle.
         vertices.AddRange(p0 + left, p0 - left);
-        // The last triangle uses the vertex 11, which AddNextCouplePoints adds.
-        for (var k = 1; k <= pointsPerRound; k++) indices.AddRange(0, k, k + 1);
+        for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
+        // One more triangle lets the half circle overlap the first step.
+        var firstVertexOfStep = vertices.Count;
+        indices.AddRange(0, firstVertexOfStep - 1, firstVertexOfStep);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)
@@ -146,7 +148,7 @@ public static partial class MeshFromPointsTools
         AddFirstHalfRound(points[0], points[1], width / 2, Vert, Tria);
         for (var i = 0; i < points.Length - 1; i++)
         {
-            if (i > 0 && points[i] == points[i + 1]) RepeatCouple();
+            if (i > 0 && points[i] == points[i + 1]) AddStraightBend();
             else if (i > 0) AddSegments(points[i], points[i + 1], width, Vert, Tria);
             EdgeOffsets.AddMissing(Offsets, Vert, points[i], width / 2);
             AddNextCouplePoints(points[i], points[i + 1], Vert, Tria);
@@ -167,10 +169,10 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Replaces the bend before a step without length, because such a step has no direction. The new couple lies on the last couple, so the
-    /// triangles between them have no area.
+    /// Adds a bend of 0 degrees, whose triangles have no area. A step without length has no direction of its own, so the ribbon does not
+    /// turn there.
     /// </summary>
-    private static void RepeatCouple()
+    private static void AddStraightBend()
     {
         var next = Vert.Count;
         Vert.AddRange(Vert[^2], Vert[^1]);

@@ -18,7 +18,8 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. <paramref name="stepLength"/> holds the length of the part up to
-    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>.
+    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>,
+    /// and the caps of round dots lie in the gaps.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -40,8 +41,7 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap. If no room was kept for the caps, the last dot now reaches beyond the part, and
-        // GetPartPoints cuts it off there.
+        // A round dot begins behind its first cap.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];

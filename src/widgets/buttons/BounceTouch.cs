@@ -45,8 +45,7 @@ public sealed class BounceTouch
         finally
         {
             isLocked = false;
-            // If the button is destroyed or disabled, this routine stops in the middle of the wobble. The object that wobbles may be
-            // another object, which is still visible.
+            // A whole wobble dies down by itself. But if the button is disabled in the middle, the object would stay stretched.
             var wasCutOff = isReaction;
             if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;

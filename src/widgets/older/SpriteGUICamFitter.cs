@@ -50,10 +50,9 @@ public sealed class SpriteGUICamFitter : Script
         {
             var share = (point - free.Min).Div(free.Size);
             var samePointOfTarget = target.Min + Vector2.Scale(share, target.Size);
-            // With the depth 0, the place is as far from the target as the camera itself. So the camera keeps its distance when it moves
-            // there.
-            const float depth = 0;
-            return cam.ViewportToWorld(new(samePointOfTarget.x, samePointOfTarget.y, depth));
+            // The place lies beside the camera and not in front of it, so the camera will move neither nearer nor farther.
+            const float distanceInFront = 0;
+            return cam.ViewportToWorld(new(samePointOfTarget.x, samePointOfTarget.y, distanceInFront));
         }
     }
 

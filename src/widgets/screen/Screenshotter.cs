@@ -18,7 +18,8 @@ public sealed class Screenshotter : Script
     public float flash_duration = 0.15f;
 
     /// <summary>
-    /// The seconds in which the flash appears. Scenes can set another value, but the flash always appears at once, and so sets it to 0.
+    /// Tells other code in how many seconds the flash appears. Each flash sets it to 0, because a flash always appears at once. Nothing
+    /// here reads it.
     /// </summary>
     public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;

@@ -148,6 +148,28 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal((2, false), (repeater.Ends, state.Playing));
     }
 
+    public sealed class Returner : Script
+    {
+        private void AtEnd()
+        {
+            var animation = GetComponent<Animation>()!;
+            animation["GO"]!.Speed = -1;
+            animation.Play("GO");
+        }
+    }
+
+    [Fact]
+    public void The_event_at_the_end_of_a_clip_can_play_it_backwards()
+    {
+        food.AddComponent<Returner>();
+        var clip = Clip();
+        clip.Events.Add(new(1, "AtEnd"));
+        var state = Play(clip);
+        Host.StepSeconds(1.25f);
+        Assert.True(state.Playing);
+        Assert.Equal(75, head.Transform.LocalPosition.x, 4f);
+    }
+
     [Fact]
     public void Playing_another_rewinds_the_first_and_playing_the_same_runs_on()
     {
@@ -289,6 +311,17 @@ public sealed class ClipTests : HeadlessTest
         food.AddComponent<TimelineDirector>().Play(timeline, TimelineWrap.Loop);
         Host.StepSeconds(timeline.Length * 2 - 0.1f);
         Assert.Equal(["start", "middle", "end", "start", "middle"], listener.Heard);
+    }
+
+    [Fact]
+    public void A_sound_that_fills_a_looping_timeline_is_heard_in_every_round()
+    {
+        var sound = new AudioClip("tone", new float[48000], 1, 48000);
+        var timeline = new Timeline { Tracks = [new SoundTrack { Items = [new() { Sound = sound }] }] };
+        food.AddComponent<TimelineDirector>().Play(timeline, TimelineWrap.Loop);
+        Host.StepSeconds(1.5f);
+        Assert.Equal(0.5f, food.GetComponent<AudioSource>()!.Seconds, 0.05f);
+        Assert.True(food.GetComponent<AudioSource>()!.Playing);
     }
 
     [Fact]

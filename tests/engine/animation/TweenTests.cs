@@ -119,6 +119,17 @@ public sealed class TweenTests : HeadlessTest
     }
 
     [Fact]
+    public void A_tween_that_is_stopped_in_a_sequence_stays_where_it_is()
+    {
+        var move = t.MoveXTo(100, 1).With(Ease.Linear);
+        new Sequence().Append(move);
+        Host.StepSeconds(0.5f);
+        move.Stop();
+        Host.StepSeconds(1);
+        Assert.Equal(50, t.Position.x, 3f);
+    }
+
+    [Fact]
     public void A_tween_in_a_sequence_reports_the_end_of_each_loop()
     {
         var loops = 0;

@@ -248,6 +248,17 @@ public sealed class LifeCycleTests : HeadlessTest
     }
 
     [Fact]
+    public void A_delayed_call_that_destroys_an_object_cancels_the_calls_of_that_object()
+    {
+        var teller = new SceneObject("A").AddComponent<Teller>();
+        var other = new SceneObject("B").AddComponent<Teller>();
+        teller.CallLater(() => EngineObject.Destroy(other.SceneObject), 0.05f);
+        other.CallLater(() => Log.Add("never"), 0.05f);
+        Host.Step(5);
+        Assert.DoesNotContain("never", Log);
+    }
+
+    [Fact]
     public void A_delayed_call_that_asks_for_the_next_one_does_not_hang_the_frame()
     {
         var teller = new SceneObject("A").AddComponent<Teller>();

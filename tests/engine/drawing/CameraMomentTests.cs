@@ -63,6 +63,50 @@ public sealed class CameraMomentTests : DrawingTest
         Near(Color.Blue, canvas.Read()[0]);
     }
 
+    private sealed class Photographer : Script
+    {
+        public Camera? Other;
+        public int Calls;
+
+        protected override void OnWillRender(Camera camera)
+        {
+            if (camera == Other) return;
+            Calls++;
+            if (Calls == 1) DrawingStep.Render(Other!);
+        }
+    }
+
+    [SkippableFact]
+    public void A_photo_taken_during_the_drawing_repeats_no_call()
+    {
+        var quad = AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+        quad.SceneObject.AddComponent<SpriteRenderer>().Sprite = Texture.White;
+        var photographer = quad.SceneObject.AddComponent<Photographer>();
+        photographer.Other = AddCamera();
+        photographer.Other.Enabled = false;
+        Host.Step();
+        Assert.Equal(1, photographer.Calls);
+    }
+
+    private sealed class Repeater : Script
+    {
+        public int Calls;
+
+        protected override void OnAfterRender(Camera camera)
+        {
+            Calls++;
+            if (Calls == 1) DrawingStep.DrawCameras();
+        }
+    }
+
+    [SkippableFact]
+    public void A_camera_that_has_all_cameras_drawn_again_takes_only_one_further_turn()
+    {
+        var repeater = Camera.SceneObject.AddComponent<Repeater>();
+        Host.Step();
+        Assert.Equal(2, repeater.Calls);
+    }
+
     private sealed class Raiser : Script
     {
         public Transform? Raised;

@@ -131,6 +131,15 @@ public sealed class PictureTests : HeadlessTest
     }
 
     [Fact]
+    public void The_transparent_pixel_beside_a_black_one_is_dark()
+    {
+        Color32[] row = [new(0, 0, 0, 255), default, default, new(255, 255, 255, 255)];
+        StraightAlpha.From(row, width: 4);
+        Assert.Equal(0, row[1].a);
+        Assert.InRange(row[1].r + row[1].g + row[1].b, 0, 3);
+    }
+
+    [Fact]
     public void Texels_of_a_png_stay_as_stored()
     {
         var thin = new Texture(1, 2);

@@ -58,6 +58,18 @@ public sealed class VideoTests : HeadlessTest
     }
 
     [Fact]
+    public void The_sound_follows_a_change_of_speed()
+    {
+        var sound = new AudioClip("tone", new float[48000], 1, 48000);
+        player.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif", sound);
+        player.Play();
+        WaitUntil(() => player.Playing);
+        player.Speed = 0.5f;
+        Host.Step();
+        Assert.Equal(0.5f, player.GetComponent<AudioSource>()!.Pitch);
+    }
+
+    [Fact]
     public void A_copy_has_the_same_clip()
     {
         player.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif");

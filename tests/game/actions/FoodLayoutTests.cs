@@ -79,6 +79,14 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal(scale, group.Transform.GetChild(0).GetChild(0).LocalScale.x, 0.001f);
     }
 
+    [Fact]
+    public void Foods_that_the_graph_has_not_counted_continue_the_row()
+    {
+        var group = Group(3, slots: true);
+        new JZ_SHOP3_FoodMaskCompose { Owner = group, ComposeMask = Mask(), Count = 2 }.Enter();
+        Assert.Equal([-50f, 50, 150], Each(group, p => p.x));
+    }
+
     [Theory]
     [InlineData(new[] { 180, 202.5f, 227.8f, 206.5f, 181.1f, 70, 50, 34.3f, 50, 67 })]
     [InlineData(new[] { 180, 202.5f, 227.8f, 227.8f, 197.8f, 150.4f, 70, 50, 34.3f, 19.8f, 34.3f, 47.6f, 62.1f })]

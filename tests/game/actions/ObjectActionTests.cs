@@ -90,9 +90,11 @@ public sealed class ObjectActionTests : KitTest
     public void A_ghost_copy_never_starts_its_machines()
     {
         Run("AddSpot");
-        var create = new WJ_CreateObject { sceneObject = Part("Plate"), getSourceObjectName = true, tag = "Ghost", DontUseFinish = true };
+        var result = new Var<SceneObject?>(value: null);
+        var create = new WJ_CreateObject { sceneObject = Part("Plate"), storeObject = result, getSourceObjectName = true, tag = "Ghost" };
+        create.DontUseFinish = true;
         create.Enter();
-        var ghost = create.storeObject.Value!;
+        var ghost = result.Value!;
         var machines = ghost.GetComponentsInChildren<StateMachine>();
         new JD2_DestroyComponents().RecursiveDoDestroyComponent(ghost);
         StateMachine.Broadcast("PING");

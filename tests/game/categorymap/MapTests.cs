@@ -78,6 +78,22 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_page_that_is_pulled_to_the_other_side_within_a_frame_gives_way_to_the_neighbour_of_that_side()
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        Host.Pointer.Press(new Vector2(700, PagesY));
+        foreach (var x in (float[])[700, 750, 780, 200, 100])
+        {
+            Host.Pointer.Move(new Vector2(x, PagesY));
+            Host.Step();
+        }
+        Host.Pointer.Release();
+        Host.StepSeconds(3);
+        Assert.Equal("LETTERS", Page);
+    }
+
+    [Fact]
     public void Nothing_scrolls_while_it_is_held()
     {
         Begin(Icons);

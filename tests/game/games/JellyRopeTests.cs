@@ -97,6 +97,24 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void The_height_of_a_letters_own_offset_stays_for_later_letters()
+    {
+        var load = Loader(new("Stack"));
+        load.exceptionsLetters = [new() { letter = "J", posAdd = new(5, 7, 0) }];
+        var hung = new List<Vector3>();
+        foreach (var letter in new[] { "J", "J", "A" })
+        {
+            load.stack = SandwichTests.Stack(letter);
+            places[0].Transform.DetachChildren();
+            load.letter!.Text = "?";
+            load.Update();
+            Host.Step(20);
+            hung.Add(load.letter.Transform.LocalPosition);
+        }
+        Assert.Equal([new(5, 7, 0), new(5, 14, 0), new(0, 14, 0)], hung);
+    }
+
+    [Fact]
     public void No_fourth_letter_is_picked()
     {
         var load = Loader(SandwichTests.Stack("ABCDEF"));

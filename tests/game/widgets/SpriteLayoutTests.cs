@@ -52,6 +52,28 @@ public sealed class SpriteLayoutTests : GameTest
         Assert.Equal(expected, widget.Transform.LocalScale.ToString());
     }
 
+    [Theory]
+    [InlineData(CoordinateUnits.Pixel, FitRules.Width, 200, 100, false, 200, 100)]
+    [InlineData(CoordinateUnits.Parent, FitRules.Height, 1, 0.5f, false, 600, 300)]
+    [InlineData(CoordinateUnits.Parent, FitRules.FitAspect, 1, 1, false, 600, 600)]
+    [InlineData(CoordinateUnits.Parent, FitRules.Fit, 1, 1, true, 600, 1000)]
+    [InlineData(CoordinateUnits.Self, FitRules.Fit, 3, 2, false, 3, 2)]
+    public void A_widget_that_keeps_its_scale_takes_a_new_box(
+        CoordinateUnits unit, FitRules fit, float x, float y, bool turned, float width, float height)
+    {
+        var widget = Widget("Widget", 100, 50, w =>
+        {
+            w.NormalizeBounds = true;
+            w.NormalizationUnitX = unit;
+            w.NormalizationUnitY = unit;
+            w.NormalizationFit = fit;
+            w.NormalizationScale = new(x, y);
+            w.NormalizationFlipXY = turned;
+        });
+        Host.Step();
+        Assert.Equal((Vector3.One, new Vector3(width, height)), (widget.Transform.LocalScale, widget.GetBounds().Size));
+    }
+
     [Fact]
     public void The_root_fills_a_view_that_is_lower_than_the_screen()
     {

@@ -134,23 +134,22 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: the button's depth in the world is used as its local depth. Place changes the depth in the world
-        // and runs again whenever the window changes. So the depth is read only once.
+        // The button's depth in the world becomes its local depth.
         var depth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(depth));
     }
 
-    private void Place(float depth)
+    private void Place(float localDepth)
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
         var halfView = camera.HalfView();
-        var half = box.Size * Owner.Transform.LocalScale.x / 2;
+        var size = box.Size * Owner.Transform.LocalScale.x;
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
-        var x = MathF.Min(halfView.x, maxWidth.Value) - half.x - rightIndentX.Value;
+        var x = MathF.Min(halfView.x, maxWidth.Value) - size.x / 2 - rightIndentX.Value;
 
-        // A quarter of the button may stand out above the margin.
-        var y = halfView.y - half.y / 2 - margin.Value;
-        Owner.Transform.LocalPosition = new(x, y, depth);
+        // The uppermost quarter of the button reaches into the margin.
+        var y = halfView.y - size.y / 4 - margin.Value;
+        Owner.Transform.LocalPosition = new(x, y, localDepth);
     }
 }
 

@@ -37,10 +37,12 @@ public sealed class QX_LoadTemplateFromAssetBundle : InstantAction
     public Var<bool> instantiate = false;
     public Var<SceneObject?> go = new();
 
-    /// <summary>The name begins with a slash, so that "ya.prefab" does not count as the letter "a".</summary>
-    public SceneObject? LoadFromAssetBundle() =>
-        LoadTemplateAsset.LoadTemplateFromBundle($"/{translitLetterNames.Value}{TemplateLoader.Suffix}", assetBundleName.Value,
-            instantiate.Value);
+    public SceneObject? LoadFromAssetBundle()
+    {
+        // The loader takes a file whose path contains this text. Without the slash, "a.prefab" would also find "letters/ya.prefab".
+        var partOfPath = $"/{translitLetterNames.Value}{TemplateLoader.Suffix}";
+        return LoadTemplateAsset.LoadTemplateFromBundle(partOfPath, assetBundleName.Value, instantiate.Value);
+    }
 
     protected override void Work() => go.Value = LoadFromAssetBundle();
 }

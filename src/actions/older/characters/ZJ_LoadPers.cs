@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. The
-/// action finishes only when there is nothing to make, and old graphs may depend on that.
+/// Makes up to seven different animals, one in each frame. The animals get the box collider and the graphs of a reference object. An action
+/// that makes animals never finishes, so only an event leads out of its state.
 /// </summary>
 public sealed class ZJ_LoadPers : MachineAction
 {
@@ -17,8 +17,8 @@ public sealed class ZJ_LoadPers : MachineAction
 
     public override void Enter()
     {
-        if (count.Value > 0 && templateObject.Value is { } model) StartRoutine(Create(model, sceneObjectsParent.Value?.Transform));
-        else Finish();
+        if (count.Value <= 0 || templateObject.Value is not { } model) Finish();
+        else StartRoutine(Create(model, sceneObjectsParent.Value?.Transform));
     }
 
     private IEnumerator Create(SceneObject model, Transform? parent)

@@ -26,7 +26,10 @@ public sealed class CheckInternetConnection : BranchAction
     }
 }
 
-/// <summary>Collects all garbage and never finishes. The game may stop for a moment, so use this action while the screen is dark.</summary>
+/// <summary>
+/// Collects all garbage. The game may stop for a moment, so use this action while the screen is dark. The action never finishes, so only an
+/// event leads out of its state.
+/// </summary>
 public sealed class WJ_GC_Collect : MachineAction
 {
     public override void Enter() => GC.Collect();

@@ -20,8 +20,9 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         resize.Value = isFirstLayout;
         if (!isFirstLayout) return;
 
-        // Each food stands in a wrapper of world scale 1, so the layout does not depend on the group's own scale.
-        foreach (var food in group.Children) Wrap(food);
+        // In a wrapper of world scale 1, the local scale of a food is its scale in the world.
+        Transform[] foods = [.. group.Children];
+        foreach (var food in foods) Wrap(food);
         Arrange(group, windows);
 
         // In spite of its name, this method bends the rows into arcs.
@@ -56,9 +57,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         }
     }
 
-    /// <summary>
-    /// Puts a group of scale 1 below its parent's pivot, and puts the centre of the group's collider above the group's pivot.
-    /// </summary>
+    /// <summary>Puts the group below its parent's pivot, and puts the centre of the group's collider above the group's pivot.</summary>
     protected static void Settle(Transform group, float drop, float colliderRise)
     {
         group.LocalPosition = Vector3.Down * drop;

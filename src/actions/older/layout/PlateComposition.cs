@@ -40,9 +40,8 @@ public class XJ_Composition : InstantAction
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
-        var topRowY = DoCompose(foodCount.Value, meshSize.x);
+        var top = DoCompose(foodCount.Value, meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
-        var top = topRowY + Height / 2;
         var plateSize = plate.MeshSize();
         // Kept for old scenes: the box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach out
         // of the box.
@@ -86,7 +85,9 @@ public class XJ_Composition : InstantAction
         }
     }
 
-    /// <summary>Places the foods. The result is the height of the last food in the top row, or 0 if there is only one row.</summary>
+    /// <summary>
+    /// Places the foods, and returns how high they reach above the middle of the plate. Only half the height of a single row counts.
+    /// </summary>
     private float DoCompose(int count, float meshWidth)
     {
         if (count >= 6) return TwoRows(count);
@@ -94,7 +95,7 @@ public class XJ_Composition : InstantAction
         else if (count >= 2) TouchingRow(count);
         else if (count == 1) SingleFood(meshWidth);
 
-        return 0;
+        return Height / 2;
     }
 
     /// <summary>
@@ -139,9 +140,11 @@ public class XJ_Composition : InstantAction
 
         // A top row with one food less stands over the gaps of the bottom row. A top row of the same length is only moved a little.
         var shift = top == bottom ? 0.1f * Width : step / 2;
-        return Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
+        var lastY = Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
+        return lastY + Height / 2;
     }
 
+    /// <summary>Places the foods of one row, and returns the height of the last food.</summary>
     private float Row(int first, float x, float step, float y, IEnumerable<float> rises)
     {
         foreach (var (i, rise) in rises.Prepend(0).Index())
@@ -177,7 +180,10 @@ public class XJ_Composition : InstantAction
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 
-/// <summary>Arranges the foods in the same way, with flatter curves.</summary>
+/// <summary>
+/// Arranges the foods in the same way, with flatter curves. The two halves of a curve may differ a little. For example, the first of three
+/// foods in a top row stands a little higher than the last food.
+/// </summary>
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
     protected override IEnumerable<float> Arch(int count, float height)
@@ -194,10 +200,13 @@ public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 
         // The two middle foods of an even row have the same height.
         var isEven = count % 2 == 0;
-        if (!isEven) step *= factor;
-        yield return isEven ? 0 : -step;
+        if (isEven) yield return 0;
+        else
+        {
+            step *= factor;
+            yield return -step;
+        }
 
-        // Kept for old scenes: the factor goes on shrinking here. In Dip, the divisor grows again.
         for (var i = middle + 1; i < count; i++)
         {
             step /= factor;

@@ -31,11 +31,9 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     protected virtual float ExtraWidth(float firstRowWidth) => 0;
     protected virtual void Enlarge(Transform slot, float scale) { }
 
-    /// <summary>
-    /// The height and depth of an item. Kept for old scenes: <paramref name="foodHeight"/> is the height of an enlarged food, but
-    /// <paramref name="scale"/> is the scale before the enlargement.
-    /// </summary>
-    protected virtual Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale) => new(0, inSecondRow ? foodHeight : 0, 0);
+    /// <summary>How far an item is moved up and backwards.</summary>
+    protected virtual Vector3 Offset(int item, bool inSecondRow, float enlargedHeight, float oldScale) =>
+        new(0, inSecondRow ? enlargedHeight : 0, 0);
 
     private void DoConstruct()
     {
@@ -98,11 +96,12 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 
-    protected override Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale)
+    protected override Vector3 Offset(int item, bool inSecondRow, float enlargedHeight, float oldScale)
     {
-        // The picture may stand above the food's pivot. A food in the first row is lowered by this height.
+        // The picture may stand above the food's pivot. A food in the first row is lowered by the height that the picture had above the
+        // pivot before the enlargement.
         var pictureY = _mf?.Transform.LocalPosition.y ?? 0;
-        var y = inSecondRow ? foodHeight / 2 : -scale * pictureY;
+        var y = inSecondRow ? enlargedHeight / 2 : -oldScale * pictureY;
 
         // Each food stands 10 units behind the previous food.
         var depth = 10 * item;

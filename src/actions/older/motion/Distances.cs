@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Compares the distance in x and y between two objects with a limit in every frame. While the distance is greater than the limit, or while
-/// it is less, the action sends an event in every frame. A distance that is equal to the limit counts as greater and as less.
+/// Sends an event in every frame in which two objects are far enough from each other, or in every frame in which they are near enough. The
+/// field <see cref="GreaterLess"/> chooses between the two. The distance is measured in x and y only.
 /// </summary>
 public abstract class DistanceWatch : MachineAction
 {

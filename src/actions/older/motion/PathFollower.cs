@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// When this script is enabled, its object takes passengers aboard and drives along the scene's path. When the script is disabled, the
-/// passengers go to another parent.
+/// When this script is enabled, its object takes passengers aboard and drives along the scene's path. When the script is disabled, all
+/// passengers go to the pivot of another parent.
 /// </summary>
 public sealed class PathFollower : Script
 {

@@ -62,14 +62,13 @@ public sealed class QX_SetTemplate : InstantAction
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 
-    /// <summary>Old scenes expect that a graph from a file can be removed, but cannot be replaced by another graph.</summary>
+    /// <summary>A graph from a file can be removed, but not replaced. A graph without a file can be replaced, but not removed.</summary>
     private static void SetFirst(StateMachine machine, Graph? graph)
     {
         // Only graphs from files have names.
         var hasGraphFromFile = machine.Graph is { Name.Length: > 0 };
-        var removesGraph = hasGraphFromFile && graph == null;
-        var givesFirstGraph = !hasGraphFromFile && graph != null;
-        if (removesGraph || givesFirstGraph) machine.RestartWith(graph);
+        var isAllowed = hasGraphFromFile ? graph == null : graph != null;
+        if (isAllowed) machine.RestartWith(graph);
     }
 }
 

@@ -47,16 +47,16 @@ public abstract class PointOutsideZone : MachineAction
     public override void Update()
     {
         var point = new Vector2(MouseX.Value, MouseY.Value);
-        if (zone) point = PushOut(point, centre, zone.Radius);
+        if (zone) point = Moved(point, centre, zone.Radius);
         ResPos.Value = new(point.x, point.y, Depth);
     }
 
-    protected abstract Vector2 PushOut(Vector2 point, Vector2 centre, float radius);
+    protected abstract Vector2 Moved(Vector2 point, Vector2 centre, float radius);
 }
 
 /// <summary>
-/// Keeps the point out of the lower half of an upright oval by pushing it down to the oval's edge. The oval leaves room for the owner's
-/// capsule collider.
+/// Moves a point down if it lies in an upright oval. From the oval's lower half, the point comes to the edge. From the upper half, the
+/// point does not get out of the oval. The oval leaves room for the owner's capsule collider.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
@@ -72,7 +72,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         capsuleHalfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
     }
 
-    protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
+    protected override Vector2 Moved(Vector2 point, Vector2 centre, float radius)
     {
         // Kept for old scenes: these two distances from the centre are wrong if the point and the centre lie on different sides of x = 0.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
@@ -82,8 +82,6 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
-
-        // Kept for old scenes: a point above the centre is moved down too, and so does not get out of the oval.
         return height < edge ? point with { y = point.y - (edge - height) } : point;
     }
 }
@@ -93,7 +91,7 @@ public sealed class JD2_TestMousePos : PointOutsideZone
 {
     protected override float Depth => 50;
 
-    protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
+    protected override Vector2 Moved(Vector2 point, Vector2 centre, float radius)
     {
         if (Vector2.Distance(point, centre) > radius) return point;
         var outwards = point == centre ? Vector2.Down : (point - centre).Normalized;

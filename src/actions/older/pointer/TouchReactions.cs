@@ -36,8 +36,6 @@ public sealed class WJ_FirecrackerExploser : Script
         explodedFrame = Time.FrameCount;
         if (GetComponent<Animator>() is { } animator) animator.Enabled = true;
         GetComponent<StateMachine>()?.Set("yspd", slowSpeed);
-
-        // A destroyed touch area exists until the end of the frame, so it is switched off too.
         if (GetComponent<TouchArea>() is { } area)
         {
             area.Enabled = false;

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Destroys all state machines of an object and its children, and then makes copies of the object without machines.</summary>
+/// <summary>
+/// Makes copies of an object. The state machines of the object and its children are destroyed before, so neither the object nor the copies
+/// follow a graph.
+/// </summary>
 public sealed class WJ_CreateUnderfinger : CreateAction
 {
     public Var<int> newObjectCount = 1;

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Stores the clip at a path below "Sounds/". When the language lacks the clip, the action stores the English clip. When English lacks the
-/// clip too, the action stores null.
+/// Stores the clip at a path below "Sounds/". The path of a spoken clip begins with a language. When this language lacks the clip, the
+/// action stores the English clip. When English lacks the clip too, the action stores null.
 /// </summary>
 [AlsoNamed("JD3_WJ_GetAudioClip")]
 public class WJ_GetAudioClip : MachineAction

@@ -37,24 +37,24 @@ public class JD1_WJ_GoodBadSound : PraiseAction
     /// <summary>When true, no new line is spoken, but the event is still sent.</summary>
     public Var<bool> ClearGoodBadSounds = false;
 
+    /// <summary>When false, no new line is spoken while the sound object of an earlier line exists.</summary>
+    protected virtual bool EndsEarlierLines => true;
+
     public override void Enter()
     {
-        var maySpeak = MakeRoom(EarlierLines());
+        var earlierLines = EarlierLines();
+        var maySpeak = EndsEarlierLines || earlierLines.Length == 0;
+        if (EndsEarlierLines) Array.ForEach(earlierLines, line => EngineObject.Destroy(line));
         if (ClearGoodBadSounds.Value) FinishAfter(seconds: 0, finishEvent);
         else if (maySpeak && Draw(GoodOrBadValue, Language.Value, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
         else Finish();
     }
 
-    /// <summary>Returns whether a new line may be spoken.</summary>
-    protected virtual bool MakeRoom(SceneObject[] earlierLines)
-    {
-        foreach (var line in earlierLines) EngineObject.Destroy(line);
-        return true;
-    }
-
     private void Speak(AudioClip clip, string? group)
     {
         Audio.PlaySound(clip, volume.Value, speed.Value, group_name: group);
+
+        // The event comes after the clip's usual length, whatever the speed is.
         ReportAfter(clip.Length, finishEvent);
     }
 
@@ -71,7 +71,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
 /// </summary>
 public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 {
-    protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;
+    protected override bool EndsEarlierLines => false;
 }
 
 /// <summary>

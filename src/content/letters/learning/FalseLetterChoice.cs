@@ -70,8 +70,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
         // The search for rude words needs the true letter.
         if (rudeWords.Length > 0 && trueChar == "") return NoTrueLetter;
-        // Draw tests the letters that it chooses, but it does not run if all letters are wanted. So letters of the words that are the
-        // easiest to spell are removed here. These are the words with the true letter, which is always shown.
+        // The true letter is always shown, so the words with this letter are the easiest to spell.
         foreach (var word in rudeWords.Where(word => word.Contains(trueChar))) RemoveFirstHalf(word);
         TracePool("Фильтр матов по количеству букв, которые могут присутствовать на сцене, с учётом перекрёстных языков");
         return null;

@@ -65,30 +65,24 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The widget keeps its scale, and gets a new box instead. With the scale 200, a box of 1 by 1 is 200 units long. So the scale
-            // for this box is also the size of the new box.
-            var size = ScaleFor(Vector2.One);
+            // The new width and height do not depend on the old ones, so the unit Self has the length 1.
+            var boxOfOneUnit = BoxOfOneUnit(fit, UnitsFor(Vector2.One));
+            var size = Vector2.Scale(factor, Flipped(boxOfOneUnit));
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
         }
-        var scale = ScaleFor(box.Size);
+        var seen = Flipped(box.Size);
+        var scaleToOneUnit = ScaleToOneUnit(fit, seen, UnitsFor(seen));
+        var scale = Vector2.Scale(factor, Flipped(scaleToOneUnit));
         var nextScale = new Vector3(scale.x, scale.y, Transform.LocalScale.z);
         if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
 
-        // Gives the scale that brings a box of this size to the wanted size.
-        Vector2 ScaleFor(Vector2 size)
-        {
-            // The rules are meant for the width and the height that the player sees.
-            var seen = Flipped(size);
-            var wanted = new Vector2(Wanted(unitX, axis: 0, seen, parentSize), Wanted(unitY, axis: 1, seen, parentSize));
-            var fitted = Fitted(fit, seen, wanted);
-            return Vector2.Scale(factor, Flipped(fitted));
-        }
+        Vector2 UnitsFor(Vector2 size) => new(UnitLength(unitX, axis: 0, size, parentSize), UnitLength(unitY, axis: 1, size, parentSize));
     }
 
     /// <summary>Gives the length of one unit. NormalizationScale tells how many units long the widget becomes.</summary>
-    private static float Wanted(CoordinateUnits unit, int axis, Vector2 size, Vector3 parentSize) => unit switch
+    private static float UnitLength(CoordinateUnits unit, int axis, Vector2 size, Vector3 parentSize) => unit switch
     {
         CoordinateUnits.Pixel => 1,
         CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm * 0.1f,
@@ -98,11 +92,11 @@ public sealed partial class SpriteGUIWidget
         _ => size[axis],
     };
 
-    /// <summary>Gives the factors that turn a size into the wanted size. A side with a length of zero is ignored.</summary>
-    private static Vector2 Fitted(FitRules fit, Vector2 size, Vector2 wanted)
+    /// <summary>Gives the factors that make a widget of this size one unit long. A side with a length of zero is ignored.</summary>
+    private static Vector2 ScaleToOneUnit(FitRules fit, Vector2 size, Vector2 units)
     {
-        float? x = size.x > 0 ? wanted.x / size.x : null;
-        float? y = size.y > 0 ? wanted.y / size.y : null;
+        float? x = size.x > 0 ? units.x / size.x : null;
+        float? y = size.y > 0 ? units.y / size.y : null;
         return fit switch
         {
             FitRules.Width => Vector2.One * (x ?? 1),
@@ -112,6 +106,17 @@ public sealed partial class SpriteGUIWidget
             _ => Vector2.One * MathF.Min(x ?? y ?? 1, y ?? x ?? 1),
         };
     }
+
+    /// <summary>
+    /// Gives the size of a new box that is one unit long. All rules except Fit make a square, because a new box has no proportions to keep.
+    /// </summary>
+    private static Vector2 BoxOfOneUnit(FitRules fit, Vector2 units) => fit switch
+    {
+        FitRules.Width => Vector2.One * units.x,
+        FitRules.Height => Vector2.One * units.y,
+        FitRules.Fit => units,
+        _ => Vector2.One * MathF.Min(units.x, units.y),
+    };
 
     private void Align(Bounds parent)
     {
@@ -186,6 +191,9 @@ public sealed partial class SpriteGUIWidget
         if (!position.Equals(Transform.LocalPosition)) Transform.LocalPosition = position;
     }
 
-    /// <summary>Exchanges the width and the height of a widget that is turned by 90 degrees.</summary>
+    /// <summary>
+    /// Exchanges the width and the height of a widget that is turned by 90 degrees. The size rules are meant for the width and the height
+    /// that the player sees.
+    /// </summary>
     private Vector2 Flipped(Vector2 v) => NormalizationFlipXY ? new(v.y, v.x) : v;
 }
