@@ -3,8 +3,8 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-// This file writes the look into a material. Some fields share one vector of the shader. Overriding one of these fields replaces the whole
-// vector of the source material.
+// This file writes the look into a material. Some fields share one vector of the shader, such as the position, size and blur of the shadow.
+// When only some of these fields are overridden, the others get default values, and not the values of the source material.
 public sealed partial class RoundRect
 {
     public const Overrides mask_GradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
@@ -30,9 +30,10 @@ public sealed partial class RoundRect
     public void UpdateMaterial([NotNull] ref Material? mat, Material? src, ref Vector2 size)
     {
         mat = Instance(mat, src);
-        // Only a source with the same shader has values to copy. Without such a source, all values come from this object.
-        var source = src && src.Shader == shader ? src : null;
-        var look = source != null ? new Refinement(source, mat, overrides) : new Refinement(mat, mat, Overrides.all);
+        // Only a source with the same shader has values to copy. Without such a source, this object overrides all values, and From is never
+        // read.
+        var hasValues = src && src.Shader == shader;
+        var look = new Refinement(From: hasValues ? src! : mat, To: mat, Own: hasValues ? overrides : Overrides.all);
         mat.SetVector(idQuadXYWH, new(0, 0, size.x, size.y));
         SetPicture(look);
         SetGradient(look);

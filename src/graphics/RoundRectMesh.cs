@@ -104,7 +104,8 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // The drawn quad is as large as expandSize. With this pivot, the middle of the quad lies at the middle of the children.
+            // PopulateMesh multiplies the pivot by expandSize, and not by size. With this pivot, the middle of the drawn quad lies at the
+            // middle of the children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;

@@ -28,7 +28,9 @@ public sealed class JD3_HelpHandSwitcher : Script
 /// </summary>
 public sealed class WJ_HandKiller : Script
 {
+    // The engine destroys the component at the end of the frame, and then calls OnDestroy.
     protected override void OnStart() => Destroy(this);
+
     protected override void OnDestroy() => SceneObject.SetActive(false);
 }
 

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>A move that the hand can show. The objects of a hint may still move before the hand comes.</summary>
+/// <summary>
+/// A move that the hand can show. A hint holds the objects themselves, because they may still move before the hand comes.
+/// </summary>
 public sealed record Hint
 {
     /// <summary>

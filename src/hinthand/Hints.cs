@@ -39,7 +39,7 @@ public sealed class Hints : Script
         get
         {
             if (!inScene || inScene.Source != null) return true;
-            // Within one frame, a game may call Clear and Wish.Add in any order.
+            // A wish that was added in the same frame counts too, even if the game called Clear after Wish.Add.
             return Wish.AddedInFrame >= inScene.clearedInFrame;
         }
     }

@@ -132,7 +132,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
             TakeStep();
         }
         else if (finishShot) TongueMove();
-        else if (InputMT.GetMouseButtonDown()) nextVictim = LetterAt(InputMT.mousePosition);
+        else RememberPressedLetter();
         mouseDown &= held;
         if (finishShot && !mouseDown)
         {
@@ -146,6 +146,12 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     {
         if (held) Shot(InputMT.mousePosition);
         else if (nextVictim) Shot(cam.WorldToScreen(nextVictim.Position));
+    }
+
+    /// <summary>The tongue is busy now, and shoots at the pressed letter when it is back.</summary>
+    private void RememberPressedLetter()
+    {
+        if (InputMT.GetMouseButtonDown()) nextVictim = LetterAt(InputMT.mousePosition);
     }
 
     private void TakeStep()

@@ -81,14 +81,16 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
             Log.Info("there is no last step to repeat");
             return;
         }
-        // Kept for old scenes: if arrayInteractiv is the longer table, the new steps overwrite its extra numbers.
-        var firstAdded = arrayLatter.Length;
-        foreach (var table in new[] { arrayLatter, arrayInteractiv })
-        {
-            var last = table.Items[^1];
-            table.Length = Math.Max(0, needLenghtArray.Value);
-            for (var step = firstAdded; step < table.Length; step++) table[step] = last;
-        }
+        var stepsSoFar = arrayLatter.Length;
+        Resize(arrayLatter, stepsSoFar);
+        Resize(arrayInteractiv, stepsSoFar);
+    }
+
+    private void Resize(ArrayVar<int> table, int stepsSoFar)
+    {
+        var last = table.Items[^1];
+        table.Length = Math.Max(0, needLenghtArray.Value);
+        for (var step = stepsSoFar; step < table.Length; step++) table[step] = last;
     }
 }
 

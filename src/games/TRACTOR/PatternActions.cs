@@ -16,10 +16,11 @@ public sealed class DealChoices : InstantAction
     protected override void Work()
     {
         if (hidden.Value is not { } answer || bucket.Value is not { } others || places.Value is not { } row) return;
-        store.Value = Characters.Copy(answer, others.Transform);
+        // The copy joins the foods of the bucket, so that it is one of the choices.
+        store.Value = Characters.Copy(answer, parent: others.Transform);
+        Transform[] choices = [.. others.Transform.Children];
         var spots = Rng.Shuffled(row.Transform.Children);
         foreach (var spot in spots) spot.DiscardChildren();
-        Transform[] choices = [.. others.Transform.Children];
         foreach (var (food, spot) in choices.Zip(spots))
         {
             food.SetParent(spot);

@@ -81,22 +81,19 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
 
     private static SceneObject Seat(SceneObject food, Transform slot)
     {
-        // A food with a machine is copied while its machine and its box are off, so both are off in the copy too. Kept for old scenes:
-        // afterwards only the machine of the food is switched on again.
-        var machine = food.GetComponent<StateMachine>();
-        machine?.Enabled = false;
-        if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;
-        try
-        {
-            var copy = Characters.Copy(food, slot);
-            copy.Transform.LocalPosition = Vector3.Zero;
-            copy.Transform.LocalScale = Vector3.One;
-            return copy;
-        }
-        finally
-        {
-            machine?.Enabled = true;
-        }
+        var copy = food.GetComponent<StateMachine>() is { } machine ? CopyAsleep(food, machine, slot) : Characters.Copy(food, slot);
+        copy.Transform.LocalPosition = Vector3.Zero;
+        copy.Transform.LocalScale = Vector3.One;
+        return copy;
+    }
+
+    /// <summary>The copy has neither a running machine nor a box that can be touched. The food itself only loses its box.</summary>
+    private static SceneObject CopyAsleep(SceneObject food, StateMachine machine, Transform slot)
+    {
+        machine.Enabled = false;
+        food.GetComponent<BoxCollider>()?.Enabled = false;
+        try { return Characters.Copy(food, slot); }
+        finally { machine.Enabled = true; }
     }
 
     private void PutSignOn(Transform slot)

@@ -45,8 +45,7 @@ public sealed class Sponge : Script
         else if (!carriesFood && MudNear(Finger.Point)) held = true;
         Follow();
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
-        // The sponge keeps to a faint piece until JD2_AddKaplya removes it.
-        if (!IsFaint(mud)) mud = isRubbing ? MudNear(Transform.Position) : null;
+        mud = MudToWash(isRubbing);
         water.Hits = mud;
         if (mud) Wash(mud);
     }
@@ -71,7 +70,11 @@ public sealed class Sponge : Script
         if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadePerFrame);
     }
 
-    private static bool IsFaint(Transform? mud) => mud && LookOf(mud)?.Color.a < Faint;
+    private Transform? MudToWash(bool isRubbing)
+    {
+        if (mud && LookOf(mud)?.Color.a < Faint) return mud;
+        return isRubbing ? MudNear(Transform.Position) : null;
+    }
 
     private Transform? MudNear(Vector2 point)
     {

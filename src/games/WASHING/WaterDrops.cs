@@ -43,7 +43,10 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The object with the tag "counter". Its name shows the count. A graph can name it "-1" too.</summary>
+    /// <summary>
+    /// The object with the tag "counter". Its name shows the count. A graph can restart the count through this object as well as through
+    /// <see cref="WaterDrops.counter"/>.
+    /// </summary>
     private SceneObject? taggedCounter;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
@@ -51,7 +54,7 @@ public sealed class JD1_AddKaplya : WaterDrops
     protected override void CountHit()
     {
         if (!taggedCounter) taggedCounter = Search.ByTag("counter");
-        RestartIfNamed(taggedCounter);
+        if (AsksForRestart(taggedCounter)) Counter = 0;
         Counter++;
         SwitchSounds(washing: true);
         taggedCounter?.Name = $"{Counter}";
@@ -62,16 +65,13 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        RestartIfNamed(counter);
+        if (AsksForRestart(counter)) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;
     }
 
-    private void RestartIfNamed(SceneObject? anyCounter)
-    {
-        if (anyCounter && anyCounter.Name == Restart) Counter = 0;
-    }
+    private static bool AsksForRestart(SceneObject? named) => named && named.Name == Restart;
 
     private void SwitchSounds(bool washing)
     {

@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Drive : MachineAction
 {
+    /// <summary>The goal of the drive. Without a goal, the action finishes at once.</summary>
     public Var<SceneObject?> toObject = new();
 
     /// <summary>The speed in units a second.</summary>
@@ -17,7 +18,11 @@ public sealed class Drive : MachineAction
 
     private Vector3 goal;
 
-    public override void Enter() => goal = (toObject.Value ?? Owner).Transform.Position;
+    public override void Enter()
+    {
+        if (toObject.Value is { } target) goal = target.Transform.Position;
+        else Finish();
+    }
 
     public override void Update()
     {

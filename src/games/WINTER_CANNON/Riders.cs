@@ -22,6 +22,7 @@ public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
         {
             if (!food || food.GetComponent<FoodLangManager>()?.OriginalLetter is not { } letter) continue;
             if (letterChar.Bound && letterChar.Value == letter) storeFood.Value = food;
+            // If a letter is listed twice, only its first slot gets a food.
             var slot = lettersChar.IndexOf(letter);
             if (strorefoods.Bound && slot >= 0) strorefoods[slot] = food;
         }

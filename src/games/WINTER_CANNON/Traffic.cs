@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Chooses the kind of the next object: the first kind of which the step wants more objects than there are.</summary>
+/// <summary>Chooses the kind of the next object. This is the first kind that has fewer objects than the step wants.</summary>
 public sealed class QX_WRC_BaseParamManager : CannonAction
 {
     /// <summary>The number of objects of each kind.</summary>

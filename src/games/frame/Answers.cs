@@ -40,8 +40,8 @@ public static class Answers
 }
 
 /// <summary>
-/// Speaks the lines of an answer. Unlike other lines, they cut short even the instruction. Only lines with <see cref="Say.next"/> or
-/// <see cref="Say.remark"/> wait until the narrator has finished.
+/// Speaks the lines of an answer. With <see cref="Say.next"/> or <see cref="Say.remark"/>, the lines wait until the narrator has
+/// finished. Otherwise they cut short whatever is being said, even the instruction.
 /// </summary>
 public abstract class Answer : Say
 {

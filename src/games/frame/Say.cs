@@ -41,7 +41,8 @@ public class Say : MachineAction
 
     protected virtual void Speak(string[] paths)
     {
-        if (remark && next) Narrator.Count(paths.Single());
+        var isCountingAloud = remark && next;
+        if (isCountingAloud) Array.ForEach(paths, Narrator.Count);
         else if (remark) Narrator.Remark(paths);
         else if (next) Narrator.SayNext(paths);
         else Narrator.Say(paths);

@@ -40,10 +40,10 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // The width of a coat is meant for a capital letter as high as the room. At a smaller scale, the strokes are thinner too. Otherwise
-        // they would close the gaps of the letter.
-        var capitalHeight = Fit(letter, room).scale * LetterStrokes.Height;
-        var weight = capitalHeight / room.y;
+        // The strokes grow and shrink together with the letter, so that its gaps stay open. They have the full width of their coat at the
+        // scale that makes a capital letter as high as the room.
+        var fullWidthScale = room.y / LetterStrokes.Height;
+        var weight = Fit(letter, room).scale / fullWidthScale;
         foreach (var coat in coats)
             foreach (var line in lines)
             {

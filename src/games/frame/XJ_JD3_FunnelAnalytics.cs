@@ -86,8 +86,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     /// <summary>
     /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages. In the first stage, it also needs a stored answer, which is only missing in damaged
-    /// preferences. Programs that read the reports may depend on these numbers.
+    /// is sent only in the first three stages, and in the first stage only when an answer is stored.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {

@@ -158,14 +158,19 @@ public sealed class Glow2DObject : Script
         }
         Bounds? children = null;
 
-        // With 0 pixels in a unit there is nothing to show, so the children are not measured.
         if (PixelsPerUnit > 0) Measure(Transform, ref children);
+        if (children is not { } box)
+        {
+            // There is nothing to show.
+            Frame(Transform.Position, Quaternion.Identity, half: default);
+            return default;
+        }
 
         // The blur fades out within a margin around the children. Four times its radius is enough for the usual settings.
         var blurRadius = blurSize * (blurIterations + 1);
         var margin = (blurRadius + 1) * 4 / PixelsPerUnit;
-        var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
-        Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);
+        var extents = (Vector2)box.extents + Vector2.One * margin;
+        Frame(box.center, Quaternion.Identity, extents);
         // The extents are only half the size, so this picture has half as many pixels along each side as a static picture. Old scenes are
         // tuned for this.
         return extents * PixelsPerUnit;

@@ -85,8 +85,9 @@ public static class UberShader
 
     private static void Switch(Material material, Info variant)
     {
-        if ((Shader?)variant is { } shader) material.Shader = shader;
-        else EngineConsole.Warning($"There is no shader \"{(string?)variant}\"; {material.Name} keeps its own", material);
+        string? name = variant;
+        if (name != null && Shader.Find(name) is { } shader) material.Shader = shader;
+        else EngineConsole.Warning($"There is no shader \"{name}\"; {material.Name} keeps its own", material);
     }
 
     /// <summary>The parts of a shader's name. An info without a base name stands for a shader that is no variant.</summary>

@@ -10,7 +10,7 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DCaster : Script
 {
     /// <summary>
-    /// The count for callers of <see cref="ShadowPossible"/> that only ask whether there can be a shadow, and not how large it is.
+    /// With this count, <see cref="ShadowPossible"/> only tells whether there can be a shadow, and does not measure the shadow.
     /// </summary>
     internal const int NotCounting = -1;
 
@@ -27,7 +27,8 @@ public sealed class Shadow2DCaster : Script
     /// <summary>How far above the plane the object seems to be. At 0 there is no shadow.</summary>
     public float DistanceToPlane;
 
-    private (Vector3 position, Vector3 scale)? ownPose, shadowPose;
+    private (Vector3 localPosition, Vector3 localScale)? ownPose;
+    private (Vector3 worldPosition, Vector3 localScale)? shadowPose;
 
     public bool CanCast => DistanceToPlane > 0 && IsActiveAndEnabled;
 
@@ -40,15 +41,16 @@ public sealed class Shadow2DCaster : Script
 
     /// <summary>
     /// Adds the shadow, as <paramref name="matrix"/> projects it, to <paramref name="bounds"/>, and the number of its points to
-    /// <paramref name="count"/>. Returns false when the object cannot cast a shadow between the two depths, or when count is still 0.
+    /// <paramref name="count"/>. Returns false when the object cannot cast a shadow between the two depths, or when count is still 0. With
+    /// a negative count, the shadow is not measured.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
     {
         shadowPose = null;
         if (!CanCast || Transform.Position.z <= z_min || Transform.Position.z >= z_max) return false;
-        var isCounting = count >= 0;
-        if (!isCounting) return true;
+        var isMeasured = count >= 0;
+        if (!isMeasured) return true;
         ToShadow(z0, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
@@ -60,8 +62,8 @@ public sealed class Shadow2DCaster : Script
         if (ownPose != null) return;
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
         shadowPose ??= Project(z0, alpha, manager);
-        Transform.Position = shadowPose.Value.position;
-        Transform.LocalScale = shadowPose.Value.scale;
+        Transform.Position = shadowPose.Value.worldPosition;
+        Transform.LocalScale = shadowPose.Value.localScale;
     }
 
     /// <param name="reset">Whether the place of the shadow has to be computed again next time.</param>
@@ -69,8 +71,8 @@ public sealed class Shadow2DCaster : Script
     {
         if (ownPose is { } own)
         {
-            Transform.LocalPosition = own.position;
-            Transform.LocalScale = own.scale;
+            Transform.LocalPosition = own.localPosition;
+            Transform.LocalScale = own.localScale;
         }
         ownPose = null;
         if (reset) shadowPose = null;
@@ -92,7 +94,7 @@ public sealed class Shadow2DCaster : Script
         for (var i = 0; i < part.ChildCount; i++) WriteFade(part.GetChild(i), fade);
     }
 
-    private (Vector3 position, Vector3 scale) Project(float z0, float alpha, Shadow2DManager manager)
+    private (Vector3 worldPosition, Vector3 localScale) Project(float z0, float alpha, Shadow2DManager manager)
     {
         var at = Transform.Position;
         var growth = 1f;

@@ -170,9 +170,9 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
-            // The mesh is drawn with the scale of its object, so this scale is taken out here. InverseTransformVector takes out the
-            // rotation too, so the rotation is added before.
-            corners[i] = Transform.InverseTransformVector(Transform.Rotation * corner);
+            // The way from the middle of the plane to the corner, in the directions and units of the world.
+            var wayInWorld = Transform.Rotation * corner;
+            corners[i] = Transform.InverseTransformVector(wayInWorld);
         }
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();

@@ -62,13 +62,12 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.WasHinted = true;
 
-            // Kept for old graphs: after a tap, InProcess is already false while the hand fades out. The second call of EndProcess below
-            // then only starts the waiting time once more.
-            if (hint.OnlyTap) EndProcess();
+            // After a tap, the game can already force the next hint while the hand fades out.
+            if (hint.OnlyTap) AllowNextHint();
             yield return HandDisappearing();
         }
         finally { Tidy(); }
-        EndProcess();
+        AllowNextHint();
         Send(HandManager, MoveFinishedAction);
     }
 
@@ -145,7 +144,8 @@ public abstract partial class AdaptiveHand
         }
     }
 
-    private void EndProcess()
+    /// <summary>The next hint comes after the waiting time, or at once if the game forces it.</summary>
+    private void AllowNextHint()
     {
         InProcess = false;
         WaitAnew();
@@ -205,6 +205,7 @@ public abstract partial class AdaptiveHand
         }
         if (renderer.SharedMaterial is not { } material) return;
         var hasColor = renderer.HasColor();
+        // Some hands tint their wave and their ghost in the colour of the hand while all three fade out.
         var takesHandColor = hasColor && !rules.KeepsColor(material);
         if (takesHandColor) renderer.Tint(handColor);
         // The material of a vector picture has no colour, but the picture can still fade.

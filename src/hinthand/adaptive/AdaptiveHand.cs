@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
 /// A hint hand that comes by itself, and comes sooner when the child finds the game hard. The state machine belongs on the picture of the
-/// hand, and the parent of this picture must hold nothing else. The action finishes only when the parents have switched hints off. This
-/// file decides when a hint begins.
+/// hand. This picture needs a parent of its own, because everything below the parent fades out together with the hand. The action finishes
+/// only when the parents have switched hints off. This file decides when a hint begins.
 /// </summary>
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {
@@ -162,7 +162,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     private void TryToBegin()
     {
         // While the thing still moves, the hidden hand follows it.
-        if (NamedThing is { } thing && IsBusy(thing))
+        if (NamedThing is { } thing && HasToWaitFor(thing))
         {
             PlaceAt(PointOn(thing));
             return;
@@ -176,13 +176,12 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     }
 
     /// <summary>Whether the hint has to wait for a clip, as <see cref="AnimationRule"/> describes.</summary>
-    private bool IsBusy(SceneObject thing)
+    private bool HasToWaitFor(SceneObject thing)
     {
-        var parent = thing.Transform.Parent?.SceneObject;
-        // With NeedsParent, a thing without a parent gets no hint while WaitForAnimEnd is on.
-        if (!parent) return WaitForAnimEnd.Value && rules.Animation == AnimationRule.NeedsParent;
         var waitsForClips = WaitForAnimEnd.Value || rules.Animation == AnimationRule.ParentAlways;
-        return waitsForClips && parent.IsAnimationPlaying(isRecursive: true);
+        if (!waitsForClips) return false;
+        if (thing.Transform.Parent is { } parent) return parent.SceneObject.IsAnimationPlaying(isRecursive: true);
+        return rules.Animation == AnimationRule.NeedsParent;
     }
 
     // A routine goes on when the state is left, so the child is watched all the time.

@@ -66,7 +66,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
-        if (ForceHand.Value) ShowAtOnce();
+        if (ForceHand.Value) SkipTaskAndChoice();
         else if (IsListening()) return;
         ShowWhenDue();
     }
@@ -126,10 +126,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         return true;
     }
 
-    /// <summary>
-    /// Makes the next hint come at once. The narrator does not repeat the task first, and the choice is not left to the child.
-    /// </summary>
-    private void ShowAtOnce()
+    /// <summary>Before the next hint, the narrator does not repeat the task, and the choice is not left to the child.</summary>
+    private void SkipTaskAndChoice()
     {
         hasAsked = true;
         // LeavesTheChoice only leaves the choice to the child while shown is 0.

@@ -39,10 +39,7 @@ public sealed record HandRules
     /// <summary>How far the ghost lies behind the hand.</summary>
     public float GhostDepth { get; init; } = 50;
 
-    /// <summary>
-    /// Takes the z scale with which the ghost is as thick as the thing, and returns the z scale that the ghost gets. Some hands return a
-    /// smaller value, for a flatter ghost.
-    /// </summary>
+    /// <summary>Changes the z scale of the ghost. Some hands make the ghost flatter than the thing.</summary>
     public Func<float, float> GhostThickness { get; init; } = static z => z;
 
     /// <summary>The ghost loses the composite colliders of the thing, whatever the hand's settings say.</summary>

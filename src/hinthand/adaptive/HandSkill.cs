@@ -23,7 +23,10 @@ public sealed class HandSkill
     public int Level { get; private set; }
     public bool IsAway { get; private set; }
 
-    /// <summary>Set once a hint was shown at the present level. The hand then waits longer before the next hints.</summary>
+    /// <summary>
+    /// Set from the first hint until the level rises or falls, even if the hand begins anew in between. While this is set, the hand waits
+    /// longer.
+    /// </summary>
     public bool WasHinted { get; set; }
     public int Delay => WasHinted ? Delays[Level].later : Delays[Level].first;
 
@@ -42,8 +45,8 @@ public sealed class HandSkill
     }
 
     /// <summary>
-    /// Called in every frame. Lowers the level when the child touches the screen and has had no success for a long time. This time
-    /// starts anew when a child who was away touches the screen again. While <paramref name="judging"/> is false, the time stays at 0.
+    /// Called in every frame. Lowers the level when the child touches the screen and has had no success for 20 seconds. The 20 seconds
+    /// start anew when a child who was away touches the screen again. While <paramref name="judging"/> is false, they do not run.
     /// </summary>
     public void Watch(double now, bool touching, bool judging)
     {

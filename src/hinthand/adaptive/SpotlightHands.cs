@@ -55,11 +55,11 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     protected override Hint? Describe()
     {
         if (base.Describe() is not { } own) return null;
-        if (!own.Target && own.Points.Count == 0) return own;
-        // The hand keeps its own first target, which is an object or a point. HandHelpValues only adds the points after the first.
-        var firstPoint = own.Target ? [] : own.Points.Take(1);
+        // The first point in HandHelpValues is left out, because the hand has a first target of its own: an object or a point.
         var laterPoints = Hint.PointsOf(HandHelpValues.TargetPos).Skip(1);
-        return own with { Points = [.. firstPoint, .. laterPoints] };
+        if (own.Target) return own with { Points = [.. laterPoints] };
+        if (own.Points is [var firstPoint, ..]) return own with { Points = [firstPoint, .. laterPoints] };
+        return own;
     }
 
     /// <summary>The hand begins no hint while it believes that another hint is being shown.</summary>

@@ -50,7 +50,10 @@ public abstract partial class SceneHand
         if (rules.GripsHider) GripHider(hand, copyTransform);
     }
 
-    /// <summary>Moves the hand to the character who hides. This character is the first child of the hiding place.</summary>
+    /// <summary>
+    /// Moves the hand to the character who hides, which is the first child of the hiding place. The character then moves to the middle of
+    /// the hiding place, and <see cref="SeatHider"/> later brings this middle to the hand.
+    /// </summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
         // A hiding place that was mirrored stays mirrored.
@@ -58,21 +61,15 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
-        // SeatHider will put the middle of the hiding place under the hand, so the hider must be in the middle.
         hider.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>
-    /// Moves the hiding place under the hand and stands the hider upright. Kept for old scenes: this is done in every
-    /// frame while the particles play.
-    /// </summary>
+    /// <summary>Brings the middle of the hiding place to the hand, and stands the hider upright.</summary>
     private void SeatHider()
     {
-        if (copy && FirstChild(copy.Transform) is { } hider)
-        {
-            copy.Transform.LocalPosition = new(0, 0, rules.CopyDepth);
-            hider.LocalRotation = Quaternion.Identity;
-        }
+        if (!copy || FirstChild(copy.Transform) is not { } hider) return;
+        copy.Transform.LocalPosition = new(0, 0, rules.CopyDepth);
+        hider.LocalRotation = Quaternion.Identity;
     }
 
     /// <summary>Keeps the copy's size and angle on the screen while the hand grows and turns.</summary>

@@ -62,9 +62,12 @@ public abstract partial class SceneHand : MachineAction
     private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
 
     /// <summary>
-    /// In the first edition the fades take game time, the copy fades in with the hand, and the hand turns back while it fades out.
+    /// In the first edition the fades take game time, and the hand turns back while it fades out. The copy fades in with the hand, while
+    /// the thing itself stays visible and goes on with its animation.
     /// </summary>
     protected virtual bool FirstEdition => false;
+
+    /// <summary>The graph can change the time while a hint is on its way, so each step asks anew.</summary>
     private bool ShowsNoHint => appearanceTime.Value <= 0;
 
     public override void Enter()
@@ -128,9 +131,7 @@ public abstract partial class SceneHand : MachineAction
         {
             case Step.WaitForTurn: WaitForTurn(); break;
             case Step.WaitForStillness: WaitForStillness(hand); break;
-            case Step.Take when ShowsNoHint: GiveBack(); break;
             case Step.Take: Take(hand); break;
-            case Step.FadeIn when ShowsNoHint: TidyUp(hand); break;
             case Step.FadeIn: FadeIn(hand, fading); break;
             case Step.WaitForEffect: WaitForEffect(); break;
             case Step.Move: Move(hand); break;
@@ -165,19 +166,15 @@ public abstract partial class SceneHand : MachineAction
         hand.Position = grip.Position with { z = moveTo.Value.z };
     }
 
-    /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
-    private void GiveBack()
-    {
-        GoTo(Step.FadeIn);
-        if (OriginalGO.Value is not { } thing) return;
-        if (rules.HidesThing) thing.RecursiveSetAlpha(1);
-        Wake(thing);
-    }
-
     private void Take(Transform hand)
     {
         GoTo(Step.FadeIn);
         if (OriginalGO.Value is not { } thing) return;
+        if (ShowsNoHint)
+        {
+            GiveBack(thing);
+            return;
+        }
         OnTake();
         MakeCopy(hand, thing);
         if (FirstEdition) return;
@@ -188,8 +185,20 @@ public abstract partial class SceneHand : MachineAction
         thing.SetActive(false);
     }
 
+    /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
+    private void GiveBack(SceneObject thing)
+    {
+        if (rules.HidesThing) thing.RecursiveSetAlpha(1);
+        Wake(thing);
+    }
+
     private void FadeIn(Transform hand, Subtree fading)
     {
+        if (ShowsNoHint)
+        {
+            TidyUp(hand);
+            return;
+        }
         var share = FadeShare(fading);
 
         // Only the first edition fades the copy in. Otherwise the copy is opaque from the beginning and stays so.

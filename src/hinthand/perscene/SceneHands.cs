@@ -33,7 +33,7 @@ public class WJ_HelpHandControl : SceneHand
 
 public sealed class JD3_WJ_HelpHandControl : WJ_HelpHandControl;
 
-/// <summary>The second edition, whose copy of the thing also loses bodies, lookers and sounds.</summary>
+/// <summary>The second edition, whose copy of the thing also makes no sounds, does not fall, and does not look at the finger.</summary>
 public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 {
     protected override StripAction MakeStripper() => new JD2_DestroyComponents();
@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>. Kept for old scenes: if one of the two is 0, the first hint comes after <c>loopWait</c> too.
+/// <c>loopWait</c>. If one of the two is 0, the first hint comes after <c>loopWait</c> too.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,7 +56,8 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. After a hint, previous is the startWait or the loopWait of that hint.
+        // Before the first hint, previous is 0. After a hint, previous is the startWait or the loopWait of that hint. If the graph has
+        // changed this time since then, the next hint counts as a first hint again.
         var isLaterHint = previous == startWait.Value || previous == loopWait.Value;
         return isLaterHint ? loopWait.Value : startWait.Value;
     }

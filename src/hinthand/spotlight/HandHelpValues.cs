@@ -18,7 +18,7 @@ public static class HandHelpValues
     public static Vector3 OriginalPos { get; set; }
     public static SceneObject? TargetGO { get; set; }
 
-    /// <summary>The array of the graph itself and not a copy, so later changes to the array count.</summary>
+    /// <summary>The graph's own array and not a copy. When the graph changes a point, the hands see the new point.</summary>
     public static ArrayVar? TargetPos { get; set; }
     public static MaskCreator? fadeControl { get; set; }
 

@@ -97,7 +97,8 @@ public sealed class MaskCreator : Script
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
 
-        // With a local scale of 1, the hole is this wide and this high, because the texture is square and the spotlight is scaled evenly.
+        // The width of the hole at a local scale of 1. The height is the same, because the texture is square and the spotlight is scaled
+        // evenly.
         var unscaledSide = Transform.LocalScale.x * (shape ? shape.ShownSize.x : 1);
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);

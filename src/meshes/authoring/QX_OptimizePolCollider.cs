@@ -38,14 +38,13 @@ public sealed class QX_OptimizePolCollider : Script
         pointsList = [.. polygon.Points];
         angle = [];
         for (var i = 1; i < points.Length - 2; i++) angle.Add(GetAngle(points[i - 1], points[i], points[i + 1]));
-        // Kept for old outlines: the first point and the last three points always stay, and no angle is measured again after a point was
-        // dropped.
-        for (var i = points.Length - 4; i > 0; i--)
+        // The first point and the last three points always stay, so the last angle is not looked at.
+        for (var i = angle.Count - 2; i >= 0; i--)
         {
-            // The first point has no angle, so the angle at points[i] is angle[i - 1].
-            if (MathF.Abs(angle[i - 1] - 180) >= range) continue;
-            angle.RemoveAt(i - 1);
-            pointsList.RemoveAt(i);
+            if (MathF.Abs(angle[i] - 180) >= range) continue;
+            angle.RemoveAt(i);
+            // The first point has no angle, so angle[i] belongs to the point i + 1.
+            pointsList.RemoveAt(i + 1);
         }
         var optimized = createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon;
         optimized.Points = [.. pointsList];

@@ -8,8 +8,13 @@ public sealed class BytesLinkContainer : Script
     public BytesAsset? link;
     public bool mirror;
 
-    /// <summary>Draws the art once, turned by <see cref="optimalAngle"/>, and shows a textured quad from then on.</summary>
+    /// <summary>Draws the art into a texture once, and shows this texture from then on.</summary>
     public bool render;
+
+    /// <summary>
+    /// The degrees by which the art is turned inside its texture, so that slanted art needs a smaller texture. On the screen, the art keeps
+    /// its own angle.
+    /// </summary>
     public float optimalAngle;
 
     /// <summary>

@@ -31,7 +31,7 @@ public static partial class MeshUnParser
 
     public static void DrawMesh(Mesh mesh, Renderer rndr, Bounds bounds, RenderTexture rt, float angle)
     {
-        // The depth only decides which shape covers another. All shapes are moved close to the depth 0, so that none of them is cut off.
+        // The depth only decides which shape covers another. All depths are pressed together around 0, so that no shape is cut off.
         var depthScale = 1 / MathF.Max(bounds.Size.z, 1);
         var toDepthZero = new Vector3(0, 0, -bounds.center.z * depthScale);
         var matrix = Matrix4.TRS(toDepthZero, Quaternion.Euler(0, 0, angle), new(1, 1, depthScale));

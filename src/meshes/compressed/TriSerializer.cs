@@ -91,6 +91,7 @@ public static class TriSerializer
         var width = format & WidthMask;
         var sequential = (format & Sequential) != 0;
         var bias = width > 8 ? reader.Int16() : reader.Byte();
+        // The smallest step from one reference to the next. It is at most 1, and the bias tells how far below 1 it lies.
         var id_min = 1 - bias;
         // The run is the first part of the list, in which the references count up.
         var run = sequential ? refCount : reader.Count();

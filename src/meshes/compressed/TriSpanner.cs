@@ -29,19 +29,19 @@ public static class TriSpanner
     }
 
     /// <summary>
-    /// Returns the first edge without a neighbour. If there is none left, a strip can start at any triangle that is not done, and the first
-    /// edge of the last one is returned. Returns −1 when all triangles are done.
+    /// Searches the triangles that are not done, and returns their first edge without a neighbour. When all these edges have neighbours,
+    /// returns the first edge of the last of these triangles. Returns −1 when all triangles are done.
     /// </summary>
     public static int FindStartEdge(int[] adjs, bool[] done)
     {
-        var lastTriangle = -1;
+        var startOfLastTriangle = -1;
         for (var edge = 0; edge < adjs.Length; edge++)
         {
             if (done[edge / 3]) continue;
             if (adjs[edge] < 0) return edge;
-            lastTriangle = edge - edge % 3;
+            startOfLastTriangle = edge - edge % 3;
         }
-        return lastTriangle;
+        return startOfLastTriangle;
     }
 
     /// <summary>Calls back with the vertex references and the codes of each strip.</summary>

@@ -35,6 +35,8 @@ public sealed partial class FocusOn : Script
 
     /// <summary>Shifts the objects right or up, in halves of the view.</summary>
     public float HorizontalOffset, HorizontalOffsetSmall, VerticalOffset, VerticalOffsetSmall;
+
+    /// <summary>The banners at the four edges of the screen.</summary>
     public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
 
     /// <summary>The camera that shows the banners. Without it, the camera of this object shows them.</summary>
@@ -60,7 +62,6 @@ public sealed partial class FocusOn : Script
         // The known FocusOn can belong to an earlier scene that is still loaded.
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
         if (Array.Find(Camera.All, camera => camera.SceneObject.Tag == tag) is not { } tagged) return null;
-        // A new FocusOn calls GetInstance again when it wakes. In this second call, GetOrAddComponent returns the new FocusOn.
         var made = tagged.SceneObject.GetOrAddComponent<FocusOn>();
         Instances[tag] = made;
         return made;
@@ -103,7 +104,10 @@ public sealed partial class FocusOn : Script
 
     public void ResumeFlying() => isStopped = false;
 
-    /// <summary>Shows the objects at once, without a flight. Later flights use the given screen class too.</summary>
+    /// <summary>
+    /// Shows the objects at once, without a flight. A flight that is already on its way goes on, and ends at these objects too. Later
+    /// flights use the given screen class.
+    /// </summary>
     public void MoveCameraNow(bool useSmallScreen)
     {
         IsSmallScreen = useSmallScreen;

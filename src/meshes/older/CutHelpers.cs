@@ -22,7 +22,9 @@ public sealed class PiccaDistTuPunktir : MachineAction
     }
 }
 
-/// <summary>Tells whether two numbers are equal, or else both below or both above a third.</summary>
+/// <summary>
+/// Compares two numbers with each other. If they are not equal, tells whether both are less or both are greater than <see cref="float3"/>.
+/// </summary>
 public sealed class Picca_2FloatsCompare : RepeatableAction
 {
     public Var<float> float1 = 0f, float2 = 0f, float3 = 0f, tolerance = 0f;

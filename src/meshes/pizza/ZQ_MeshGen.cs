@@ -22,7 +22,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
     /// <summary>The corners of a picture. No code reads them, but old scenes may do so.</summary>
     public Vector2 zero = Vector2.Zero, up = Vector2.Up, one = Vector2.One, right = Vector2.Right;
 
-    /// <summary>The rectangle of the picture that the most recent slice was cut from.</summary>
+    /// <summary>Two opposite corners of the whole picture from which the most recent slice was cut, in units of the mesh.</summary>
     public Vector2 min, max;
 
     /// <summary>The outline where the most recent dotted line ends.</summary>

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// Places its object on a path whenever the distance or the path changes. Connecting alone doesn't move the object. Disconnecting puts
-/// the object back where it was before the connection.
+/// While <see cref="connectPosition"/> or <see cref="connectRotation"/> is set, each change of the distance or of the path places the
+/// object on the path. When both are off again, the object goes back to where it was before.
 /// </summary>
 public sealed class AnimatePath : Script
 {

@@ -73,8 +73,9 @@ public abstract class LeadFollower : Script
     private void ConnectAsParent(FollowData rest, Matrix4 lead)
     {
         var home = rest.myMatrixDefault.Position;
-        // Negating the angles undoes the rotation of the lead only when the lead is turned about one axis. Old rigs are posed with that.
-        var offset = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault)) * (home - rest.leadMatrixDefault.Position);
+        // This undoes the rotation that the lead had at rest. It is exact when the lead was turned about one axis only.
+        var turnBack = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault));
+        var offset = turnBack * (home - rest.leadMatrixDefault.Position);
         Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
         CopyScale(rest, lead);
         Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);

@@ -33,6 +33,7 @@ internal sealed class PoseState
             halfTurns = 0;
         }
         Pose = pose;
+        // For example, 200 degrees are measured as 160 degrees around the opposite axis. With one half turn, this gives 180 + (180 − 160).
         Axis = IsOdd ? -axis : axis;
         var remainder = IsOdd ? 180 - angle : angle;
         Angle = halfTurns * 180 + remainder;
@@ -48,9 +49,7 @@ internal sealed class PoseState
         // The angles 180, 360 and 540 are measured as 180, 0 and 180. So the first half turn ends near 180, the second near 0, the third
         // near 180.
         var isHalfTurnComplete = IsOdd ? !isNear180 : isNear180;
-        if (isHalfTurnComplete) halfTurns++;
-        // The count stays at 0 when the target turns back beyond its start. Angle then grows around the flipped axis.
-        else if (halfTurns > 0) halfTurns--;
+        halfTurns = isHalfTurnComplete ? halfTurns + 1 : Math.Max(0, halfTurns - 1);
     }
 
     /// <summary>Returns an angle between 0 and 180 degrees. The axis has no fixed length, because only its direction is used.</summary>

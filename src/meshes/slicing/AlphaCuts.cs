@@ -100,8 +100,10 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
-    /// <summary>For three pieces, this <see cref="deltaSlicer"/> means the middle. Otherwise it means the right edge.</summary>
-    private const int MiddleOrEdge = 8;
+    /// <summary>
+    /// The <see cref="deltaSlicer"/> of the second line for three pieces: 2 × (<see cref="piecesCount"/> + <see cref="SliceIteration"/>).
+    /// </summary>
+    private const int SecondOfThreePieces = 2 * (3 + 1);
 
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
@@ -152,9 +154,9 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             MoveSideways(size.x);
         }
-        // Old scenes expect the right edge here, for example for two pieces with SliceIteration 2.
-        if (deltaSlicer == MiddleOrEdge && piecesCount.Value != 3) return new(size.x / 2, -deltaY.Value);
-        return new(offset + centerX, -deltaY.Value);
+        // For two pieces, SliceIteration 2 gives the same number. That line lies at the right edge.
+        var isAtRightEdge = deltaSlicer == SecondOfThreePieces && piecesCount.Value != 3;
+        return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
 
     private void MoveDown(MeshFilter shape, float height)
@@ -173,7 +175,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             // There are no pieces.
             0 => 0,
             // The first line has cut off a third, and the second line cuts the rest in the middle.
-            MiddleOrEdge => 0,
+            SecondOfThreePieces => 0,
             _ => -width / deltaSlicer,
         };
         center.Value = new(centerX / width + 0.5f, 0.5f);

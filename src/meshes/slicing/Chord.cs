@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.Meshes;
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
     /// <param name="flipsFalling">
-    /// Whether the points of a falling line on the upper and the lower edge swap their heights, as the older games expect. For example, the
-    /// line from (0.2, 1) to (0.8, 0) then gets the points (0.8, 1) and (0.2, 0).
+    /// Whether a line that falls from the upper to the lower edge is turned upside down, as the older games expect. For example, the line
+    /// from (0.2, 1) to (0.8, 0) becomes the line from (0.2, 0) to (0.8, 1).
     /// </param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
@@ -23,7 +23,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var isFalling = slope < 0;
         if (isFalling && flipsFalling)
         {
-            // If the line meets only one of the two edges, the other point can lie outside the square. The older games expect this too.
+            // If the line cuts off a corner of the square, the older games expect one of the points outside the square.
             var from = meetsBottom ? new(bottom, 1) : left;
             var to = meetsTop ? new(top, 0) : right;
             return new(from, to);

@@ -16,12 +16,7 @@ public abstract class CutLineReader : InstantAction
     public Var<float> alpha = new();
 
     /// <param name="suffix">The ending of the names of the line's shader properties.</param>
-    /// <param name="flipsFalling">
-    /// Whether the ends of a falling line on the upper and the lower edge swap their heights, as the first edition expects. For example,
-    /// the line from (0.2, 1) to (0.8, 0) becomes the line from (0.2, 0) to (0.8, 1).
-    /// </param>
-    /// <param name="mirrors">Whether the ends are mirrored afterwards. For some lines this undoes flipsFalling.</param>
-    protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
+    protected Chord? Read(string suffix)
     {
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
         var place = look.GetVector("_PosScale" + suffix);
@@ -30,15 +25,15 @@ public abstract class CutLineReader : InstantAction
         alpha.Value = angle;
         // The material counts from the middle of the mesh, and the unit square counts from its lower left corner.
         var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
-        var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
-        if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));
+        var slope = MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y;
+        var line = LineThrough(point, slope, angle);
         p1.Value = InWorld(line.From, mesh.Bounds);
         p2.Value = InWorld(line.To, mesh.Bounds);
         return line;
     }
 
-    /// <summary>Turns the end upside down above 90 degrees, and above 135 degrees also left to right.</summary>
-    private static Vector2 Mirrored(Vector2 end, float angle) => new(angle > 135 ? 1 - end.x : end.x, angle > 90 ? 1 - end.y : end.y);
+    /// <summary>Returns the line through a point of the unit square. The first edition expects falling lines upside down.</summary>
+    protected virtual Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
     {
@@ -54,7 +49,7 @@ public sealed class JD1_Tovan_MeshSliser_GetShaderProp : CutLineReader
     protected override void Work()
     {
         if (owner.Get<Renderer>()?.SharedMaterial?.Shader == Shaders.Picture) return;
-        if (Read("", flipsFalling: true) is { } line) (point1.Value, point2.Value) = line;
+        if (Read("") is { } line) (point1.Value, point2.Value) = line;
     }
 }
 
@@ -69,17 +64,28 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     /// </summary>
     private string counter = "";
 
-    /// <summary>Whether the line is read with flipsFalling and with mirrors. The graphs of the second edition are made for both.</summary>
-    protected virtual bool FlipsAndMirrors => true;
-
     protected override void Work()
     {
         if (AlphaCut.Suffix(Iteration.Value) is { } suffix) counter = suffix;
-        if (Read(counter, flipsFalling: FlipsAndMirrors, mirrors: FlipsAndMirrors) is not { } line) return;
+        if (Read(counter) is not { } line) return;
         if (Iteration.Value == 0) (point1.Value, point2.Value) = line;
         if (Iteration.Value == 1) (point3.Value, point4.Value) = line;
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
     }
+
+    /// <summary>
+    /// Mirrors the falling lines of the first edition. A steep line is upside down there, and is turned back. A flat line gets half a turn,
+    /// which changes nothing if the line goes through the middle.
+    /// </summary>
+    protected override Chord LineThrough(Vector2 point, float slope, float angle)
+    {
+        var line = base.LineThrough(point, slope, angle);
+        if (angle > 135) return new(Vector2.One - line.From, Vector2.One - line.To);
+        if (angle > 90) return new(UpsideDown(line.From), UpsideDown(line.To));
+        return line;
+    }
+
+    private static Vector2 UpsideDown(Vector2 end) => new(end.x, 1 - end.y);
 }
 
 /// <summary>
@@ -90,5 +96,5 @@ public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_Ge
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<Vector2> center = new();
 
-    protected override bool FlipsAndMirrors => false;
+    protected override Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: false);
 }

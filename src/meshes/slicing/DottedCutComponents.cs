@@ -40,10 +40,7 @@ public sealed class ZQ_PIC_testMesh : Script
         mat = GetComponent<Renderer>()?.SharedMaterial;
         for (var k = 0; k < num; k++)
         {
-            // The sectors 0 to k are cut. The rest goes from line k + 1 round to line 0. When all is cut, an empty object holds the
-            // sectors.
-            var isAllCut = k == num - 1;
-            var rest = isAllCut ? new SceneObject("Pizza " + k) : Sector("Pizza " + k, from: k + 1, to: 0, notch: 0);
+            var rest = RestAfter(k);
             rest.Transform.Position = new(500 * k, 0);
             for (var i = 0; i <= k; i++)
                 Sector("Sector " + i, from: i, to: i + 1, notch: 5).Transform.SetParent(rest.Transform, keepWorld: false);
@@ -57,6 +54,16 @@ public sealed class ZQ_PIC_testMesh : Script
             var line = DottedCuts.Line(SceneObject, size, AngleOf(i), dotSize: new(64, 64));
             line.GetComponent<Renderer>()!.SharedMaterial = i == 0 ? matRed : mat0;
         }
+    }
+
+    /// <summary>
+    /// Makes the part of the pizza that is left after the sectors from 0 to <paramref name="k"/> were cut off. After the last sector, this
+    /// is an empty object.
+    /// </summary>
+    private SceneObject RestAfter(int k)
+    {
+        var name = "Pizza " + k;
+        return k == num - 1 ? new SceneObject(name) : Sector(name, from: k + 1, to: 0, notch: 0);
     }
 
     private float AngleOf(int line) => angle0 + line * 360f / num;

@@ -11,8 +11,8 @@ public abstract class MeshSlicer : InstantAction
     public OwnerVar fromSceneObject = new();
 
     /// <summary>
-    /// Where the cuts meet the border of the unit square, in any order. There are three points at first, so a graph that wants a preset has
-    /// to empty this list.
+    /// Where the cuts meet the border of the unit square, in any order. The three zeros are only placeholders: a graph sets its own points,
+    /// or an empty list to get a preset.
     /// </summary>
     public ArrayVar<Vector2> points = new Vector2[3];
 
@@ -39,6 +39,7 @@ public abstract class MeshSlicer : InstantAction
     private Bounds box;
     private Texture? picture;
 
+    /// <summary>With a greater notch, a wider gap opens between neighbouring pieces. It is measured in units of the mesh.</summary>
     protected virtual float Notch => 0;
     protected virtual bool MakesSilhouettes => !OffSiluet.Value;
 

@@ -64,11 +64,12 @@ public abstract class GlidingSlicer : MeshSlicer
         if (!ForPicca.Value) return base.Middle(outline);
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = Mean([outline[0], outline[1], outline[^1]]);
-        var corners = outline.Length - 3;
+        if (!IsZero(middle.x)) return middle;
 
-        // An upright cut at x = 0 makes two halves with the same tip and the same cut points. Only the corners tell them apart, so the
-        // corners count too. Old scenes expect the same for a piece with one corner.
-        return IsZero(middle.x) && corners is 1 or 2 ? Mean(outline) : middle;
+        // An upright cut at x = 0 makes two halves with the same tip and the same cut points. Each half has two corners of its own, so the
+        // corners count too. A piece with one corner is treated in the same way.
+        var corners = outline.Length - 3;
+        return corners is 1 or 2 ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;
@@ -80,8 +81,8 @@ public abstract class GlidingSlicer : MeshSlicer
         piece.AddComponent<T>(mover =>
         {
             // The two halves of an upright cut have no spread, so they would stay together. Instead, a piece without a sideways spread
-            // moves outwards by a tenth of its distance from the middle.
-            var slightlyOutwards = middle * 1.1f;
+            // moves a little away from the middle of the picture, and to the depth of the picture.
+            var slightlyOutwards = new Vector3(1.1f * middle.x, 1.1f * middle.y, 0);
             mover.destinationPosition = IsZero(spread.x) ? slightlyOutwards : goal;
             mover.speed = Speed.Value;
         });

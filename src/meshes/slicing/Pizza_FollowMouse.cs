@@ -157,7 +157,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     {
         if (mover.Position == Parked)
         {
-            // Once Slide has put the object right under the finger, measuring in the next frame gives zero too.
+            // The object jumps right under the finger. If firstFrame is set, the grip is measured once the object has left this place.
             delta = Vector3.Zero;
             return;
         }

@@ -45,6 +45,7 @@ public sealed class SceneHandTests : HandTest
     [InlineData("WJ_HelpHandControl", 0, 5, 5, 5)]
     [InlineData("WJ_HelpHandControl", 3, 0, 0, 0)]
     [InlineData("JD1_WJ_HelpHandControl", 3, 5, 3, 5)]
+    [InlineData("JD1_WJ_HelpHandControl", 0, 5, 5, 5)]
     public void The_waits_come_from_the_graph(string hand, int startWait, int loopWait, int first, int second)
     {
         var machine = GiveHand($"{hand}: {{ {Drag}, startWait: {startWait}, loopWait: {loopWait} }}");

@@ -62,6 +62,17 @@ public sealed class SlicingTests : GameTest
         AssertWhole(2 * angles.Length);
     }
 
+    [Theory, InlineData(60), InlineData(120), InlineData(150)]
+    public void The_second_edition_finds_a_line_through_the_middle_where_it_is_drawn(float angle)
+    {
+        var drawn = ShownLine(angle).OrderBy(end => end.x).ToArray();
+        var reader = new JD2_Tovan_MeshSliser_GetShaderProp { owner = pizza, point1 = Vector2.Zero, point2 = Vector2.Zero };
+        reader.Enter();
+        var found = new[] { reader.point1.Value, reader.point2.Value }.OrderBy(end => end.x).ToArray();
+        AssertNear(drawn[0], found[0]);
+        AssertNear(drawn[1], found[1]);
+    }
+
     [Fact]
     public void A_falling_line_off_the_middle_ends_on_the_border()
     {
