@@ -65,10 +65,12 @@ public sealed class HandHelper : Script
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
         var mustLeave = hideHelpHandWhenDrawing && isTouched;
-        // The hands keep their rhythm: each hand appears on time, even if it must leave at once.
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
+            // Kept for old scenes: HandAppear is called for every hand that is due, even if a touch removes the hand at once.
             CreateHand();
+            isHandShowed = true;
+            waitsSince = Time.Seconds;
             // Only a hand that stays answers the call.
             if (!mustLeave) isCalled = false;
         }
@@ -77,9 +79,6 @@ public sealed class HandHelper : Script
 
     private void CreateHand()
     {
-        isHandShowed = true;
-        // The delay until the next hand begins together with this hand.
-        waitsSince = Time.Seconds;
         handsWatched++;
         if (handsWatched % HandsPerSpokenTask == 0) Wish.SayAgain();
         handProgress = drawingCurve.Grip.length / curveLength;

@@ -147,7 +147,7 @@ public sealed class Stage_End : Stage
         is_finished = true;
     }
 
-    /// <summary>The first update after Init sends the event, although the stage is already finished.</summary>
+    /// <summary>Kept for old scripts: the event is sent here, and not already in Init. Even a finished line gets one update.</summary>
     public override void Update()
     {
         if (isBroadcast) return;

@@ -17,22 +17,15 @@ public sealed class UIViewAudioController : IViewAudioController
 
     private static bool IsSwitchedOn => Settings.GetInt(voiceBackParam, 1) == 1;
 
-    public void DisableInGameSound(bool reduceToHalfVolume)
-    {
-        if (!IsSwitchedOn) return;
-        SetVolumes(Silent);
-        isMuted = true;
-    }
+    public void DisableInGameSound(bool reduceToHalfVolume) => SetMuted(true);
+    public void EnableInGameSound() => SetMuted(false);
 
-    public void EnableInGameSound()
+    private void SetMuted(bool muted)
     {
-        // If the setting was switched off while a view was open, the sounds are still muted.
-        if (IsSwitchedOn || isMuted) SetVolumes(Usual);
-        isMuted = false;
-    }
-
-    private void SetVolumes(float decibels)
-    {
+        // The setting is only asked while nothing is muted, so muted sounds always come back.
+        if (!isMuted && !IsSwitchedOn) return;
+        isMuted = muted;
+        var decibels = muted ? Silent : Usual;
         voiceBack.mixer_group?.Mixer.SetFloat(voiceBackVolume, decibels);
         sfx.mixer_group?.Mixer.SetFloat(sfxVolume, decibels);
     }

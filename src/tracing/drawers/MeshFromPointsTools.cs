@@ -50,10 +50,8 @@ public static partial class MeshFromPointsTools
         }
         // The first couple ends the half circle.
         vertices.AddRange(p0 + left, p0 - left);
-        for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
-        // One more triangle lets the half circle overlap the first step.
-        var firstVertexOfStep = vertices.Count;
-        indices.AddRange(0, firstVertexOfStep - 1, firstVertexOfStep);
+        // Nine triangles would fill the half circle. Kept for old code: a tenth, which also uses the first vertex of the next couple.
+        for (var k = 1; k <= pointsPerRound; k++) indices.AddRange(0, k, k + 1);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)

@@ -18,8 +18,8 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. <paramref name="stepLength"/> holds the length of the part up to
-    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>,
-    /// and the caps of round dots lie in the gaps.
+    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>.
+    /// Kept for old code: with −1, round dots get no room for their caps, and the last one ends beyond the part.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)

@@ -42,7 +42,7 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            // Before this quad is ever drawn, BackgroundGenerator replaces it by an upright rectangle, which needs the rotation.
+            // BackgroundGenerator keeps the place and the rotation of the dot, but replaces the quad by an upright rectangle.
             dot.Transform.Rotation = UpAlong(b - a);
             partIndex++;
         }

@@ -24,6 +24,8 @@ public sealed class BounceTouch
     /// <summary>True while the object wobbles.</summary>
     [NotCopied] public bool isReaction;
 
+    private Vector3 RestScale => touchBounce.initialScale;
+
     static BounceTouch() => Statics.OnReset(() => isLocked = false);
 
     public IEnumerator ClickEffect(Action? callback)
@@ -47,7 +49,7 @@ public sealed class BounceTouch
             isLocked = false;
             // A whole wobble dies down by itself. But if the button is disabled in the middle, the object would stay stretched.
             var wasCutOff = isReaction;
-            if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
+            if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = RestScale;
             isReaction = false;
         }
         callback?.Invoke();
@@ -56,7 +58,7 @@ public sealed class BounceTouch
     private bool Wobble(double start)
     {
         var progress = (float)(Time.Now - start) / touchBounce.duration;
-        var scale = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
+        var scale = Vector3.Scale(RestScale, touchBounce.extraScale);
         // WobbleReaction stretches the scale for this frame.
         isReaction = touchBounce.WobbleReaction(progress, ref scale);
         if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = scale;

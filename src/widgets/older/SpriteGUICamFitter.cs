@@ -34,26 +34,21 @@ public sealed class SpriteGUICamFitter : Script
         var free = FreeArea();
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
-        // The place of the target in the view, before the camera moves.
+        // This is where the target lies in the view now.
         var target = OnViewport(cam, TargetRect.ToBounds(), Matrix4.Identity);
-        var bottom = PlaceForPoint(new(view.Center.x, view.YMin));
-        var top = PlaceForPoint(new(view.Center.x, view.YMax));
+        // If the target is now half as large as the free area, the next view shows half as much as this view.
+        var zoom = target.Size.Div(free.Size);
+        var roomForMenus = Vector2.Scale(free.Min - view.Min, zoom);
+        var nextView = new Rect(target.Min - roomForMenus, Vector2.Scale(view.Size, zoom));
+        // Bottom and top lie beside the camera and not in front of it, so the camera moves neither nearer nor farther.
+        const float distanceInFront = 0;
+        var bottom = cam.ViewportToWorld(new(nextView.Center.x, nextView.YMin, distanceInFront));
+        var top = cam.ViewportToWorld(new(nextView.Center.x, nextView.YMax, distanceInFront));
         var height = (top - bottom).Magnitude;
         if (height <= 0 || !float.IsFinite(height)) return;
         cam.Transform.Position = (bottom + top) / 2;
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;
-
-        // When the camera has moved, the target fills the free area. This gives the place in the world that then appears at a point of the
-        // view. For the middle of the free area, it gives the middle of the target.
-        Vector3 PlaceForPoint(Vector2 point)
-        {
-            var share = (point - free.Min).Div(free.Size);
-            var samePointOfTarget = target.Min + Vector2.Scale(share, target.Size);
-            // The place lies beside the camera and not in front of it, so the camera will move neither nearer nor farther.
-            const float distanceInFront = 0;
-            return cam.ViewportToWorld(new(samePointOfTarget.x, samePointOfTarget.y, distanceInFront));
-        }
     }
 
     private Rect FreeArea()

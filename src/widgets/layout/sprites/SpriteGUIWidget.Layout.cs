@@ -152,7 +152,10 @@ public sealed partial class SpriteGUIWidget
         return useOrigin ? target - own.Min[axis] - own.Size[axis] * Origin[axis] : target;
     }
 
-    /// <summary>The children stand in the order of their names.</summary>
+    /// <summary>
+    /// The children stand in the order of their names. Kept for old menus: <see cref="NormalizationFlipXY"/> does not count here, so a
+    /// turned child gets as much room as if it were not turned.
+    /// </summary>
     private void Distribute(int axis)
     {
         row.Sort(static (a, b) => string.Compare(a.Name, b.Name, StringComparison.InvariantCulture));

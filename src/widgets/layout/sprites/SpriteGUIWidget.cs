@@ -26,7 +26,8 @@ public sealed partial class SpriteGUIWidget : Script
     public Vector2 NormalizationScale = Vector2.One;
 
     /// <summary>
-    /// Set this for a widget that is turned by 90 degrees. The layout then takes its width for its height, and its height for its width.
+    /// Set this for a widget that is turned by 90 degrees. The rules for its size and its alignment then take its width for its height, and
+    /// its height for its width.
     /// </summary>
     public bool NormalizationFlipXY;
 
