@@ -7,7 +7,8 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 
 /// <summary>
 /// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
-/// in world units. The body does not follow a moving parent.
+/// in world units. The body does not follow a moving parent. If the parent has a body too, enable the parent's body first: the bodies are
+/// moved in the order in which they were enabled.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component

@@ -22,6 +22,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
 
         var isFirstLaunch = Omnix_RemoteSettings.MarkFirstLaunch();
         Globals.Set(Omnix_RemoteSettings.DoneInThisRun, true);
+        // As in older builds, the log shows whether this is the first launch.
         Log.Info(isFirstLaunch.ToString());
     }
 

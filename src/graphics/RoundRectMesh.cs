@@ -122,8 +122,9 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // An object with this material counts as a shadow, and so it draws no figure of its own.
-        shadow.material = mat;
+        // UpdateMat gives the shadow its material. An object that has just become the shadow needs the material before that, because
+        // otherwise it would still draw a figure of its own.
+        if (!shadow.isShadow) shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();
     }

@@ -79,12 +79,9 @@ public sealed class JD4_PipeSystem : PipeChain
 
     private void Empty()
     {
-        PipeProgress = 0;
-        // Where the water waits for the finger, emptying can take two frames. In the second frame, FlowSpeed is already 0.
-        if (FlowSpeed == 0) return;
-        // Another script may have changed FlowSpeed since the last frame in which the chain was activated.
-        keptSpeed = FlowSpeed;
+        if (FlowSpeed != 0) keptSpeed = FlowSpeed;
         FlowSpeed = 0;
+        PipeProgress = 0;
     }
 
     private static void HandOver(SceneObject next)

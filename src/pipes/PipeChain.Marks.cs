@@ -76,20 +76,15 @@ public abstract partial class PipeChain
         if (end != null) BeginManualFlow(mark.progress, end.progress);
     }
 
-    /// <summary>
-    /// Starts at mark i and looks in the direction in which the water flows. Returns the next mark without a name that is of the other
-    /// kind.
-    /// </summary>
-    /// <param name="expected_value">The kind of mark i: true if it ends the waiting for the finger, and false if it begins it.</param>
+    /// <summary>Returns the next mark after mark i, in the direction in which the water flows. Marks with a name are skipped.</summary>
+    /// <param name="expected_value">Marks for which <see cref="EndsWaiting"/> gives this value are skipped too.</param>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
         var step = forward ? 1 : -1;
-        var next = i + step;
-        while (GetProgressEvent(next) is { } mark)
+        for (var next = i + step; GetProgressEvent(next) is { } mark; next += step)
         {
-            var isOtherKind = EndsWaiting(mark, forward) != expected_value;
-            if (mark.name == null && isOtherKind) return mark;
-            next += step;
+            var isSkipped = mark.name != null || EndsWaiting(mark, forward) == expected_value;
+            if (!isSkipped) return mark;
         }
         return null;
     }

@@ -31,49 +31,41 @@ public static class TriRasterizer
         // Turns the value of an edge into the weight of the corner opposite to the edge.
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
 
+        // Old callers may rely on the order of the rows: from the leftmost corner down, and then from the corner up.
         var leftmost = c.x <= b.x ? c : b;
         if (a.x <= leftmost.x) leftmost = a;
         var cornerRow = RoundDown(Math.Clamp(leftmost.y, bottom, top), one);
+        var start = left;
+        for (var y = cornerRow - one; y >= bottom; y -= one) ScanRow(y);
+        for (var y = cornerRow; y <= top; y += one) ScanRow(y);
 
-        ScanRows(cornerRow - one, -one);
-        ScanRow(cornerRow, left);
-        ScanRows(cornerRow + one, one);
-
-        // Away from the leftmost corner, the left side of the triangle moves right from row to row. So each row begins at the column where
-        // the row before it found the triangle.
-        void ScanRows(long first, long step)
+        // Calls back for the covered pixels of the row.
+        void ScanRow(long y)
         {
-            var start = left;
-            for (var y = first; y >= bottom && y <= top; y += step) start = ScanRow(y, start);
-        }
-
-        // Calls back for the covered pixels of the row, if there are any, and gives the first column that is not left of the triangle.
-        long ScanRow(long y, long from)
-        {
-            var triangleStart = from;
-            var eAB = ab.At(from, y);
-            var eBC = bc.At(from, y);
-            var eCA = ca.At(from, y);
-            for (var x = from; x <= right; x += one)
+            MoveStart(y);
+            for (var x = start; x <= right; x += one)
             {
-                // The combined number is negative if any of the three numbers is negative.
-                if ((eAB | eBC | eCA) >= 0)
-                {
-                    var w0 = (float)(eBC * scale);
-                    var w1 = (float)(eCA * scale);
-                    var w2 = (float)(eAB * scale);
-                    // If the triangle turns clockwise, b and c were swapped above, so their weights are swapped back here.
-                    callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
-                }
-                else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
-                else triangleStart = x + one;
-
-                eAB -= ab.Dy * one;
-                eBC -= bc.Dy * one;
-                eCA -= ca.Dy * one;
+                var eAB = ab.At(x, y);
+                var eBC = bc.At(x, y);
+                var eCA = ca.At(x, y);
+                var isCovered = eAB >= 0 && eBC >= 0 && eCA >= 0;
+                if (!isCovered) return;
+                var w0 = (float)(eBC * scale);
+                var w1 = (float)(eCA * scale);
+                var w2 = (float)(eAB * scale);
+                // If the triangle turns clockwise, b and c were swapped above, so their weights are swapped back here.
+                callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
             }
-            return triangleStart;
         }
+
+        // Moves the start to the first column that is not left of the triangle. Neighbouring rows start at nearly the same column.
+        void MoveStart(long y)
+        {
+            while (start > left && !IsLeftOfTriangle(start - one, y)) start -= one;
+            while (start <= right && IsLeftOfTriangle(start, y)) start += one;
+        }
+
+        bool IsLeftOfTriangle(long x, long y) => ab.IsRightOf(x, y) || bc.IsRightOf(x, y) || ca.IsRightOf(x, y);
     }
 
     /// <summary>
@@ -130,13 +122,12 @@ public static class TriRasterizer
     /// </summary>
     private readonly struct Edge((long x, long y) from, (long x, long y) to)
     {
-        private readonly long dx = to.x - from.x;
+        private readonly long dx = to.x - from.x, dy = to.y - from.y;
         private readonly int bias = to.y > from.y || to.y == from.y && to.x >= from.x ? -1 : 0;
 
-        public long Dy { get; } = to.y - from.y;
-        public long At(long x, long y) => dx * (y - from.y) - Dy * (x - from.x) + bias;
+        public long At(long x, long y) => dx * (y - from.y) - dy * (x - from.x) + bias;
 
-        /// <summary>Tells whether the pixel and all pixels to the right of it lie outside this edge.</summary>
-        public bool IsPassed(long value) => value < 0 && Dy > 0;
+        /// <summary>Tells whether the pixel lies left of this edge, and the triangle right of it. Such an edge leads downwards.</summary>
+        public bool IsRightOf(long x, long y) => dy < 0 && At(x, y) < 0;
     }
 }

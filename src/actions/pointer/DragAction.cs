@@ -64,7 +64,10 @@ public abstract class DragAction : MachineAction
     /// <summary>Runs in each frame, whether the object is held or not.</summary>
     protected virtual void Tick() { }
 
-    /// <summary>Answers a new press while the state lasts.</summary>
+    /// <summary>
+    /// Answers a press after the state's first frame. In the first frame Update does not run, so the press that led into the state is
+    /// answered only by <see cref="Grab"/>.
+    /// </summary>
     protected virtual void Press(Transform dragged) { }
     protected abstract void Hold(Transform dragged, Vector2 wanted);
     protected virtual void Release(Transform dragged) { }

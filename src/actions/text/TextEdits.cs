@@ -77,7 +77,7 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
     {
         var text = inputStr.Value;
         var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
-        if (text == "" || at < 0) outputStr.Value = text;
-        else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
+        if (at < 0) outputStr.Value = text;
+        else outputStr.Value = string.Concat(before.Value ? text.Take(at) : text.Skip(at + 1));
     }
 }

@@ -22,17 +22,18 @@ public static partial class AdSettings
     public static void UpdateStartsCounter() => LocalPrefs.SetInt(AdKeys.Launches, Launches + 1);
 
     /// <summary>
-    /// Always stores the main record. The other records are stored, and the player's country is checked, only while some stored rule is
-    /// missing, or when the main record asks for a reset.
+    /// Stores the remote rules and checks the player's country. If the device still has all rules of an older build, this only stores the
+    /// main record, unless that record asks for a reset.
     /// </summary>
     public static void UpdateRemoteValues()
     {
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        var isComplete = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
+        // Only older builds have stored all of these rules.
+        var hasRulesOfOlderBuild = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
         // Store(main) sets the property Reset.
-        if (isComplete && !Reset) return;
+        if (hasRulesOfOlderBuild && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);
         if (AdRemoteSettings.AdOptionalSettings is { } options) Store(options);

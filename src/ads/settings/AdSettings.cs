@@ -19,7 +19,7 @@ public static partial class AdSettings
         launchCounted = false;
     });
 
-    /// <summary>True when the remote rules must replace the stored rules even if the stored rules are complete.</summary>
+    /// <summary>True when the remote rules must replace even the rules that an older build has stored.</summary>
     public static bool Reset { get; private set; }
 
     /// <summary>True when the app earns by purchases in the player's country. Some kinds of ads are then off.</summary>

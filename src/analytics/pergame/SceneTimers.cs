@@ -6,8 +6,8 @@ namespace JollyDishes;
 public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
 
 /// <summary>
-/// Measures the time spent in a scene, and stores the scene's events when the app is paused. Each pause ends a part of the time. The result
-/// is the sum of the last two parts. Earlier parts do not count.
+/// Measures the time spent in a scene, and stores the scene's events when the app is paused. Each pause ends a part of the time. As in
+/// older builds, the result is the sum of the last two parts, and earlier parts do not count.
 /// </summary>
 public abstract class QX_AnalyticsSceneTimeModel : Script
 {

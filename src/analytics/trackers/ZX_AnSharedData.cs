@@ -17,7 +17,7 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
     {
         Scenes.Loaded += SceneLoaded;
         // Remote settings may arrive during a game, and the controller then creates a new tracker.
-        if (!IsMenu(lastLoadedSceneName)) SetActiveGame(lastLoadedSceneName);
+        if (IsGame(lastLoadedSceneName)) SetActiveGame(lastLoadedSceneName);
     }
 
     public ulong LaunchCounter { get; private set; }
@@ -105,13 +105,9 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         var left = lastLoadedSceneName;
         lastLoadedSceneName = scene.Name;
 
-        if (left == "") return;
-
         // A game that follows another game without a menu between them counts as a part of the first game.
-        var wasInGame = !IsMenu(left);
-        var isInGame = !IsMenu(scene.Name);
-        if (isInGame && !wasInGame) BeginGame(scene.Name);
-        if (wasInGame && !isInGame) EndGame(left);
+        if (IsMenu(left) && IsGame(scene.Name)) BeginGame(scene.Name);
+        if (IsGame(left) && IsMenu(scene.Name)) EndGame(left);
     }
 
     private void BeginGame(string game)
@@ -133,5 +129,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         activeMiniGameIsInFavourites = Controller.HelperData!.GetFavouriteMinigameNames().Contains(game);
     }
 
-    private static bool IsMenu(string scene) => !TrackedApp.Current.Games.Contains(scene);
+    private static bool IsGame(string scene) => TrackedApp.Current.Games.Contains(scene);
+
+    /// <summary>Every scene that is no game counts as a menu. An empty name means that there is no scene.</summary>
+    private static bool IsMenu(string scene) => scene != "" && !IsGame(scene);
 }

@@ -9,7 +9,7 @@ namespace JollyDishes.Remote;
 
 /// <summary>
 /// Copies settings into the app's preferences. The very first start copies the default values. Remote values are copied each time they
-/// arrive.
+/// arrive, even after the scene of this component has been left.
 /// </summary>
 public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettingsFill>, IFinisher
 {
@@ -38,7 +38,6 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Finished.Raise();
         }
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
-        // The first remote values may arrive after this scene has been left.
         else RemoteConfig.Initialized += PerformNonDefaultFill;
         FollowChanges();
     }
@@ -49,7 +48,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         Finished.Raise();
     }
 
-    /// <summary>Copies the remote values again whenever they change, even after this scene has been left.</summary>
+    /// <summary>Copies the remote values again whenever they change.</summary>
     private static void FollowChanges()
     {
         // An earlier visit to this scene may have added the handler already.

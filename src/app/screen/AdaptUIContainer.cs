@@ -28,7 +28,7 @@ public sealed class AdaptUIContainer : Script
     /// <summary>Computes the shift from <see cref="baseUICamSize"/>, not from the camera's present size.</summary>
     public bool adaptiveCamSize = true;
 
-    /// <summary>Adds the height at which the camera's parent stands to the shift.</summary>
+    /// <summary>Kept for old scenes whose camera has a parent: adds the parent's height to the shift.</summary>
     public bool adaptiveShiftCamSize = true;
 
     private Vector3 originalScale, originalPosition;

@@ -143,7 +143,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        // The counter starts again in a new variable. The graph's variable keeps its value.
+        // Kept for old graphs: after the fourth height, the action goes on with a counter of its own. The graph's counter is not set back.
         if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);

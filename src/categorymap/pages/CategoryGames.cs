@@ -48,11 +48,11 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
 
-        // Every play changes the order of the favourites, so they follow each other in the order of the list of open games.
-        var isOnFavouritesPage = CategoryOrder.Current == IconNames.Favourites;
-        if (!isOnFavouritesPage && NextOnPage(order) is { } scene) return scene;
+        // Every play sorts the favourites anew. NextOnPage needs a page whose order stays the same.
+        var hasFixedOrder = CategoryOrder.Current != IconNames.Favourites;
+        if (hasFixedOrder && NextOnPage(order) is { } scene) return scene;
 
-        // The list of open games goes from page to page, so the last game of a page is followed by a game of the next page.
+        // The list of open games keeps its order until the map opens again. After the last game of a page comes a game of the next page.
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];

@@ -144,8 +144,8 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            var hasShifted = shift != default;
-            var position = hasShifted ? camera.ScreenToWorld(middle + shift) : camera_pos;
+            // If the pictures have not shifted, or have no mesh to measure, the camera goes back to where it stood when the painting began.
+            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
             return new(position, camera_size);
         }

@@ -92,13 +92,7 @@ public sealed partial class ContourDrawable
     {
         get
         {
-            if (paintingMaterial) return paintingMaterial;
-            if (deriv_info.ReproductionMode)
-            {
-                paintingMaterial = Own(new(deriv_info.DstMat!));
-                UpdatePaintingTexture();
-            }
-            else paintingMaterial = NewFillingMaterial();
+            if (!paintingMaterial) paintingMaterial = deriv_info.ReproductionMode ? NewReproductionMaterial() : NewFillingMaterial();
             return paintingMaterial;
         }
     }
@@ -216,9 +210,10 @@ public sealed partial class ContourDrawable
     private void MakePaintingTexture(Pixmap<Color32> pixels)
     {
         PaintingTexture = NewTexture(pixels);
-        // In ReproductionMode, the getter of PaintingMaterial makes this texture, so only the field is used here.
-        if (deriv_info.ReproductionMode) paintingMaterial?.MainTexture = PaintingTexture;
-        else if (HasTemplate && HasSettings && !LoadedUserTextureMaterial) PaintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
+        // If there is no material yet, it will get the texture when it is made.
+        if (!paintingMaterial) return;
+        if (deriv_info.ReproductionMode) paintingMaterial.MainTexture = PaintingTexture;
+        else if (HasSettings && !LoadedUserTextureMaterial) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
     /// <summary>Frees what only painting needs. The baked mask's texture stays, because the picture's material still needs it.</summary>
@@ -270,6 +265,12 @@ public sealed partial class ContourDrawable
         SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
         material.MainTexture = BakedZoneTexture;
         return material;
+    }
+
+    private Material NewReproductionMaterial()
+    {
+        UpdatePaintingTexture();
+        return Own(new(deriv_info.DstMat!) { MainTexture = PaintingTexture });
     }
 
     private Material NewFillingMaterial()

@@ -285,7 +285,7 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // Kept for old scenes: a drawing that ended before its first frame may still be marked as loaded.
+        // OnUpdate has usually done this already. Kept for old scenes: it is only done here if the child goes on.
         if (GoesOn) WasLoadedFromSave = false;
     }
 }

@@ -73,19 +73,19 @@ public sealed class QV_SetRichTextParams : Script
 
 /// <summary>
 /// Gives a caption a size and line spacing for each language of the app, not of the texts. When the app changes to a language without a
-/// record, the caption keeps its size and spacing.
+/// record, the record that was used last stays in use.
 /// </summary>
 public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 {
     public JD4_RichTextParams[] parameters = [];
     public bool onlyLine;
 
-    private JD4_RichTextParams? applied;
+    private JD4_RichTextParams? record;
 
     public override void OnLocalize()
     {
-        if (Array.Find(parameters, p => p.language == AppState.instance.currentLang) is { } own) applied = own;
-        if (GetComponent<RichTextBase>() is { } caption) applied?.ApplyTo(caption, onlyLine);
+        record = Array.Find(parameters, p => p.language == AppState.instance.currentLang) ?? record;
+        if (GetComponent<RichTextBase>() is { } caption) record?.ApplyTo(caption, onlyLine);
     }
 }
 

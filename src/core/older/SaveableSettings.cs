@@ -2,17 +2,18 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Settings that are authored as JSON resources, one file for each value of a key: "Settings/Type_key".</summary>
-public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : struct, Enum
+/// <summary>The part of <see cref="SaveableSettings{TEnumKey}"/> that does not depend on the type of the key.</summary>
+public abstract class SaveableSettings
 {
     public const string ResourcesDirPath = "Settings/";
 
-    /// <summary>
-    /// An older key for settings with only one file. The name of this file ends with "_single". Code can name the key, for example,
-    /// <c>SaveableSettings&lt;GlobalSettingsEnum&gt;.Single</c>.
-    /// </summary>
+    /// <summary>A key for settings with only one file: "Settings/Type_single".</summary>
     public enum Single { single }
+}
 
+/// <summary>Settings that are authored as JSON resources, one file for each value of a key: "Settings/Type_key".</summary>
+public abstract class SaveableSettings<TEnumKey>(TEnumKey key) : SaveableSettings where TEnumKey : struct, Enum
+{
     /// <summary>The key is also stored in the file.</summary>
     [Authored] protected TEnumKey currentKey = key;
 

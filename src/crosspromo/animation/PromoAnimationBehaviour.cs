@@ -10,6 +10,9 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// </summary>
 public sealed partial class PromoAnimationBehaviour : Script
 {
+    /// <summary>The log keeps this name from older builds, with its mistake.</summary>
+    private const string BackgroundCall = "PlayBackgroungClip()";
+
     private static int activeIconAnimationsCounter;
 
     [Authored] private PromoAnimationSettings? settings;
@@ -67,7 +70,7 @@ public sealed partial class PromoAnimationBehaviour : Script
             return true;
         }
         Log("Play() started");
-        if (animationState == State.Reset) StopAnimationRun();
+        StopPosing();
         run = StartRoutine(PlayAnimationSequenceAsync());
         return true;
     }
@@ -99,8 +102,12 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         try
         {
-            if (!PrepareBackground()) yield break;
-            yield return IsPlaying ? WaitForPlayingPart() : PlayBackgroundOnce();
+            if (RefusesBackground()) yield break;
+            Log(BackgroundCall, " started");
+            StopPosing();
+            if (IsPlaying) yield return WaitForPlayingPart();
+            else if (firstAnimationSequencePlaybackStarted) yield return PlayBackgroundOnce();
+            else Log("intro animation has not been played yet");
         }
         finally { callback.Raise(); }
     }
@@ -177,34 +184,6 @@ public sealed partial class PromoAnimationBehaviour : Script
         return Wait.Seconds(seconds);
     }
 
-    /// <summary>Returns whether the background animation can play now.</summary>
-    private bool PrepareBackground()
-    {
-        // The log keeps this name from older builds, with its mistake.
-        const string call = "PlayBackgroungClip()";
-        if (!isIcon)
-        {
-            LogError(call, " won't be started: manual animation control is not available for banners.");
-            return false;
-        }
-        if (!IsManual)
-        {
-            LogError(call, " won't be started: you need to enable bckg animation manual playback in AppSettings "
-                + "(set 'iconAnimationControlType' option to 'ManualBckg').");
-            return false;
-        }
-        if (Refuses(call)) return false;
-        if (backgroundAnimation == null)
-        {
-            Log("bckg animation is disabled");
-            return false;
-        }
-        Log(call, " started");
-        if (animationState == State.Reset) StopAnimationRun();
-        if (!firstAnimationSequencePlaybackStarted) Log("intro animation has not been played yet");
-        return firstAnimationSequencePlaybackStarted;
-    }
-
     private IEnumerator WaitForPlayingPart()
     {
         Log("waiting for playing animation to stop");
@@ -227,6 +206,11 @@ public sealed partial class PromoAnimationBehaviour : Script
         }
     }
 
+    private void StopPosing()
+    {
+        if (animationState == State.Reset) StopAnimationRun();
+    }
+
     private void StopAnimationRun()
     {
         StopRoutine(run);
@@ -246,6 +230,25 @@ public sealed partial class PromoAnimationBehaviour : Script
         var change = enable ? 1 : -1;
         // A restart of the game sets the counter to 0, even if some icons still count as playing. They must not make it negative.
         activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + change);
+    }
+
+    private bool RefusesBackground()
+    {
+        if (!isIcon)
+        {
+            LogError(BackgroundCall, " won't be started: manual animation control is not available for banners.");
+            return true;
+        }
+        if (!IsManual)
+        {
+            LogError(BackgroundCall, " won't be started: you need to enable bckg animation manual playback in AppSettings "
+                + "(set 'iconAnimationControlType' option to 'ManualBckg').");
+            return true;
+        }
+        if (Refuses(BackgroundCall)) return true;
+        if (backgroundAnimation != null) return false;
+        Log("bckg animation is disabled");
+        return true;
     }
 
     private bool Refuses(string call)

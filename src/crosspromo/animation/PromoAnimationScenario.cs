@@ -62,7 +62,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     {
         if (disabled) return;
         StopActiveScenario();
-        // The script begins only in its OnStart. Until then, its clips must already show their first frames.
+        // The script shows these first frames too, but a little later.
         foreach (var (animation, clip) in animationsToReset) new PromoAnimationClip(animation, clip).SetFirstFrame();
         Run(resetScenarioObj);
     }

@@ -54,14 +54,10 @@ public sealed class DefaultBannerBehaviour : Script
         closeComp.UIViewMode = CrossConstants.BannerUiViewMode;
         localPos = containerTr.LocalPosition;
         AdaptToScreenSize();
+        Screen.Refitted += AdaptToScreenSize;
     }
 
-    protected override void OnEnable() => Screen.Resized += AdaptSoon;
-
-    protected override void OnDisable() => Screen.Resized -= AdaptSoon;
-
-    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
-    private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 2, AdaptToScreenSize));
+    protected override void OnDestroy() => Screen.Refitted -= AdaptToScreenSize;
 
     /// <summary>
     /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content

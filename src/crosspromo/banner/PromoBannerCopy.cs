@@ -65,12 +65,9 @@ public sealed class PromoBannerCopy : Script
         AnimationController?.PlayAnimationSequence();
     }
 
-    protected override void OnEnable() => Screen.Resized += RefreshSoon;
+    protected override void OnEnable() => Screen.Refitted += Refresh;
 
-    protected override void OnDisable() => Screen.Resized -= RefreshSoon;
-
-    /// <summary>Waits two frames, in which camera and container fit themselves to the new window.</summary>
-    private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 2, Refresh));
+    protected override void OnDisable() => Screen.Refitted -= Refresh;
 
     private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
     {

@@ -16,13 +16,13 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     public string appTag = "";
     public int bundleRevision;
 
-    /// <summary>The size of the artwork.</summary>
+    /// <summary>The size of the measured box.</summary>
     public Vector3 size;
 
-    /// <summary>The way from the root to the centre of the artwork.</summary>
+    /// <summary>The way from the root to the centre of the box.</summary>
     public Vector3 centerShift;
 
-    /// <summary>The way from the centre of the artwork to the link button, only in x.</summary>
+    /// <summary>The way from the centre of the box to the link button, only in x.</summary>
     public Vector3 extraShift;
 
     protected override bool IsIcon => false;
@@ -46,7 +46,10 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         return copy;
     }
 
-    /// <summary>Measures the artwork down to the lower edge of the link button.</summary>
+    /// <summary>
+    /// Measures the box that must fit on the screen. It ends at the lower edge of the link button, because artwork below the button may lie
+    /// outside the screen.
+    /// </summary>
     protected override void ScaleTemplateAtStart()
     {
         if (!LinkButton)
@@ -57,10 +60,10 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
         var link = CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton);
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
-        art = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
-        size = art.Size;
-        centerShift = art.center - TemplateRealRoot.Transform.Position;
-        extraShift = new(link.center.x - art.center.x, 0, 0);
+        var box = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
+        size = box.Size;
+        centerShift = box.center - TemplateRealRoot.Transform.Position;
+        extraShift = new(link.center.x - box.center.x, 0, 0);
     }
 
     protected override void AddTouchComponents()

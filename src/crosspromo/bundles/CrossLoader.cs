@@ -67,11 +67,12 @@ public sealed class CrossLoader : Script
         LoadBanner(language, tag);
     }
 
-    /// <summary>
-    /// If <c>completed</c> is false, the download of the icon is being repeated. The icon already takes its place, and keeps the place even
-    /// if it never arrives.
-    /// </summary>
-    private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) => Answered(failed.bundleName, takesPlace: !failed.completed);
+    private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed)
+    {
+        // An earlier request may still be loading the same icon.
+        var isStillLoading = !failed.completed;
+        Answered(failed.bundleName, takesPlace: isStillLoading);
+    }
 
     private void OnBannerSuccessfulDownload(PromoTemplateLoadEventArgs loaded)
     {
@@ -108,7 +109,10 @@ public sealed class CrossLoader : Script
         /// <summary>The bundle of the icon that is being loaded.</summary>
         public string? InFlight;
 
-        /// <summary>The bundles of the icons that have a place. An icon for which a place was kept takes no second place.</summary>
+        /// <summary>
+        /// The bundles of the icons that have a place. An icon that got its place while it was still loading is added again when it
+        /// arrives.
+        /// </summary>
         public readonly HashSet<string> Places = [];
     }
 }

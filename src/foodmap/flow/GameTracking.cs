@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// Reports the start and the win of each game to the trackers and counters, so that the games need not do it. This object belongs to the
-/// app that the play button opens. The app ends when the child goes back to the start scene.
+/// app that the play button opens. The app ends when the child goes back to the start screen.
 /// </summary>
 public sealed class GameTracking : Script
 {
@@ -17,9 +17,10 @@ public sealed class GameTracking : Script
 
     protected override void OnWake()
     {
-        // QX_Analytics has an object of its own, which outlives the app. If it exists already, the child has pressed play before.
-        if (Search.First<QX_Analytics>()) StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
-        else new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
+        // QX_Analytics measures the visits to the start screen. It is created when the app opens for the first time, and outlives the app.
+        // So nothing has measured the first visit, and only the later visits are reported.
+        if (!Search.First<QX_Analytics>()) new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
+        else StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;
         MiniGameManager.FanfaresFinished += NoteCelebrated;

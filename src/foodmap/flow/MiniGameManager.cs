@@ -77,8 +77,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         var isLeaving = SceneManager.IsLoading;
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isLeaving) return;
-        // When the child leaves a game, the state becomes GameStarted for the next game already. That game then opens without a second
-        // event.
+        // Kept from older builds: GameStarted is also raised when the child has left a game. The next game then opens without this event.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

@@ -49,14 +49,13 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     public List<SceneObject> gamesGroups = [];
 
     /// <summary>
-    /// Becomes true when the order of the games is known. <see cref="ActionBeforeSceneLoaded"/> waits for that, and sets it to false again.
+    /// The signal that the order of the games is known. As with an <see cref="AutoResetEvent"/>, the code that waits for it also resets it.
     /// </summary>
     [NotCopied] public bool Initialized { get; private set; }
 
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (!Initialized) yield return null;
-        // The scene manager waits only once for each map.
         Initialized = false;
     }
 

@@ -12,8 +12,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public List<Vector3> PathPoints = [];
 
     /// <summary>
-    /// The index of the last point of each stroke. Only <see cref="ZQ_CAK_SetHandParams"/> fills this list, at first with the index of the
-    /// first point of each stroke. It then calls <see cref="MathLength"/>, which replaces the first points by the last points.
+    /// The index of one point of each stroke: of its first point before <see cref="MathLength"/> is called, and of its last point
+    /// afterwards. For example, two strokes with three points each have the indexes 0 and 3 before, and 2 and 5 afterwards.
     /// </summary>
     public List<int> PathPointsIndexes = [];
 
@@ -30,6 +30,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     public int Index;
     public float speed = 400, appearTime = 0.5f, zPos;
 
+    /// <summary>Measures the strokes, and replaces the first points in <see cref="PathPointsIndexes"/> by the last points.</summary>
     public void MathLength()
     {
         int[] firstPoints = [.. PathPointsIndexes];

@@ -73,16 +73,17 @@ public sealed class PipingLine
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        // A piece at FinishIndex finishes the path, so no later index is needed.
-        var latest = Math.Min(from + reach - 1, FinishIndex);
-        var before = from - 1;
-        while (before < latest && Away(before + 1) < distance) before++;
-        before = Math.Max(before, 0);
+        // The returned place lies between two neighbouring points. This is the index of the second point.
+        var after = Math.Max(from, 1);
+        // A piece at FinishIndex finishes the path, so the search ends at the next point.
+        var end = Math.Min(from + reach, FinishIndex + 1);
+        while (after < end && Away(after) < distance) after++;
 
+        var before = after - 1;
         var near = Away(before);
-        var far = Away(before + 1);
+        var far = Away(after);
         var share = far == near ? 1 : (distance - near) / (far - near);
-        return (Vector2.Lerp(points[before], points[before + 1], share), before);
+        return (Vector2.Lerp(points[before], points[after], share), before);
 
         float Away(int index) => Vector2.Distance(points[index], last);
     }

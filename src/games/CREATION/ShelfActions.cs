@@ -120,21 +120,22 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         if (prevIndex < 0)
         {
             // The top shelf is the next shelf to be drawn.
-            ShowShelfBelow();
+            ShowNextShelf();
             return;
         }
         var y = Height(prevIndex);
         var hasRisen = y > prevPos;
         var hasSunk = y < prevPos;
-        if (hasRisen) ShowShelfBelow();
+        if (hasRisen) ShowNextShelf();
         else if (hasSunk && y < minYPos.Value) HideLowestShelf();
     }
 
-    private void ShowShelfBelow()
+    private void ShowNextShelf()
     {
         // The children of the column are ordered from the top shelf to the bottom shelf.
-        var shelfBelow = Math.Min(prevIndex + 1, column!.ChildCount - 1);
-        if (Height(shelfBelow) > minYPos.Value) Track(shelfBelow);
+        var bottomShelf = column!.ChildCount - 1;
+        var newLowest = Math.Min(prevIndex + 1, bottomShelf);
+        if (Height(newLowest) > minYPos.Value) Track(newLowest);
     }
 
     private void HideLowestShelf()

@@ -31,8 +31,8 @@ public sealed class QZ_MoveKonveerUV : MachineAction
 }
 
 /// <summary>
-/// Waits for the time that has passed since the last half beat, and not for the time until the next one. For example, 0.2 seconds after a
-/// beat, the action waits for 0.2 seconds.
+/// Waits for the time that has passed since the last half beat. For example, 0.2 seconds after a beat, the action waits for 0.2 seconds. A
+/// wait until the next half beat would seem more natural, but old graphs may depend on the wait as it is.
 /// </summary>
 public sealed class TaktChecker : MachineAction
 {
@@ -51,8 +51,7 @@ public sealed class TaktChecker : MachineAction
             return;
         }
         var halfBeat = taktLength.Value / 2;
-        var sinceHalfBeat = (Time.SinceSceneLoad - startTime.Value) % halfBeat;
-        left = sinceHalfBeat;
+        left = (Time.SinceSceneLoad - startTime.Value) % halfBeat;
     }
 
     public override void Update()

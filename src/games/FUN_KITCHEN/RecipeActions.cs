@@ -99,7 +99,13 @@ public sealed class JW_COO_piecePositioning : InstantAction
     public Var<float> time = 0f;
     public Var<bool> isHorizontal = false;
     public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 0f;
+
+    /// <summary>
+    /// The place of the plus signs. An x of 1 is the distance between two pieces, and a y of 1 is the y of the recipe's upper edge.
+    /// </summary>
     public Var<Vector2> PlusOffset = new();
+
+    /// <summary>Replaces the y of <see cref="PlusOffset"/> in a recipe that is not wider than high.</summary>
     public Var<float> PlusOffsetLongY = 0f;
 
     protected override void Work()
@@ -114,11 +120,9 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var toLeft = isWide ? 40 : 10;
         // Even the first row is moved down, by 0.15 of the distance between two rows.
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
-        // A height of 1 is the recipe's upper edge, and a height of 0 is the middle of the screen, where y is 0.
-        var pieceHeight = isWide ? 0.935f : 0.885f;
-        var plusHeight = isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value;
-        var pieceY = bounds.Max.y * pieceHeight - down;
-        var plusY = bounds.Max.y * plusHeight - down;
+        var upperEdge = bounds.Max.y;
+        var pieceY = upperEdge * (isWide ? 0.935f : 0.885f) - down;
+        var plusY = upperEdge * (isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value) - down;
         PlaceFood(row, PlaceAt(column: 0.15f, shift: 25, pieceY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)
         {

@@ -49,13 +49,11 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         material?.SetFloat("_H", fuel.hueValue);
     }
 
-    /// <summary>
-    /// The partitions of a letter are its children, or lie deeper in a child with a name such as "PARTITIONS". Many letters have none.
-    /// </summary>
     private static SceneObject? FirstPartition(SceneObject letter)
     {
-        var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
-        return hasPartitions ? letter.FindChild(Partition) : null;
+        // Kept for old scenes: partitions deeper in the letter only count if a child of the letter has a name such as "PARTITIONS".
+        if (!letter.Transform.Children.Any(child => child.Name.Contains(Partition))) return null;
+        return letter.FindChild(Partition);
     }
 
     /// <summary>The look of one fuel.</summary>

@@ -13,8 +13,10 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private SceneObject go = null!;
     private Habit? habit;
     private Habit.Act? next;
-    private Animation?[] passingParts = [];
     private Animation? anim, looping;
+
+    /// <summary>The animations of all common acts. While one of them plays, no passing act begins.</summary>
+    private Animation[] passingParts = [];
     private SceneObject? scenarioGOClone;
     private bool storyYields;
 
@@ -35,7 +37,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         go = thing;
         // Kept for old scenes: a number of screen pixels is used as a place in the world.
         playPointX = 2 * Screen.Width / 3;
-        passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];
+        passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf).OfType<Animation>()];
         looping = AnimationOf(habit.Loop);
         // An act without a clip is a story. Its object stays hidden, and only copies of the object are shown.
         var acts = habit.Special.Concat(habit.Common).Append(habit.Endless);
@@ -60,7 +62,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         if (habit.Endless != null) Play(habit.Endless);
         else if (habit.Special.Length > 0 && IsTapped()) Play(Rng.Pick(habit.Special));
         else if (looping && !looping.IsPlaying && timeAnim <= 0) Play(habit.Loop!);
-        else if (IsPassing()) Pass(habit);
+        else if (habit.Common.Length > 0 && IsPassing()) Pass(habit);
     }
 
     private void WatchStory()
@@ -78,8 +80,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
 
     private bool IsTapped() => InputMT.GetMouseButtonDown() && InputMT.Raycast(InputMT.mousePosition) == go;
 
-    private bool IsPassing() => !idleAnimPlayed && passingParts.Length > 0 && go.Transform.Position.x < playPointX
-        && !Array.Exists(passingParts, static part => part && part.IsPlaying);
+    private bool IsPassing() =>
+        !idleAnimPlayed && go.Transform.Position.x < playPointX && !Array.Exists(passingParts, static part => part.IsPlaying);
 
     private void Pass(Habit habit)
     {

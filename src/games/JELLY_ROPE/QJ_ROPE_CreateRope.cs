@@ -58,8 +58,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // The weight will be a child of the last link. If the link moved after the weight, it would carry the weight along. In each physics
-        // step, the engine moves the bodies in the order in which they were activated. So the weight is activated again, after the links.
+        // The weight will be a child of the last link, and the body of a child must be activated after the body of its parent.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

@@ -22,12 +22,13 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
     {
         for (var slot = 0; slot < asked.Length; slot++)
         {
+            // Before this slot, the array has the numbers of this run. From this slot on, it still has those of the last run.
             var drawn = asked[..slot];
-            // A number must differ from those that were drawn before it. It should also differ from the numbers of the last run that still
-            // stand in the later slots.
-            Func<int, bool> must = number => !drawn.Contains(number);
-            Func<int, bool> should = number => !asked.Contains(number);
-            asked[slot] = Draws.Number(1, MaxValue.Value, should, must);
+            var old = asked[slot..];
+            Func<int, bool> isUnused = number => !drawn.Contains(number);
+            Func<int, bool> isNew = number => isUnused(number) && !old.Contains(number);
+            // An old number comes again only if there is no new one.
+            asked[slot] = Draws.Number(1, MaxValue.Value, isNew, isUnused);
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
         }

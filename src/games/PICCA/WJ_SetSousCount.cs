@@ -36,7 +36,7 @@ public sealed class WJ_SetSousCount : MachineAction
 
     /// <summary>
     /// Rebuilds the meshes of a part and of its highlight. The middle of the vertices in <paramref name="index"/> becomes the origin of
-    /// both meshes, and the objects move to this middle.
+    /// both meshes, and the part moves to this middle.
     /// </summary>
     public static void CutSous(Mesh go, Mesh blick, Vector2 bounds, int[] tr, int[] index, SceneObject piece)
     {
@@ -47,11 +47,9 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            // Kept for old scenes: an object with the scale 2 only moves half of the way to the middle.
-            var way = middle.Div(holder.WorldScale.To2D());
-            // The highlight is a child of the part. So it has already moved along with the part, and its own move takes it too far.
-            // PourSauce puts it back onto the part.
-            holder.Position += (Vector3)way;
+            // Kept for old scenes: an object with the scale 2 only moves half of the way to the middle, and the highlight moves twice,
+            // first together with its part and then by itself. PourSauce puts the highlight back.
+            holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }
 

@@ -8,8 +8,11 @@ public sealed class CoasterTrack : Script
 {
     private const float PostsApart = 340, PropsApart = 520, ClearOfStation = 1600;
 
-    /// <summary>The track counts as steep where a step along it leads forward by less than this share of the step's length.</summary>
-    private const float SteepBelow = 0.4f;
+    /// <summary>
+    /// Posts stand where a step along the track leads forward by at least this share of the step's length. Other track is steep, or leads
+    /// back in a loop.
+    /// </summary>
+    private const float LeastForward = 0.4f;
 
     /// <summary>The corners of each ride. See <see cref="CoasterRoute"/>.</summary>
     public List<List<Vector2>> rides = [];
@@ -50,19 +53,18 @@ public sealed class CoasterTrack : Script
     /// <summary>A line for each post, from the ground up to the rail. Heights are measured from the ground.</summary>
     private IEnumerable<List<Vector3>> Posts(float ground)
     {
-        var nextPostFrom = float.MinValue;
-        var backwards = false;
+        var farthestPost = float.MinValue;
+        var wentBack = false;
         foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
         {
-            var wasBackwards = backwards;
-            backwards = next.x < top.x;
-            var turnsRound = backwards != wasBackwards;
-            var isSteepOrBackwards = next.x - top.x < SteepBelow * CoasterRoute.Step;
-            // A loop rests on a post at each side, where its track turns round.
-            if (!turnsRound && (top.x < nextPostFrom || isSteepOrBackwards)) continue;
-            // In a loop, the track runs back to the left, so this post can stand to the left of the post before it. MathF.Max keeps
-            // nextPostFrom from going back too.
-            nextPostFrom = MathF.Max(nextPostFrom, top.x + PostsApart);
+            // A loop also rests on a post at each side, where its track turns round.
+            var goesBack = next.x < top.x;
+            var isSideOfLoop = goesBack != wentBack;
+            wentBack = goesBack;
+            var leadsForward = next.x - top.x >= LeastForward * CoasterRoute.Step;
+            var isDue = leadsForward && top.x >= farthestPost + PostsApart;
+            if (!isSideOfLoop && !isDue) continue;
+            farthestPost = MathF.Max(farthestPost, top.x);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }
     }

@@ -65,10 +65,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 /// </summary>
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
-    /// <summary>
-    /// The names of all decorations that have been used. The list begins with the first decoration of position 0, then of position 1, and
-    /// so on.
-    /// </summary>
+    /// <summary>The names of all decorations that have been used, in their order.</summary>
     public static readonly List<string> _wasUseDecoration = [];
 
     public OwnerVar decorationStack = new(), positionsStack = new();
@@ -84,10 +81,9 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            var firstDecoration = _wasUseDecoration.ElementAtOrDefault(index);
-            // When all decorations have been used, they are used again. But the table must not look as it did at the very beginning, so
-            // this position does not get its first decoration again.
-            if (pool.Count == 0) pool = all.FindAll(each => each.Name != firstDecoration);
+            // When all decorations have been used, they are used again, except for the first decoration that this position ever had. The
+            // list of used names begins with these first decorations, one for each position.
+            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);

@@ -8,8 +8,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
     public OwnerVar owner = new();
 
     /// <summary>
-    /// The seconds for which the ship has been speeding up. <see cref="SteeringAction"/> counts them. At full speed, the value stays the
-    /// same.
+    /// The seconds for which the ship has been speeding up. At full speed, the value stays the same. While the ship slows down,
+    /// <see cref="SteeringAction"/> counts the seconds down again, and the ship stands when they reach 0.
     /// </summary>
     public Var<float> startTime = 0f;
     public Var<float> maxAngle = 0f;
@@ -54,14 +54,14 @@ public sealed class JW_SPA_AngleControl : MachineAction
     public override void Update()
     {
         if (!ship) return;
-        Steer(ship, startTime.Value);
+        Steer(ship);
         if (!turning) return;
         var share = Mathf.Progress(Time.Real - turn.start, turn.seconds);
         ship.Rotation = Quaternion.Lerp(turn.from, turn.to, share);
         turning = share < 1;
     }
 
-    private void Steer(Transform body, float speedupSeconds)
+    private void Steer(Transform body)
     {
         if (defaultRotationenable.Value && mayLeanFully)
         {
@@ -70,7 +70,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             return;
         }
         // When the flight is over, startTime may be a little below 0.
-        var hasSetOut = MathF.Abs(speedupSeconds) >= Time.Delta;
+        var hasSetOut = MathF.Abs(startTime.Value) >= Time.Delta;
         if (!hasSetOut)
         {
             startTimeBefore = 0;
@@ -78,8 +78,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         }
 
         // A ship that has just set out cannot be at full speed yet.
-        var isAtFullSpeed = speedupSeconds == startTimeBefore && speedupSeconds > 0.1f;
-        startTimeBefore = speedupSeconds;
+        var isAtFullSpeed = startTime.Value == startTimeBefore && startTime.Value > 0.1f;
+        startTimeBefore = startTime.Value;
         var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
         if (isCruising) mayLeanFully = true;
         if (move.Value)
@@ -93,8 +93,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
             StartTurn(body, 0, seconds: 0.6f);
             return;
         }
-        // The ship takes as long to level as it has been speeding up.
-        if (!hasStartedTurn) StartTurn(body, 0, speedupSeconds);
+        // Usually, the ship slows down here. It is level when it stands, because startTime is the time that is left until then.
+        if (!hasStartedTurn) StartTurn(body, 0, seconds: startTime.Value);
     }
 
     private void Lean(Transform body)

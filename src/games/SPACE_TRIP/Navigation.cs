@@ -78,7 +78,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>When set, the action finishes in the first frame in which it finds a planet that is too near or too far away.</summary>
+    /// <summary>When set, the action does not wait for a planet to come near, and only checks the planets in one frame.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -105,7 +105,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
                 Send(Exit);
                 return;
             }
-            // The action finishes at the first planet that is too near or too far away, but the other planets are still checked.
+            // Finish only prevents checks in later frames. The other planets are still checked now.
             if (Once.Value) Finish();
         }
     }

@@ -87,10 +87,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
-        // With offCollider set, all colliders stay on, so the path can pass from one target straight to another.
         PutOutTarget();
         lit = hit.SceneObject;
-        // While a target is lit, only its own collider is on, so that the hero flies past everything else.
+        // Unless offCollider is set, only the target's own collider stays on, so that the hero flies past everything else.
         SwitchColliders(false);
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;

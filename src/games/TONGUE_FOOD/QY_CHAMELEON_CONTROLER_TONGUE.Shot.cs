@@ -95,8 +95,6 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     /// <summary>
     /// Returns what lies on the way of the tongue, along one of its edges. The tongue is still drawn in, so its tip lies close to its root.
-    /// It makes no difference that the head has turned since <see cref="direction"/> was measured, or that <see cref="distance"/> was
-    /// measured from the root.
     /// </summary>
     private List<RayHit2D> PathHits(float side)
     {

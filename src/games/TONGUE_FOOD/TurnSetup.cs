@@ -81,16 +81,17 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
             Log.Info("there is no last step to repeat");
             return;
         }
-        var stepsSoFar = arrayLatter.Length;
-        Resize(arrayLatter, stepsSoFar);
-        Resize(arrayInteractiv, stepsSoFar);
-    }
-
-    private void Resize(ArrayVar<int> table, int stepsSoFar)
-    {
-        var last = table.Items[^1];
-        table.Length = Math.Max(0, needLenghtArray.Value);
-        for (var step = stepsSoFar; step < table.Length; step++) table[step] = last;
+        var letters = arrayLatter.Items[^1];
+        var extras = arrayInteractiv.Items[^1];
+        var stepsBefore = arrayLatter.Length;
+        var stepsAfter = Math.Max(0, needLenghtArray.Value);
+        arrayLatter.Length = stepsAfter;
+        arrayInteractiv.Length = stepsAfter;
+        for (var step = stepsBefore; step < stepsAfter; step++)
+        {
+            arrayLatter[step] = letters;
+            arrayInteractiv[step] = extras;
+        }
     }
 }
 

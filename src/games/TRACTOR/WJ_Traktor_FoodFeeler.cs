@@ -87,11 +87,12 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         return copy;
     }
 
-    /// <summary>The copy has neither a running machine nor a box that can be touched. The food itself only loses its box.</summary>
+    /// <summary>The copy's machine does not run, and the copy's box cannot be touched.</summary>
     private static SceneObject CopyAsleep(SceneObject food, StateMachine machine, Transform slot)
     {
-        machine.Enabled = false;
+        // Kept for old scenes: the box of the food itself stays disabled too.
         food.GetComponent<BoxCollider>()?.Enabled = false;
+        machine.Enabled = false;
         try { return Characters.Copy(food, slot); }
         finally { machine.Enabled = true; }
     }

@@ -157,11 +157,10 @@ public sealed class Glow2DObject : Script
             return main.PixelRect.Size;
         }
         Bounds? children = null;
-
-        if (PixelsPerUnit > 0) Measure(Transform, ref children);
-        if (children is not { } box)
+        Measure(Transform, ref children);
+        if (children is not { } box || PixelsPerUnit <= 0)
         {
-            // There is nothing to show.
+            // There is nothing to show, or the picture has no pixels.
             Frame(Transform.Position, Quaternion.Identity, half: default);
             return default;
         }

@@ -41,27 +41,28 @@ public sealed class Shadow2DCaster : Script
 
     /// <summary>
     /// Adds the shadow, as <paramref name="matrix"/> projects it, to <paramref name="bounds"/>, and the number of its points to
-    /// <paramref name="count"/>. Returns false when the object cannot cast a shadow between the two depths, or when count is still 0. With
-    /// a negative count, the shadow is not measured.
+    /// <paramref name="count"/>. Returns false when the object casts no shadow, when it does not lie between the depths
+    /// <paramref name="nearest"/> and <paramref name="farthest"/>, or when count is still 0. With a negative count, the shadow is not
+    /// measured.
     /// </summary>
     public bool ShadowPossible(
-        float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
+        float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
     {
         shadowPose = null;
-        if (!CanCast || Transform.Position.z <= z_min || Transform.Position.z >= z_max) return false;
+        if (!CanCast || Transform.Position.z <= nearest || Transform.Position.z >= farthest) return false;
         var isMeasured = count >= 0;
         if (!isMeasured) return true;
-        ToShadow(z0, alpha, manager);
+        ToShadow(planeZ, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
         return count > 0;
     }
 
-    public void ToShadow(float z0, float alpha, Shadow2DManager manager)
+    public void ToShadow(float planeZ, float alpha, Shadow2DManager manager)
     {
         if (ownPose != null) return;
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
-        shadowPose ??= Project(z0, alpha, manager);
+        shadowPose ??= Project(planeZ, alpha, manager);
         Transform.Position = shadowPose.Value.worldPosition;
         Transform.LocalScale = shadowPose.Value.localScale;
     }
@@ -94,7 +95,7 @@ public sealed class Shadow2DCaster : Script
         for (var i = 0; i < part.ChildCount; i++) WriteFade(part.GetChild(i), fade);
     }
 
-    private (Vector3 worldPosition, Vector3 localScale) Project(float z0, float alpha, Shadow2DManager manager)
+    private (Vector3 worldPosition, Vector3 localScale) Project(float planeZ, float alpha, Shadow2DManager manager)
     {
         var at = Transform.Position;
         var growth = 1f;
@@ -103,7 +104,7 @@ public sealed class Shadow2DCaster : Script
         if (manager.LightObject)
         {
             var light = manager.LightObject.Position;
-            var lightHeight = z0 - light.z;
+            var lightHeight = planeZ - light.z;
 
             // Only a light above the object can throw its shadow onto the plane.
             var isUnderLight = lightHeight > DistanceToPlane;
@@ -118,6 +119,6 @@ public sealed class Shadow2DCaster : Script
         WriteFade(Transform, fade);
 
         // The camera of the plane sees only the shadow space, so the flat shadow is put into the middle of this space.
-        return (at with { z = z0 + manager.ShadowSpaceDepth / 2 }, (Transform.LocalScale * growth) with { z = 0 });
+        return (at with { z = planeZ + manager.ShadowSpaceDepth / 2 }, (Transform.LocalScale * growth) with { z = 0 });
     }
 }

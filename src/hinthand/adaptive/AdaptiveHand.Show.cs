@@ -67,6 +67,8 @@ public abstract partial class AdaptiveHand
             yield return HandDisappearing();
         }
         finally { Tidy(); }
+
+        // The full waiting time counts from here, also after a tap.
         AllowNextHint();
         Send(HandManager, MoveFinishedAction);
     }

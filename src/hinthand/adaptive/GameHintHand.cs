@@ -88,8 +88,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     protected override void OnShow(Hint hint)
     {
         if (spotlight && (hint.Spotlight || shown >= HintsInVain)) LightUp(spotlight, hint);
-        shown++;
-        hasAsked = false;
+        CountHint();
     }
 
     protected override void OnSuccess()
@@ -153,10 +152,15 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private bool LeavesTheChoice(Hint hint)
     {
         if (shown > 0 || !Choices.IsAmong(hint)) return false;
-        shown = 1;
-        hasAsked = false;
+        CountHint();
         WaitAtLeast(ChoiceSeconds);
         return true;
+    }
+
+    private void CountHint()
+    {
+        shown++;
+        hasAsked = false;
     }
 
     private IEnumerator Press(float seconds)

@@ -51,8 +51,8 @@ public abstract partial class SceneHand
     }
 
     /// <summary>
-    /// Moves the hand to the character who hides, which is the first child of the hiding place. The character then moves to the middle of
-    /// the hiding place, and <see cref="SeatHider"/> later brings this middle to the hand.
+    /// Moves the hand to the character who hides, and puts the character into the hand. This character is the first child of the hiding
+    /// place.
     /// </summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
@@ -60,11 +60,16 @@ public abstract partial class SceneHand
         var scaleX = hidingPlace.WorldScale.x < 0 ? -HiderScale : HiderScale;
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
-        hand.Position = hider.Position with { z = moveTo.Value.z };
+        var hiderPosition = hider.Position;
+
+        // The hand has aimed at the middle of the hiding place, so this puts the hider into the hand.
         hider.LocalPosition = Vector3.Zero;
+
+        // The hand takes the hiding place and the hider along.
+        hand.Position = hiderPosition with { z = moveTo.Value.z };
     }
 
-    /// <summary>Brings the middle of the hiding place to the hand, and stands the hider upright.</summary>
+    /// <summary>Puts the hiding place directly behind the hand, and stands the hider upright.</summary>
     private void SeatHider()
     {
         if (!copy || FirstChild(copy.Transform) is not { } hider) return;

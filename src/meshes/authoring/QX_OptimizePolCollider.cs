@@ -10,8 +10,12 @@ public sealed class QX_OptimizePolCollider : Script
     /// <summary>The degrees by which a dropped point may bend the outline.</summary>
     public float range;
     public bool createNewPolygonCollider;
+
+    /// <summary>The outline that was thinned out last: all its points, and the points that were left.</summary>
     public Vector2[] points = [];
     public List<Vector2> pointsList = [];
+
+    /// <summary>The angles at the points of <see cref="pointsList"/>. The first point and the last two points have none.</summary>
     public List<float> angle = [];
 
     /// <summary>Returns the angle at b. On a straight line it is 180.</summary>
@@ -38,13 +42,16 @@ public sealed class QX_OptimizePolCollider : Script
         pointsList = [.. polygon.Points];
         angle = [];
         for (var i = 1; i < points.Length - 2; i++) angle.Add(GetAngle(points[i - 1], points[i], points[i + 1]));
-        // The first point and the last three points always stay, so the last angle is not looked at.
-        for (var i = angle.Count - 2; i >= 0; i--)
+
+        // Kept for old scenes: the first point and the last three points always stay, even on a straight line.
+        for (var i = points.Length - 4; i > 0; i--)
         {
-            if (MathF.Abs(angle[i] - 180) >= range) continue;
-            angle.RemoveAt(i);
-            // The first point has no angle, so angle[i] belongs to the point i + 1.
-            pointsList.RemoveAt(i + 1);
+            // The first point has no angle.
+            var angleIndex = i - 1;
+            var bend = MathF.Abs(angle[angleIndex] - 180);
+            if (bend >= range) continue;
+            angle.RemoveAt(angleIndex);
+            pointsList.RemoveAt(i);
         }
         var optimized = createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon;
         optimized.Points = [.. pointsList];

@@ -24,6 +24,9 @@ public sealed class AnimatePath : Script
     public Vector3 unconnectedPosition;
     public Quaternion unconnectedRotation;
 
+    /// <summary>
+    /// The distance and the path for which the object was placed last. A new object with distance 0 on the first path counts as placed.
+    /// </summary>
     private float lastDistance;
     private int lastIndex;
     private bool lastFrameConnect;
@@ -40,6 +43,8 @@ public sealed class AnimatePath : Script
                 unconnectedPosition = Transform.LocalPosition;
                 unconnectedRotation = Transform.LocalRotation;
             }
+
+            // Kept for old scenes: if nothing has changed since the object was last on the path, connecting does not bring it back there.
             var changed = pathIndex != lastIndex || !Mathf.Approximately(targetDistance, lastDistance);
             if (changed && pathComponents[pathIndex] is { Alive: true } path) PlaceOn(path);
         }

@@ -101,9 +101,10 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     /// <summary>
-    /// The <see cref="deltaSlicer"/> of the second line for three pieces: 2 × (<see cref="piecesCount"/> + <see cref="SliceIteration"/>).
+    /// With this <see cref="deltaSlicer"/>, the line lies in the middle if there are three pieces. For any other number of pieces, it lies
+    /// at the right edge of the mesh.
     /// </summary>
-    private const int SecondOfThreePieces = 2 * (3 + 1);
+    private const int MiddleOrEdge = 8;
 
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
@@ -125,8 +126,9 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// Stands for the place of the line. For example, 6 means a sixth of the mesh's width left of the middle. With more than three pieces,
-    /// this number and <see cref="centerX"/> keep the values of an earlier run, as old scenes expect.
+    /// Stands for the place of the line. For example, 6 means a sixth of the mesh's width left of the middle. Only
+    /// <see cref="MiddleOrEdge"/> has a meaning of its own. With more than three pieces, this number and <see cref="centerX"/> keep the
+    /// values of an earlier run, as old scenes expect.
     /// </summary>
     private int deltaSlicer;
 
@@ -154,8 +156,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             MoveSideways(size.x);
         }
-        // For two pieces, SliceIteration 2 gives the same number. That line lies at the right edge.
-        var isAtRightEdge = deltaSlicer == SecondOfThreePieces && piecesCount.Value != 3;
+        var isAtRightEdge = deltaSlicer == MiddleOrEdge && piecesCount.Value != 3;
         return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
 
@@ -168,16 +169,10 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 
     private void MoveSideways(float width)
     {
-        // The formula fits three pieces: the first line gets 6, and the second line gets 8. Old scenes expect it for fewer pieces too.
+        // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
+        // middle. Old scenes expect the formula for fewer pieces too.
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-        centerX = deltaSlicer switch
-        {
-            // There are no pieces.
-            0 => 0,
-            // The first line has cut off a third, and the second line cuts the rest in the middle.
-            SecondOfThreePieces => 0,
-            _ => -width / deltaSlicer,
-        };
+        centerX = deltaSlicer is 0 or MiddleOrEdge ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
     }
 

@@ -32,7 +32,7 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
-    /// <summary>Returns the line through a point of the unit square. The first edition expects falling lines upside down.</summary>
+    /// <summary>Returns the line through a point of the unit square. The first edition expects steep falling lines upside down.</summary>
     protected virtual Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
@@ -73,14 +73,13 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
     }
 
-    /// <summary>
-    /// Mirrors the falling lines of the first edition. A steep line is upside down there, and is turned back. A flat line gets half a turn,
-    /// which changes nothing if the line goes through the middle.
-    /// </summary>
+    /// <summary>In the second edition, all lines go through the middle.</summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {
         var line = base.LineThrough(point, slope, angle);
+        // Old scenes expect the right end of a flat falling line first. For a line through the middle, half a turn swaps the ends.
         if (angle > 135) return new(Vector2.One - line.From, Vector2.One - line.To);
+        // In the first edition, a steep falling line is upside down.
         if (angle > 90) return new(UpsideDown(line.From), UpsideDown(line.To));
         return line;
     }

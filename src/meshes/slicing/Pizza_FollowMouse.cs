@@ -129,10 +129,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // The object still stands where the previous frame left it, so Grab needs the place of the finger in that frame. A new press has
-        // no previous frame.
-        var grabbedAt = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
-        if (FollowsFinger) Grab(mover, grabbedAt);
+        if (FollowsFinger) Grab(mover, finger);
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
@@ -153,7 +150,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (FollowsFinger) Slide(mover, finger);
     }
 
-    private void Grab(Transform mover, Vector2 from)
+    private void Grab(Transform mover, Vector2 finger)
     {
         if (mover.Position == Parked)
         {
@@ -162,6 +159,10 @@ public sealed class Pizza_FollowMouse : MachineAction
             return;
         }
         if (!firstFrame) return;
+
+        // The grip counts from the last frame, so that the object also follows what the finger moves in this frame. A new press has no last
+        // frame.
+        var from = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
         delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
         firstFrame = false;
     }

@@ -98,6 +98,7 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, inFront: 10, TexParent);
         var isAmongFirstTwo = TexParent.Transform.ChildCount <= 2;
+        // Old scenes may find the snapshots by these names.
         if (createMenu || isAmongFirstTwo) goWithTex.Name = Name + "_FOOD";
         else goWithTex.Name += "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);

@@ -28,6 +28,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
     public override IEnumerator ActivateRoutine(bool forward) => question.Enter();
     public override IEnumerator DeactivateRoutine(bool forward) => question.Leave(forward);
 
+    // Question calls SelectionChanged only between Enter and Leave.
     protected override void OnStart() => question = new(TitleText, Buttons, SelectionChanged);
 
     private void SetPreviousSelection()

@@ -52,14 +52,14 @@ public class ZX_ToolkitToggleButton : PollButton
     /// <summary>Setting this property only changes the value: the look stays, and <see cref="OnSelectedChanged"/> is not raised.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>Raises <see cref="OnSelectedChanged"/> if the state changes. A touch calls this method too.</summary>
-    /// <param name="blockNextSwitch">
-    /// The next touch does not switch the button on or off. The next call of this method raises the event even if the state stays the same.
-    /// </param>
+    /// <summary>
+    /// Raises <see cref="OnSelectedChanged"/> if the state changes, or if the call before had <paramref name="blockNextSwitch"/>. A touch
+    /// calls this method too.
+    /// </summary>
+    /// <param name="blockNextSwitch">The next touch does not switch the button on or off.</param>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
-        var isChanged = selected != IsSelected;
-        var wasBlocked = dontSwitchSelectionOnNextTouch;
+        var raisesEvent = selected != IsSelected || dontSwitchSelectionOnNextTouch;
         IsSelected = selected;
         dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
@@ -67,7 +67,7 @@ public class ZX_ToolkitToggleButton : PollButton
         var scale = selected ? Vector3.One : new(0, 0, 1);
         var seconds = selected ? tweenInDuration : tweenOutDuration;
         if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
-        if (isChanged || wasBlocked) OnSelectedChanged.Raise(this, selected);
+        if (raisesEvent) OnSelectedChanged.Raise(this, selected);
     }
 
     protected override void DoTouch()

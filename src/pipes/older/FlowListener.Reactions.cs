@@ -8,7 +8,7 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
-    /// <summary>While this is on, <see cref="autoDisable"/> and <see cref="autoDestroy"/> can't be switched on.</summary>
+    /// <summary>While this is on, only a scene file can switch on <see cref="autoDisable"/> or <see cref="autoDestroy"/>.</summary>
     public bool fsmAutoEnable
     {
         get => _fsmAutoEnable;
@@ -26,7 +26,13 @@ public abstract partial class FlowListener<TMark>
     public bool autoDisable
     {
         get => _autoDisable;
-        set => Switch(ref _autoDisable, value, ref _autoDestroy);
+        set
+        {
+            if (value == _autoDisable) return;
+            _autoDisable = value;
+            if (value) _autoDestroy = false;
+            if (_fsmAutoEnable) SwitchBothOff();
+        }
     }
 
     public bool autoDestroy
@@ -34,9 +40,11 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene file can switch on autoDisable beside fsmAutoEnable. Old scenes may rely on this setter to switch autoDisable off.
+            // While fsmAutoEnable is on, even the same value switches both off. Old scenes may rely on that.
+            if (value == _autoDestroy && !_fsmAutoEnable) return;
+            _autoDestroy = value;
+            if (value) _autoDisable = false;
             if (_fsmAutoEnable) SwitchBothOff();
-            Switch(ref _autoDestroy, value, ref _autoDisable);
         }
     }
 
@@ -66,14 +74,6 @@ public abstract partial class FlowListener<TMark>
     {
         if (mark.isOn) return FlowDirection.Forward;
         return mark.isOff ? FlowDirection.Backward : FlowDirection.None;
-    }
-
-    private void Switch(ref bool flag, bool value, ref bool otherFlag)
-    {
-        if (value == flag) return;
-        flag = value;
-        if (value) otherFlag = false;
-        if (_fsmAutoEnable) SwitchBothOff();
     }
 
     private void SwitchBothOff()

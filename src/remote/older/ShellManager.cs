@@ -33,8 +33,8 @@ public static class ShellManager
     public static List<BundleVersion> NotDownloaded { get; private set; } = [];
 
     /// <summary>
-    /// The bundles that were not downloaded at the start of this run, and the bundles that later configurations have added. A bundle leaves
-    /// this list when it is downloaded.
+    /// The bundles that an earlier run has stored here, those that were not downloaded at the start of this run, and those that later
+    /// configurations have added. A bundle leaves this list when it is downloaded, or when a later configuration does not list it.
     /// </summary>
     public static List<BundleVersion> New { get; private set; } = [];
 
@@ -76,14 +76,12 @@ public static class ShellManager
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
-        var known = New.Count > 0 ? New : LoadBundleInfoList();
+        var known = New.Count > 0 ? New : TakeBundleInfoList();
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // The first configuration of a run removes no known bundle from the list. Later configurations do.
+            // Only later configurations remove known bundles from the list, and store the list. Old code may rely on that.
             New = [.. known.Union(NotDownloaded)];
-            // Nothing is stored until New changes again. Old code may rely on that.
-            SaveBundleInfoList([]);
             return;
         }
         var stillNew = known.Intersect(NotDownloaded);
@@ -106,6 +104,14 @@ public static class ShellManager
         var text = list.Count > 0 ? RecordJson.Write(list) : "";
         LocalPrefs.SetBy(NewBundlesKey, text);
         LocalPrefs.Save();
+    }
+
+    /// <summary>Returns the stored list, and clears it in the store.</summary>
+    private static List<BundleVersion> TakeBundleInfoList()
+    {
+        var stored = LoadBundleInfoList();
+        SaveBundleInfoList([]);
+        return stored;
     }
 
     private static List<BundleVersion> LoadBundleInfoList()

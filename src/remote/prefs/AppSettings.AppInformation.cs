@@ -117,11 +117,13 @@ public sealed partial class AppSettings
             return Entry(_shortBundleIds, appType);
         }
 
-        /// <summary>If only other editions have a short identifier, this edition first gets an empty one.</summary>
+        /// <summary>
+        /// Writes "*" for an edition without a short identifier. If other editions have short identifiers, this edition also gets an empty
+        /// one.
+        /// </summary>
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            // GetShortBundleId only fills a table that is empty. So this method adds nothing to an empty table.
             if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
             _shortBundleIds.TryAdd(appType, "");
             return Identifier(prefix, _shortBundleIds[appType]);

@@ -20,6 +20,14 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_that_a_script_paints_shows_its_painting_even_if_the_painting_was_made_first()
+    {
+        Picture.deriv_info.ReproductionMode = true;
+        Picture.UpdatePaintingTexture();
+        Assert.Same(Picture.PaintingTexture, Picture.PaintingMaterial.MainTexture);
+    }
+
+    [Fact]
     public void A_rehearsal_saves_nothing_and_a_prepared_picture_goes_on_from_its_saved_painting()
     {
         Settings.SaveWhilePainting = true;

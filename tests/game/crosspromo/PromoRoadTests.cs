@@ -60,6 +60,21 @@ public sealed class PromoRoadTests : GameTest
         AssertSilent();
     }
 
+    /// <summary>The default banner shrinks to the narrow width, which brings its close button down to the middle.</summary>
+    [Theory]
+    [InlineData("dinos", "close_comp", 1)]
+    [InlineData("sea", "Close", 0.6f)]
+    public void An_open_banner_fits_a_new_window_at_once(string app, string button, float highest)
+    {
+        Begin();
+        TapIcon(app);
+        Host.Resize(400, 1200);
+        Host.Step();
+        var place = Camera.Main!.WorldToViewport(Host.Find(button).Transform.Position);
+        Assert.InRange(place.x, 0, 1);
+        Assert.InRange(place.y, 0, highest);
+    }
+
     [Theory]
     [InlineData(true, 590, 1)]
     [InlineData(false, 600, 0)]

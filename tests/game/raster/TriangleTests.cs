@@ -27,6 +27,7 @@ public sealed class TriangleTests
     [InlineData("0,0 0,4 4,0", 17, "00 10 20 01 11 02")]
     [InlineData("0,0 4,0 0,4", 0, "01 11 21 02 12 03")]
     [InlineData("0,0 4,0 0,4", -3, "01 11 21 02 12 03")]
+    [InlineData("0.5,3.5 3.5,0.5 3.5,6.5", 8, "12 22 21 03 13 23 14 24 25")]
     [InlineData("0,0 1,1 2,2", 8, "")]
     [InlineData("1,1 1,1 1,1", 8, "")]
     [InlineData("0,0 1e30,0 0,4", 8, "")]

@@ -134,9 +134,9 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // The button's depth in the world becomes its local depth.
-        var depth = Owner.Transform.Position.z;
-        RefittedPlace.Apply(Owner, this, () => Place(depth));
+        // Kept for old scenes: the depth that the button has in the world when the action begins becomes its local depth.
+        var firstDepth = Owner.Transform.Position.z;
+        RefittedPlace.Apply(Owner, this, () => Place(localDepth: firstDepth));
     }
 
     private void Place(float localDepth)

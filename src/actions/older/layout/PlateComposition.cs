@@ -30,6 +30,9 @@ public class XJ_Composition : InstantAction
     private float Width => foodSize.x * foodScale;
     private float Height => foodSize.y * foodScale;
 
+    /// <summary>In a single row, the middle of each food has this height. So the lower edges lie on the middle of the plate.</summary>
+    private float SingleRowY => Height / 2;
+
     protected override void Work()
     {
         if (sceneObject.Value is not { } group || plate2.Get<MeshFilter>() is not { Transform.Parent: { } table } plate) return;
@@ -85,9 +88,7 @@ public class XJ_Composition : InstantAction
         }
     }
 
-    /// <summary>
-    /// Places the foods, and returns how high they reach above the middle of the plate. Only half the height of a single row counts.
-    /// </summary>
+    /// <summary>Places the foods, and returns how high they reach above the middle of the plate.</summary>
     private float DoCompose(int count, float meshWidth)
     {
         if (count >= 6) return TwoRows(count);
@@ -95,7 +96,8 @@ public class XJ_Composition : InstantAction
         else if (count >= 2) TouchingRow(count);
         else if (count == 1) SingleFood(meshWidth);
 
-        return Height / 2;
+        // Kept for old scenes: this is the middle of a single row, not its upper edge.
+        return SingleRowY;
     }
 
     /// <summary>
@@ -117,13 +119,13 @@ public class XJ_Composition : InstantAction
         // If the foods do not fit, they overlap in a row that is as wide as the plate. This row stands too far to the right. Old scenes are
         // laid out for this row.
         var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
-        for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
+        for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), SingleRowY, Depth(i));
     }
 
     private void SpreadRow(int count)
     {
         var (step, start) = Spacing(count);
-        for (var i = 0; i < count; i++) Place(i, start + i * step, Height / 2, DepthsInOneRow[i]);
+        for (var i = 0; i < count; i++) Place(i, start + i * step, SingleRowY, DepthsInOneRow[i]);
     }
 
     private float TwoRows(int count)
@@ -133,7 +135,7 @@ public class XJ_Composition : InstantAction
         var (step, start) = Spacing(bottom);
 
         // The bottom row begins 30 units lower than a single row would stand.
-        var low = Height / 2 - 30;
+        var low = SingleRowY - 30;
 
         // The first children stand in the top row, and the remaining children stand in the bottom row.
         Row(first: top, start, step, low, Dip(bottom, Height).Select(drop => -drop));

@@ -62,13 +62,15 @@ public sealed class QX_SetTemplate : InstantAction
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 
-    /// <summary>A graph from a file can be removed, but not replaced. A graph without a file can be replaced, but not removed.</summary>
-    private static void SetFirst(StateMachine machine, Graph? graph)
+    private static void SetFirst(StateMachine machine, Graph? listed)
     {
         // Only graphs from files have names.
         var hasGraphFromFile = machine.Graph is { Name.Length: > 0 };
-        var isAllowed = hasGraphFromFile ? graph == null : graph != null;
-        if (isAllowed) machine.RestartWith(graph);
+
+        // Kept for old scenes: a graph from a file is never replaced by another graph, and an empty entry removes only a graph from a file.
+        var mustSet = !hasGraphFromFile && listed != null;
+        var mustRemove = hasGraphFromFile && listed == null;
+        if (mustSet || mustRemove) machine.RestartWith(listed);
     }
 }
 
