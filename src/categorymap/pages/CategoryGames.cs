@@ -52,8 +52,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         var hasFixedOrder = CategoryOrder.Current != IconNames.Favourites;
         if (hasFixedOrder && NextOnPage(order) is { } scene) return scene;
 
-        // The favourites follow each other in the order that they had when the map opened. On any other page, no other game is open, so a
-        // game of the next page follows.
+        // The favourites follow each other in the order that they had when the map opened. If the game was the only open
+        // game of its page, a game of the next page follows.
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
