@@ -119,7 +119,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // When chance picks another variant than the next one, the next one keeps its turn.
+        // Chance does not need the turns, but they go on from here when a game switches randomFanfares off.
         if (index == next) NextVariant = index + 1;
         return variants[index];
     }
