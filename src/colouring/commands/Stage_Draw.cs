@@ -19,7 +19,7 @@ public sealed partial class Stage_Draw : Stage
     private CameraPlace home;
     private int shownIndex = -1;
 
-    /// <summary>True when the pictures have faded out. The finished pictures are shown for one frame before the command finishes.</summary>
+    /// <summary>True when the pictures have faded out.</summary>
     private bool canFinish;
 
     public override void Init(string cmd, string[] args)
@@ -169,6 +169,7 @@ public sealed partial class Stage_Draw : Stage
             if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
             entry.End(force: false, fade_direction: 0);
         }
+        // The finished pictures are shown for one frame before the command finishes.
         if (canFinish) Finish();
         if (!entry.is_drawing) canFinish = true;
     }

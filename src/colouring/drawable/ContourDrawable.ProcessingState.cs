@@ -144,8 +144,8 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Each cell of the map holds the id of a cell, and marks some neighbours of the cell with this id. If there is paint on the first
-        /// cell, all these other cells count as painted. Returns how many cells count as painted. In a fully painted picture, these are
+        /// Each cell of the map names a cell by its id, and also some neighbours of the named cell. Paint on a cell counts for all cells
+        /// that it names. Returns how many cells the paint counts for. In a fully painted picture, these are
         /// <see cref="ContourMetadata.TotalCount"/> cells.
         /// </summary>
         private int Count(bool[] reached)

@@ -91,7 +91,8 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // The detour also leads from one point to the other: first along the previous way, then across, and then along the next way.
+            // Like the curve, the detour leads from one point to the other. It goes along the previous way, then across, and then along the
+            // next way.
             Vector2 previousWay = from - before, nextWay = after - to;
             var across = to - from - previousWay - nextWay;
             var detour = previousWay.Magnitude + nextWay.Magnitude + across.Magnitude;
