@@ -60,15 +60,13 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
-        // The logs of older builds have the same line.
         EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
         var isLargerPart = piece.Size.x > whole / 2;
         // The outlines of old scenes are drawn for exactly these distances.
         if (pieces.Value != 2) return isLargerPart ? -whole / 6 : whole / 6;
-        // Only the smaller part on the left keeps its outline in place.
-        var isSmallerLeftPart = !isLargerPart && piece.center.x <= 0;
-        if (isSmallerLeftPart) return 0;
-        return piece.center.x < 0 ? -whole / 4 : whole / 4;
+        if (isLargerPart) return piece.center.x < 0 ? -whole / 4 : whole / 4;
+        // The outline of a smaller part on the left stays in place.
+        return piece.center.x > 0 ? whole / 4 : 0;
     }
 }
 

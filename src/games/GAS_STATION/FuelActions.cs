@@ -51,9 +51,9 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 
     private static SceneObject? FirstPartition(SceneObject letter)
     {
-        // Kept for old scenes: partitions deeper in the letter only count if a child of the letter has a name such as "PARTITIONS".
-        if (!letter.Transform.Children.Any(child => child.Name.Contains(Partition))) return null;
-        return letter.FindChild(Partition);
+        // The partitions are children of the letter, or lie together below a child such as "PARTITIONS".
+        var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
+        return hasPartitions ? letter.FindChild(Partition) : null;
     }
 
     /// <summary>The look of one fuel.</summary>

@@ -72,15 +72,10 @@ public sealed class QY_Hose_animation : MachineAction
     }
 
     /// <summary>
-    /// In each cycle, the authored curve moves forward by its whole length. A bulge starts when it has passed the place where the foremost
-    /// bulge was at first.
+    /// The bulges follow each other as on the authored curve. If a bulge lies 0.2 behind the foremost bulge there, it starts when more than
+    /// 0.2 of the cycle is over.
     /// </summary>
-    private bool IsNextBulgeDue()
-    {
-        if (!waiting.TryPeek(out var next)) return false;
-        var placeNow = next.Time + timer;
-        return placeNow > foremost;
-    }
+    private bool IsNextBulgeDue() => waiting.TryPeek(out var next) && next.Time + timer > foremost;
 
     private void MoveBulges()
     {

@@ -61,7 +61,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         PlayerPrefs.SetString(FirstPlay, "true");
     }
 
-    // The hint hand keeps a path until it gets another one. Without this call, the hand would go on tracing a full letter.
+    // The hint hand keeps its path until it gets another one, but hints after this state must not trace the letter.
     public override void Exit() => QY_Set_Help_Array.SetArray(null);
 
     private void Switch(bool on, string note)
@@ -115,7 +115,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
-        // A hint hand drops every path that it gets while it shows a hint, so the path is sent again at every poll.
+        // The hint hand takes no new path while it is showing a hint, so the path is sent again at every poll.
         QY_Set_Help_Array.SetArray(path);
     }
 }

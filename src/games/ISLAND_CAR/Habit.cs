@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// <param name="Loop">This act is played again and again, from two seconds after the start.</param>
 public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
 {
-    /// <summary>Stands for a part when the whole thing acts.</summary>
+    /// <summary>An act with this name instead of a part's name is played on the thing itself.</summary>
     public const string Itself = "";
 
     private static readonly Habit PinkTree =
@@ -27,7 +27,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
         ["PALM_CONTROL"] = new([Story("Sc_Croc")], [Clip("PALM", "Palm_Palate", "CROC") with { With = Clip("CROC_PERS", "Croc_Palate") }]),
         ["OZERO_CONTROL"] = new([Story("Sc_Frog"), Story("Sc_Cane")], [], Clip("OZERO", "Lough_loop") with { PingPong = true }),
         ["SHAR_RED_CONTROL"] = new([], [], Clip(Itself, "Ballon")),
-        ["HOLM_GREEN_CONTROL"] = new([Story("Sc_LambZest")], [Story("Sc_LambPalate") with { Yields = true }]) { SpecialOnlyAtTap = true },
+        ["HOLM_GREEN_CONTROL"] = new([Story("Sc_LambZest")], [Story("Sc_LambPalate") with { TapEnds = true }]) { SpecialOnlyAtTap = true },
         ["Snails"] = new([Clip("ULITKA_PERS", "Snail")], [Clip(Itself, "Conches")]),
         ["LAKE_ALL_CONTROL"] =
             new([Clip("FISH_CONTROL", "Fish_Zest", "LAKE_FISH")],
@@ -60,8 +60,8 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     /// <summary>A single act. It is a story if it has no clip.</summary>
     /// <param name="With">Another act that is played at the same time.</param>
     /// <param name="Next">The act that is played afterwards. Taps do nothing until it starts.</param>
-    /// <param name="Yields">When set, a tap ends the story early and plays a special act.</param>
+    /// <param name="TapEnds">When set, a tap ends the story early and plays a special act.</param>
     public sealed record Act(
         string Part, string? Clip = null, string? Sound = null, Act? With = null, Act? Next = null, bool PingPong = false,
-        bool Yields = false);
+        bool TapEnds = false);
 }

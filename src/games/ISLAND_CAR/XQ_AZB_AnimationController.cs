@@ -15,18 +15,18 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private Habit.Act? next;
     private Animation? anim, looping;
 
-    /// <summary>The animations of all common acts. While one of them plays, no passing act begins.</summary>
-    private Animation[] passingParts = [];
+    /// <summary>The animations of all common acts. While one of them plays, the thing does not react to the passing car.</summary>
+    private Animation[] commonParts = [];
     private SceneObject? scenarioGOClone;
-    private bool storyYields;
+    private bool tapEndsStory;
 
     /// <summary>Seconds until the loop may begin.</summary>
     private float timeAnim = 2;
 
-    /// <summary>The thing comes from the right. When it reaches this x, it plays a passing act.</summary>
+    /// <summary>The thing comes from the right. When it is to the left of this x, it reacts to the passing car with an act.</summary>
     private float playPointX;
 
-    /// <summary>True when the passing act has been played, until the thing comes from the right again.</summary>
+    /// <summary>True when the thing has reacted to the passing car, until the thing comes from the right again.</summary>
     private bool idleAnimPlayed;
 
     public override void Enter()
@@ -37,7 +37,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         go = thing;
         // Kept for old scenes: a number of screen pixels is used as a place in the world.
         playPointX = 2 * Screen.Width / 3;
-        passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf).OfType<Animation>()];
+        commonParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf).OfType<Animation>()];
         looping = AnimationOf(habit.Loop);
         // An act without a clip is a story. Its object stays hidden, and only copies of the object are shown.
         var acts = habit.Special.Concat(habit.Common).Append(habit.Endless);
@@ -67,7 +67,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
 
     private void WatchStory()
     {
-        var brokenOff = storyYields && IsTapped();
+        var brokenOff = tapEndsStory && IsTapped();
         // The copy switches itself off when the story has ended.
         if (brokenOff || !scenarioGOClone!.ActiveSelf) EngineObject.Destroy(scenarioGOClone);
         if (brokenOff) Play(Rng.Pick(habit!.Special));
@@ -81,7 +81,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private bool IsTapped() => InputMT.GetMouseButtonDown() && InputMT.Raycast(InputMT.mousePosition) == go;
 
     private bool IsPassing() =>
-        !idleAnimPlayed && go.Transform.Position.x < playPointX && !Array.Exists(passingParts, static part => part.IsPlaying);
+        !idleAnimPlayed && go.Transform.Position.x < playPointX && !Array.Exists(commonParts, static part => part.IsPlaying);
 
     private void Pass(Habit habit)
     {
@@ -113,7 +113,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         if (PartOf(story) is not { } original) return;
         scenarioGOClone = EngineObject.Clone(original, original.Transform.Parent!);
-        storyYields = story.Yields;
+        tapEndsStory = story.TapEnds;
         scenarioGOClone.SetActive(true);
     }
 

@@ -14,7 +14,10 @@ public enum XQ_AZB_BukvaState
     /// <summary>The point's letter has left the view on the left. It is no longer counted, but still shown.</summary>
     ReadyToDestroy,
 
-    /// <summary>The point has lost its letter, and stays empty until the point comes from the right again.</summary>
+    /// <summary>
+    /// The point has lost its letter. It stays empty until it comes from the right again, or until the road stands and a right letter is
+    /// missing.
+    /// </summary>
     Destroyed,
 }
 
@@ -88,7 +91,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
             case ReadyToSpawn when hasRoom && !alone:
                 Spawn();
                 break;
-            // While the road stands, no other point comes into view. So a point that has lost its letter may get the missing right letter.
+            // While the road stands, no other point comes into view, so this point gets the missing right letter.
             case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
                 Spawn();
                 break;

@@ -77,7 +77,7 @@ public sealed class XQ_AZB_GameManager : Script
     {
         get
         {
-            // While the car slows down, only the seconds until it reaches the target speed count. This speed is usually 0.
+            // A car that slows down usually has the target speed 0, so it stands when it has reached this speed.
             if (TargetSpeed < CurrentSpeed) return burstLeft + Seconds(CurrentSpeed - TargetSpeed, decceleration);
             var speedingUp = Seconds(TargetSpeed - CurrentSpeed, acceleration);
             var coasting = Seconds(TargetSpeed, decceleration);

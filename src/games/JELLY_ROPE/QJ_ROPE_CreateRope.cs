@@ -58,7 +58,8 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
     private void TieWeight(Body last)
     {
         if (weigth.Value is not { } weight) return;
-        // The weight will be a child of the last link, and the body of a child must be activated after the body of its parent.
+        // Physics moves the bodies in the order in which they were activated, and must move a parent before its child. The last link will
+        // be the parent of the weight. So the weight is activated once more, now after the links.
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();

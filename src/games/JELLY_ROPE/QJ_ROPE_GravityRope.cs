@@ -51,7 +51,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>
     /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Kept for old scenes: the angle
-    /// begins at 0 and not at -π/2, so the game opens with a swing to the right.
+    /// begins at 0, although the rope hangs down at first. So the rope is first pulled to the right.
     /// </summary>
     private float oldAngle;
     private bool swingCounted;

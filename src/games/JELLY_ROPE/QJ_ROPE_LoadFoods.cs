@@ -132,10 +132,10 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         var degrees = isException ? exceptionStandartRotation : 0;
         duplicate.LocalEulerAngles = new(0, 0, standartRotationLetterDuplicate + degrees);
         onRope.LocalEulerAngles = new(0, 0, degrees);
-        // Kept for old scenes: only x is set anew for each letter. So the y and z of each posAdd stay for all later letters, and add up.
         onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
+            // Kept for old scenes: the x starts anew with each letter, but a y or z that is added here also stays for all later letters.
             onRope.LocalPosition += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;
         }

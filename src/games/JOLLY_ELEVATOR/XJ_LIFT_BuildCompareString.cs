@@ -26,8 +26,8 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public string? SoundFinishEvent;
 
     /// <summary>
-    /// When set, <see cref="SoundFinishEvent"/> is sent as soon as the first word begins. When not set, it is only sent in Korean, where no
-    /// word is spoken.
+    /// When set, <see cref="SoundFinishEvent"/> is sent as soon as the first word begins, and never in Korean, where no word is spoken.
+    /// When not set, it is the other way round: the event is only sent in Korean.
     /// </summary>
     public Var<bool> SendAtStart = false;
 

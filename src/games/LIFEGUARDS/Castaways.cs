@@ -20,15 +20,13 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
 
     protected override void Work()
     {
+        // With only three numbers to choose from, the numbers of the last run must be allowed again.
+        if (MaxValue.Value <= 4) Array.Clear(asked);
         for (var slot = 0; slot < asked.Length; slot++)
         {
-            // Before this slot, the array has the numbers of this run. From this slot on, it still has those of the last run.
-            var drawn = asked[..slot];
-            var old = asked[slot..];
-            Func<int, bool> isUnused = number => !drawn.Contains(number);
-            Func<int, bool> isNew = number => isUnused(number) && !old.Contains(number);
-            // An old number comes again only if there is no new one.
-            asked[slot] = Draws.Number(1, MaxValue.Value, isNew, isUnused);
+            // Each slot gets a number that the array does not have at this moment. For example, 1, 2, 3 from the last run may become 5, 2,
+            // 3, then 5, 1, 3, and in the end 5, 1, 2.
+            asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number));
             SaveNumsArray.Items.Add(asked[slot]);
             TrueNumsArray.Items.Add(asked[slot]);
         }

@@ -104,7 +104,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         if (toTap)
         {
             Advance(body, topSpeed, timeToMaxDelta.Value);
-            // A held finger takes over in the next frame.
+            // The helicopter has already moved in this frame, so it follows a held finger from the next frame on.
             if (steers) AimAtFinger(body);
         }
         else if (steers)

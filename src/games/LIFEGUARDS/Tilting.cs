@@ -48,7 +48,9 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         // The first finger that steers ends the flight to the tapped point for good.
         if (steered) toTap = false;
         if (toTap) tapWait -= Time.Delta;
-        if (!steered && !toTap && !DoRotate.Value) return;
+        // When a steering finger has been lifted, there is nothing to lean towards, and the helicopter keeps its tilt.
+        var hasGoal = steered || toTap;
+        if (!hasGoal && !DoRotate.Value) return;
         var goal = steered ? Finger.Point : tap;
         var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle(goal - (Vector2)body.Position));
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);

@@ -9,7 +9,10 @@ public sealed class YJ_InputExistsAction : MachineAction
 {
     public string? finishEvent;
 
-    /// <summary>A finger counts only while this is true. At first it is false, so a graph that waits for a finger must set it.</summary>
+    /// <summary>
+    /// A graph that waits until a finger is down must set this, because a finger that is down only counts while this is true. A lifted
+    /// finger counts in any case.
+    /// </summary>
     public Var<bool> additionalCondition = false;
     public Var<bool> checkForUnlock = false;
     public string? Untap;

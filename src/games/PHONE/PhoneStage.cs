@@ -15,8 +15,8 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     public Var<bool> triggerMoveCam = new();
 
     /// <summary>
-    /// The size of the camera's view. If <paramref name="maxAspect"/> is 1.7, the size falls evenly from 768 at the aspect 1.33 towards 650
-    /// at the aspect 1.7. Kept for old scenes: it does not get that far, but jumps to 650 at the aspect 1.6.
+    /// The size of the camera's view. If <paramref name="maxAspect"/> is 1.7, the size falls evenly from 768 at the aspect 1.33 to 682 just
+    /// below the aspect 1.6. Kept for old scenes: from the aspect 1.6 on, the size is 650.
     /// </summary>
     public static float SizeFor(float aspect, float maxAspect)
     {

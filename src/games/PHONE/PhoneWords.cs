@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_PHONE_CreateTextLatters : InstantAction
 {
     /// <summary>
-    /// Kept for old scenes: each letter, even the first, stands this much further to the left than the widths of the texts ask for.
+    /// Kept for old scenes: each letter is moved by this length towards the letter before it. The first letter is moved to the left by the
+    /// same length.
     /// </summary>
     private const float Overlap = 335;
 

@@ -37,9 +37,8 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The portrait was cut at y = 0. The first slot lies on this cut, and the portrait's own band in this slot lies above or below the
-        // cut.
-        var ownBandY = place.FirstBelow(2)?.LocalPosition.y ?? 0;
+        // The portrait was cut at y = 0. All slots lie on this cut, and all bands lie as far above or below it as the portrait's own band.
+        var bandY = place.FirstBelow(2)?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.
@@ -49,11 +48,9 @@ public abstract class CarouselAction : MachineAction
             var scale = distance <= 1 ? Mathf.Lerp(1, SideScale, distance) : Mathf.Lerp(SideScale, 0, (distance - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-            // The other bands lie in the middle of their slots, so these slots lie above or below the cut. A smaller band lies nearer to
-            // the cut, so that there is no gap.
-            var y = i == 0 ? 0 : ownBandY * scale;
             // The farther a slot is from the middle, the further back it lies.
-            slot.LocalPosition = new((aside - turn) * pitch.Value, y, z: distance);
+            slot.LocalPosition = new((aside - turn) * pitch.Value, 0, z: distance);
+            if (slot.FirstBelow() is { } band) band.LocalPosition = band.LocalPosition with { y = bandY };
         }
     }
 }

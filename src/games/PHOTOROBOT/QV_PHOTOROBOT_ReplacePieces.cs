@@ -113,7 +113,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
-        // Kept for old scenes: a band with the name of the first slot is never drawn.
+        // In an old scene, the first slot may be named after its band. This band is not drawn again.
         var firstSlot = Owner.Transform.GetChild(0);
         if (band == firstSlot.Name) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
@@ -149,9 +149,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         // The edge was measured before the band was stretched, at a scale of 1.
         var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
-        // The band lies at the origin of its slot, so the way that it has to move is its new local position. Lay moves the slot aside only
-        // after this.
-        band.LocalPosition = new(wanted[0].x - edgeStart, 0, 0);
+        // The slot is still in the middle of the place, and the band at the origin of the slot. Lay moves the slot aside afterwards.
+        var distance = wanted[0].x - edgeStart;
+        band.LocalPosition = new(distance, 0, 0);
     }
 }
 

@@ -59,8 +59,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         var size = new Vector2(whole.Size.x * scale.x, whole.Size.y * (high - low) * scale.y);
         var band = EngineObject.Clone(picture, Vector3.Zero, Quaternion.Identity);
         band.Name = $"{picture.Name}_{number}";
-        // If the mesh of the picture lies beside the picture's origin, the mesh of the band lies just as far beside the band's origin. The
-        // height is different: there the origin of the band lies in the middle of its mesh.
+        // If the picture is drawn to the left or right of its origin, the band is drawn just as far to the left or right of its own origin.
         var aside = Vector3.Right * (whole.center.x * scale.x);
         var quad = Snapshot.Quad(size, aside, band.Name);
         quad.Uv = [new(0, low), new(0, high), new(1, high), new(1, low)];

@@ -79,7 +79,7 @@ public sealed class LayToppings : KitchenStep
             plate.Name = i < foodCount.Value ? kinds[i] : Sweet;
             foreach (var heaped in plate.Children) heaped.GetComponent<Picture>()!.Show(Drawing, plate.Name);
             plate.SceneObject.SetActive(i < shown);
-            // Dishes that come one by one all get the only seat.
+            // Hidden dishes get seats too. When the dishes come one by one, there is a single seat, and each dish has it in turn.
             Arrange(plate, seats[i % shown], shown);
         }
         return plates;

@@ -66,6 +66,7 @@ public sealed class PizzaCutter : Script
     {
         var reached = blade.Transform.Position;
         var comesFromOtherSide = strokeSide == to;
+        // The unfinished cut no longer counts. The new cut begins where the stroke came from.
         if (comesFromOtherSide) BeginAt(strokeSide);
         if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
         brokenOff = true;
@@ -109,7 +110,7 @@ public sealed class PizzaCutter : Script
     {
         hasCut = false;
         while (InputMT.GetMouseButton(0)) yield return null;
-        // The graph reports a broken-off cut a moment after the finger has come up.
+        // The scene calls BreakOff a moment after the finger has come up.
         yield return Wait.Seconds(0.1f);
         if (hasCut) yield break;
         Audio.PlaySound("WRONG");

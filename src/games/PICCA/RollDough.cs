@@ -36,7 +36,6 @@ public sealed class RollDough : KitchenStep
     {
         var dough = EngineObject.Clone(template, Owner).Transform;
         store.Value = dough.SceneObject;
-        dough.Name = "Raw";
         var roller = pin.Transform;
         var y = -Reach;
         roller.Position = roller.Position with { y = y };

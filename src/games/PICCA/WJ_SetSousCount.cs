@@ -42,16 +42,19 @@ public sealed class WJ_SetSousCount : MachineAction
     {
         var corners = Array.ConvertAll(Uv, uv => (uv * 2 - Vector2.One).Mul(bounds));
         var middle = index.Aggregate(Vector2.Zero, (sum, i) => sum + corners[i]) / index.Length;
-        foreach (var (mesh, holder) in new[] { (go, piece.Transform), (blick, piece.Transform.GetChild(0)) })
+        foreach (var mesh in new[] { go, blick })
         {
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            // Kept for old scenes: an object with the scale 2 only moves half of the way to the middle, and the highlight moves twice,
-            // first together with its part and then by itself. PourSauce puts the highlight back.
-            holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
+        MoveBy(middle, piece.Transform);
+        // The highlight has already moved together with its part, and now moves once more. PourSauce puts it back.
+        MoveBy(middle, piece.Transform.GetChild(0));
     }
+
+    /// <summary>Moves an object. Kept for old scenes: an object with the scale 2 only moves half of the way.</summary>
+    private static void MoveBy(Vector2 way, Transform thing) => thing.Position += (Vector3)way.Div(thing.WorldScale.To2D());
 
     private static Mesh MeshOf(Transform part) => part.GetComponent<MeshFilter>()!.Mesh!;
 }

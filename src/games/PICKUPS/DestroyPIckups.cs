@@ -13,8 +13,8 @@ public sealed class DestroyPIckups : MachineAction
     public SurfaceMaterial? mat;
 
     /// <summary>
-    /// When set, the outline lies around the origin of the object, even if the child lies beside it. When not set, the outline lies around
-    /// the origin of the child.
+    /// The child gets the outline. When this is set, the outline lies around the origin of <see cref="owner"/>, and otherwise around the
+    /// origin of the child.
     /// </summary>
     public Var<bool> offset = false;
 

@@ -81,8 +81,8 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            // When all decorations have been used, they are used again, except for the first decoration that this position ever had. The
-            // list of used names begins with these first decorations, one for each position.
+            // When all decorations have been used, they are used again. Kept for old scenes: one of them is left out. At position 0, it is
+            // the first decoration that was ever used, at position 1 the second, and so on.
             if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];

@@ -11,8 +11,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>
-    /// Kept for old scenes: after 300 questions, the present number of pieces no longer counts. Instead of more pieces, the game then asks
-    /// for 1 or 2 pieces, and instead of fewer pieces for 3 or 4.
+    /// Kept for old scenes: after 300 questions, more and fewer change places. Where the game would ask for more pieces, it asks for only 1
+    /// or 2, and where it would ask for fewer, it asks for 3 or 4.
     /// </summary>
     private const int UsualQuestions = 300;
 

@@ -46,9 +46,9 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         else
         {
             rows.Lay(..top, step, rows.First.y, UpperArc(top));
+            // The lower row lies between the origin of the holder and the place directly below the upper row.
             var directlyBelow = rows.First.y - rows.Size.y;
-            // That would be too far down, so the lower row lies at less than half of this depth.
-            var lowerY = directlyBelow * 0.45f;
+            var lowerY = Mathf.Lerp(0, directlyBelow, 0.45f);
             rows.Lay(top.., step, lowerY, LowerArc(count - top));
         }
     }

@@ -42,7 +42,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>True if a turn has started since the ship last leaned. Then there is nothing to level.</summary>
+    /// <summary>
+    /// Keeps a ship that slows down from starting its turn again in every frame. <see cref="StartTurn"/> sets this, and <see cref="Lean"/>
+    /// clears it.
+    /// </summary>
     private bool hasStartedTurn;
 
     public override void Enter()
@@ -89,7 +92,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         }
         if (isCruising)
         {
-            // This turn starts anew in every frame of the cruise, so the ship only begins to level when the cruise is over.
+            // In the frame in which a turn starts, the ship does not turn yet. During the cruise, this turn starts anew in every frame, so
+            // the ship only begins to level when the cruise is over.
             StartTurn(body, 0, seconds: 0.6f);
             return;
         }

@@ -57,7 +57,8 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
         for (var attempt = 1; ; attempt++)
         {
             var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
-            var place = new Vector3(point.x, point.y / OuterSpace.Aspect);
+            // Kept for old scenes: the distances are measured from z = 0, and only afterwards the planet gets its zPos.
+            var place = new Vector3(point.x, point.y / OuterSpace.Aspect, 0);
             // The last place is taken even if it is too near to another planet.
             if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
                 return place;
@@ -66,12 +67,12 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 }
 
 /// <summary>
-/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="Nearest"/> and at most <see cref="targetDistance"/> away. Kept
-/// for old scenes: nearer planets are skipped, and the planet's x is divided by the view's aspect, but not the ship's x.
+/// Sends <see cref="Exit"/> for the first planet that is at least <see cref="LeastDistance"/> and at most <see cref="targetDistance"/>
+/// away. Kept for old scenes: nearer planets are skipped, and the planet's x is divided by the view's aspect, but not the ship's x.
 /// </summary>
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 {
-    public const float Nearest = 250;
+    public const float LeastDistance = 250;
 
     public OwnerVar GOfrom = new();
     public ArrayVar<SceneObject?> GOto = new();
@@ -98,14 +99,14 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
         {
             if (GOto[i] is not { Alive: true } planet) continue;
             var apart = Vector2.Distance(ship.Transform.Position, new(planet.Transform.Position.x / aspect, planet.Transform.Position.y));
-            if (apart >= Nearest && apart <= targetDistance.Value)
+            if (apart >= LeastDistance && apart <= targetDistance.Value)
             {
                 nearestObjectIndex.Value = i;
                 closestGO.Value = planet;
                 Send(Exit);
                 return;
             }
-            // Finish only prevents checks in later frames. The other planets are still checked now.
+            // Finish is not called after the loop, because an empty list must not end the action. The other planets are still checked.
             if (Once.Value) Finish();
         }
     }

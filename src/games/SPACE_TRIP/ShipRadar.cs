@@ -137,9 +137,9 @@ public sealed class ShipRadar : Script
 
     protected override void OnLateUpdate()
     {
-        // JW_SPA_ArrayDistanceCheck skips all planets that are nearer to the radar than its constant Nearest. So the radar stays behind the
-        // ship by the distance Nearest. Then a planet right at the ship is not skipped.
-        Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.Nearest;
+        // JW_SPA_ArrayDistanceCheck measures from the radar, and skips planets that are nearer than LeastDistance. The radar stays this far
+        // behind the ship, so that a planet right at the ship is not skipped.
+        Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.LeastDistance;
         var held = InputMT.GetMouseButton();
         fingerHasFlown = held && (fingerHasFlown || steering.Value);
         pressed.Value = held && !fingerHasFlown;

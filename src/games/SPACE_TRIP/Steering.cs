@@ -140,6 +140,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
 
     private void ReportFirstFlight()
     {
+        // The value has no meaning in the game, but evaluations of the events expect it.
         const string parameter = "1_game", value = "10";
         reportAt = double.PositiveInfinity;
         // The text is "False" from the start of the game until the first flight has been reported.

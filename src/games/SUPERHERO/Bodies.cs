@@ -34,7 +34,7 @@ public sealed class QY_SUPPERHERO_OFF_COLLIDER : InstantAction
 /// <summary>Fits the size of a letter's box collider to its text.</summary>
 public sealed class QY_SUPPERHERO_SET_BOXCOLLIDER_FOR_LATTER : InstantAction
 {
-    /// <summary>Kept for old scenes: the box is narrower and lower than the enlarged text by these lengths.</summary>
+    /// <summary>The box is narrower and lower than the enlarged text by these lengths.</summary>
     private const float LessWidth = 1100, LessHeight = 600;
     private const float Depth = 325;
 
