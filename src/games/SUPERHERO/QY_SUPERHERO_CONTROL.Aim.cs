@@ -89,8 +89,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
+        // These colliders could be in the hero's way. The target's own collider can be one of them, but the path must still end there.
         SwitchOtherColliders(false);
-        // The target's own collider can be one of those that were just switched off, but the path must still end at the target.
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;
         letter = lit.GetComponentInChildren<RichText>()!;
