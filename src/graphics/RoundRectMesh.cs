@@ -104,8 +104,8 @@ public sealed class RoundRectMesh : Script
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
 
-            // PopulateMesh multiplies the pivot by expandSize, and not by size. With this pivot, the middle of the drawn quad lies at the
-            // middle of the children.
+            // PopulateMesh draws a quad whose middle lies at (0.5 - pivot) * expandSize. With this pivot, that is the middle of the
+            // children.
             if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;
@@ -122,8 +122,7 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // UpdateMat gives the shadow its material. An object that has just become the shadow needs the material before that, because
-        // otherwise it would still draw a figure of its own.
+        // This material marks the object as a shadow. Without the mark, UpdateGeometry would draw a figure too.
         if (!shadow.isShadow) shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();

@@ -16,8 +16,8 @@ public static class Omnix_HandFirstLunchScene
     public static bool IsFirstLunchScene()
     {
         if (PlayerPrefs.HasKey(Key)) return PlayerPrefs.GetInt(Key) != 1;
-        // Older versions stored the first launch of letter games under the name of the scene too. If there is a rating instead, GetInt
-        // returns 0, because ratings are stored as floats.
+        // Older versions stored the first launch of letter games under the name of the scene too. If a rating has replaced this number, the
+        // next launch counts as the first launch again.
         return PlayerPrefs.GetInt(Scene) != 1;
     }
 

@@ -3,7 +3,10 @@ using JollyDishes;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Hides its hand and stops its machine when the preference "JD2/HelpHand" is 1.</summary>
+/// <summary>
+/// Hides its hand and stops its machine when the preference "JD2/HelpHand" is 1. In spite of the preference's name, 1 means
+/// "no hand".
+/// </summary>
 public sealed class JD2_HelpHandSwitcher : Script
 {
     protected override void OnStart()

@@ -39,7 +39,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     {
         if (Owner.GetComponentInChildren<PolygonCollider2D>() is not { } outline || starsInHead.Value?.Transform is not { } stars)
         {
-            // "There is no polygon collider on the food". The logs of older builds have the same words, even if only the stars are missing.
+            // "There is no polygon collider on the food". Missing stars are logged with the same text.
             Log.Info("Нет полигонколайдера на еде");
             return;
         }

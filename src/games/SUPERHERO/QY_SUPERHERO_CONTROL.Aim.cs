@@ -89,8 +89,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
-        // Unless offCollider is set, only the target's own collider stays on, so that the hero flies past everything else.
-        SwitchColliders(false);
+        // These colliders could be in the hero's way. The target's own collider can be one of them, but the path must still end there.
+        SwitchOtherColliders(false);
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;
         letter = lit.GetComponentInChildren<RichText>()!;
@@ -123,7 +123,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         lit = null;
         letter = null;
         LookAt(null);
-        SwitchColliders(true);
+        SwitchOtherColliders(true);
     }
 
     private void DropAim()

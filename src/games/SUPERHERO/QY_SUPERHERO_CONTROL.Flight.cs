@@ -49,7 +49,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
         // An obstacle reacts to the event attack, and not to a collision. So the hero flies through it without bumping into anything.
         var aimsAtObstacle = lit && !letter;
-        if (aimsAtObstacle) SwitchColliders(false);
+        if (aimsAtObstacle) SwitchOtherColliders(false);
         TakeOff(lit, letter?.Transform, isRight, byTap: false);
         if (AtRightLetter) StateMachine.Broadcast(offInter);
         Shoot();
@@ -134,14 +134,16 @@ public sealed partial class QY_SUPERHERO_CONTROL
     }
 
     /// <summary>A shot at the right letter also counts if the hero flies past the letter, or falls down before it.</summary>
-    private bool HasArrived(Vector2 way)
+    private bool HasArrived(Vector2 toLetter)
     {
         // The hero is a food, and foods differ in size. A large hero hits a wrong letter from farther away than a small hero.
-        if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
-        var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
-        if (isClose || way.x < -Reach) return true;
+        if (!AtRightLetter) return toLetter.Magnitude < foodSizeY * 1.25f + Reach;
+        var isClose = MathF.Abs(toLetter.x) < Reach && MathF.Abs(toLetter.y) < Reach;
+        var isPastLetter = toLetter.x < -Reach;
+        if (isClose || isPastLetter) return true;
         var isFalling = hero.Position.y < highest;
-        if (isFalling) return way.y > FallBelowLetter;
+        var isBelowLetter = toLetter.y > FallBelowLetter;
+        if (isFalling) return isBelowLetter;
         highest = hero.Position.y;
         return false;
     }

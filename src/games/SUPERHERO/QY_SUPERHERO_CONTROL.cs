@@ -65,6 +65,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     private Camera cam = null!;
     private DottedPath? path;
     private Looker[] lookers = [];
+
+    /// <summary>The colliders below <see cref="parentOtherGO"/>. The list is empty if <see cref="offCollider"/> is set.</summary>
     private Collider[] otherColliders = [];
     private AudioController.Sound? latestSound;
     private Vector2 startScaleCloak;
@@ -104,7 +106,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         lookers = Owner.GetComponentsInChildren<Looker>();
         var others = offCollider.Value ? null : parentOtherGO.Value;
         otherColliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
-        SwitchColliders(true);
+        // After an earlier shot they are still off if its target was destroyed during the flight.
+        SwitchOtherColliders(true);
 
         var foodHeight = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y;
         foodSizeY = foodHeight / 2;
@@ -155,7 +158,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         if (worn) worn.LocalScale = new(startScaleCloak.x, startScaleCloak.y, 1);
     }
 
-    private void SwitchColliders(bool on)
+    private void SwitchOtherColliders(bool on)
     {
         foreach (var collider in otherColliders)
             if (collider) collider.Enabled = on;

@@ -92,6 +92,7 @@ public sealed class QX_CSF_Test : CheckedAction
         text.Rebuild();
         // An area with fixed margins has a negative width when its parent is narrower than the margins.
         var width = MathF.Abs(text.Area.width);
+        // The text is centred, so its bounds reach equally far to both sides of 0.
         var halfExtent = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
         if (halfExtent > 0) text.FontSize *= (width - width * weightProcent) / (2 * halfExtent);
     }

@@ -30,6 +30,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         // A tongue without a letter comes back as fast as it shot out.
         var seconds = caught ? waitTime.Value : wTime;
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
+        // The graph can choose the easing with which a caught letter comes back.
         if (caught && setFinal != null) back.With(setFinal);
     }
 
@@ -37,7 +38,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         Send(pers, CloseMoth);
         StartRoutine(ShotWait());
-        // The shot switched off the colliders of the letters in its way.
+        // The shot crossed letters and the character itself, but it switched off only the colliders of the letters.
         foreach (var crossed in rayHits2d)
             if (crossed.Collider && crossed.SceneObject.Tag != PlayerTag) crossed.Collider.Enabled = true;
     }

@@ -20,7 +20,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>The point at which the tongue is aimed, and the way from the tip of the tongue to this point.</summary>
     private Vector3 positionShot, direction;
 
-    /// <summary>The distance from the root of the tongue to <see cref="positionShot"/>.</summary>
+    /// <summary>The distance from the tongue to <see cref="positionShot"/>.</summary>
     private float distance;
 
     /// <summary>The y scale with which the tongue is long enough for <see cref="distance"/>.</summary>
@@ -93,9 +93,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         return scale >= distEat;
     }
 
-    /// <summary>
-    /// Returns what lies on the way of the tongue, along one of its edges. The tongue is still drawn in, so its tip lies close to its root.
-    /// </summary>
+    /// <summary>Returns what lies on the way of the tongue, along one of its edges.</summary>
     private List<RayHit2D> PathHits(float side)
     {
         var besideTip = targetTongue.TransformPoint(new(side, 0, 0));

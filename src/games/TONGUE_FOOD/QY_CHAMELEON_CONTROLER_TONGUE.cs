@@ -91,7 +91,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The tongue is out, and follows the finger.</summary>
     private bool finishShot;
 
-    /// <summary>A right letter has been caught, and the graph has not yet allowed the next shot.</summary>
+    /// <summary>
+    /// A right letter has been caught, and the graph has not yet allowed the next shot. This stays so when the state is left and entered
+    /// again.
+    /// </summary>
     private bool hit;
 
     public override void Enter()

@@ -63,7 +63,10 @@ public sealed class Sponge : Script
         Transform.Position = Vector3.Lerp(Transform.Position, goal, Pull);
     }
 
-    /// <summary>The drops of water wash off the last child first, so the rubbed piece of mud becomes the last child.</summary>
+    /// <summary>
+    /// Fades the mud a little. The mud also becomes the last child, because the drops of water fade it too, and they fade only the last
+    /// child.
+    /// </summary>
     private static void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;

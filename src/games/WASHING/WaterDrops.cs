@@ -65,6 +65,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
+        // The graph can restart the count through two objects. CountHit asks taggedCounter, and this line asks the other object.
         if (AsksForRestart(counter)) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

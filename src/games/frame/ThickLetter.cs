@@ -40,8 +40,8 @@ public sealed class ThickLetter : Script
     {
         var strokes = new StrokeMesh();
         var lines = Lines(letter, room);
-        // The strokes grow and shrink together with the letter, so that its gaps stay open. They have the full width of their coat at the
-        // scale that makes a capital letter as high as the room.
+        // The strokes grow and shrink together with the letter, so that its gaps stay open. In a capital letter that is as high as the
+        // room, they have the full width of their coat.
         var fullWidthScale = room.y / LetterStrokes.Height;
         var weight = Fit(letter, room).scale / fullWidthScale;
         foreach (var coat in coats)

@@ -13,6 +13,7 @@ public sealed class Wheel : Script
 
     protected override void OnLateUpdate()
     {
+        // The scale of the vehicle is measured at the parent, because the x axis of the wheel itself turns with the wheel.
         var worldRadius = radius * (Transform.Parent?.TransformVector(Vector3.Right).x ?? 1);
         var x = Transform.Position.x;
         if (x != lastX && worldRadius != 0) Transform.Rotate(0, 0, float.RadiansToDegrees((lastX - x) / worldRadius));

@@ -32,8 +32,6 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
 
-    private bool IsAnswerStored => Answer is "True" or "False";
-
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
     /// <summary>Does nothing in this build. A build with a service for reports sends them here.</summary>
@@ -85,8 +83,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     }
 
     /// <summary>
-    /// How often <see cref="SendAnalytics"/> is called for the step. Before a right answer, the second step is sent twice. The fifth step
-    /// is sent only in the first three stages, and in the first stage only when an answer is stored.
+    /// How many reports of the step a service for reports expects. For example, it expects two reports of the second step before a right
+    /// answer, and one report after a right answer.
     /// </summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
@@ -94,7 +92,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        FunnelEvent.fifth when gameStageCounter == 1 && IsAnswerStored => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && Answer is "True" or "False" => 1,
         _ => 0,
     };
 

@@ -85,16 +85,27 @@ public static class UberShader
 
     private static void Switch(Material material, Info variant)
     {
-        string? name = variant;
-        if (name != null && Shader.Find(name) is { } shader) material.Shader = shader;
-        else EngineConsole.Warning($"There is no shader \"{name}\"; {material.Name} keeps its own", material);
+        if (variant.ShaderName is { } name && Shader.Find(name) is { } shader) material.Shader = shader;
+        else EngineConsole.Warning($"There is no shader \"{variant.ShaderName}\"; {material.Name} keeps its own", material);
     }
 
     /// <summary>The parts of a shader's name. An info without a base name stands for a shader that is no variant.</summary>
     public record struct Info(string? Name, bool UseSeparateAlpha, bool UseConstantColor, bool UseVertexColor)
     {
+        /// <summary>The whole name of the shader, such as "KelvoUber/RGBA/TC/Sprite". It is null without a base name.</summary>
+        internal readonly string? ShaderName
+        {
+            get
+            {
+                if (string.IsNullOrEmpty(Name)) return null;
+                var colors = "T" + (UseVertexColor ? "V" : "") + (UseConstantColor ? "C" : "");
+                var channels = UseSeparateAlpha ? "RGB+A" : "RGBA";
+                return $"KelvoUber/{channels}/{colors}/{Name}";
+            }
+        }
+
         public static implicit operator bool(Info info) => !string.IsNullOrEmpty(info.Name);
-        public static implicit operator Shader?(Info info) => (string?)info is { } name ? Shader.Find(name) : null;
+        public static implicit operator Shader?(Info info) => info.ShaderName is { } name ? Shader.Find(name) : null;
 
         public static implicit operator Info(string? name) => name?.Split('/', 4) switch
         {
@@ -108,12 +119,7 @@ public static class UberShader
 
         public static implicit operator Info(Shader? shader) => shader?.Name;
 
-        public static implicit operator string?(Info info)
-        {
-            var colors = "T" + (info.UseVertexColor ? "V" : "") + (info.UseConstantColor ? "C" : "");
-            var channels = info.UseSeparateAlpha ? "RGB+A" : "RGBA";
-            return info ? $"KelvoUber/{channels}/{colors}/{info.Name}" : null;
-        }
+        public static implicit operator string?(Info info) => info.ShaderName;
     }
 }
 

@@ -40,10 +40,10 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Adds the shadow, as <paramref name="matrix"/> projects it, to <paramref name="bounds"/>, and the number of its points to
-    /// <paramref name="count"/>. Returns false when the object casts no shadow, when it does not lie between the depths
-    /// <paramref name="nearest"/> and <paramref name="farthest"/>, or when count is still 0. With a negative count, the shadow is not
-    /// measured.
+    /// Returns whether the object casts a shadow and lies between the depths <paramref name="nearest"/> and <paramref name="farthest"/>.
+    /// Unless <paramref name="count"/> is <see cref="NotCounting"/>, the points of the shadow are then projected with
+    /// <paramref name="matrix"/> and added to <paramref name="bounds"/>, and their number is added to the count. If the count is 0 after
+    /// that, there is no shadow.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)

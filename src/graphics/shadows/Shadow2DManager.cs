@@ -11,8 +11,8 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 {
     /// <summary>
-    /// How far the camera of a plane sees behind the plane. The casters are moved there while their shadows are drawn. No other objects
-    /// should lie within this distance.
+    /// How far the camera of a plane sees behind the plane. While the shadows are drawn, the casters lie in this thin space. No other
+    /// objects should lie in it.
     /// </summary>
     public float ShadowSpaceDepth = 0.01f;
 

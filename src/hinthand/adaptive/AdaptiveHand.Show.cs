@@ -62,13 +62,13 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.WasHinted = true;
 
-            // After a tap, the game can already force the next hint while the hand fades out.
+            // If the hint was only a tap, the game can already force the next hint while the hand fades out.
             if (hint.OnlyTap) AllowNextHint();
             yield return HandDisappearing();
         }
         finally { Tidy(); }
 
-        // The full waiting time counts from here, also after a tap.
+        // The hand has gone. Now the waiting time begins, and for a hint that was only a tap it begins anew.
         AllowNextHint();
         Send(HandManager, MoveFinishedAction);
     }

@@ -181,7 +181,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         var waitsForClips = WaitForAnimEnd.Value || rules.Animation == AnimationRule.ParentAlways;
         if (!waitsForClips) return false;
         if (thing.Transform.Parent is { } parent) return parent.SceneObject.IsAnimationPlaying(isRecursive: true);
-        return rules.Animation == AnimationRule.NeedsParent;
+        return rules.Animation == AnimationRule.NeverWithoutParent;
     }
 
     // A routine goes on when the state is left, so the child is watched all the time.

@@ -134,8 +134,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     /// <summary>
-    /// The narrator repeats the task before every second hint, and after a long silence. Repeating it before every hint would annoy the
-    /// child.
+    /// The narrator repeats the task when <see cref="shown"/> is 0, 2, 4 and so on, and after a long silence. Repeating it before every
+    /// hint would annoy the child.
     /// </summary>
     private bool AsksFirst()
     {

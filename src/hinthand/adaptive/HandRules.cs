@@ -9,9 +9,9 @@ public enum AnimationRule
     /// Without <c>WaitForAnimEnd</c> the hand waits for no clips. With it, the hand waits for the clips of the thing and its parent, and
     /// a thing without a parent gets no hint.
     /// </summary>
-    NeedsParent,
+    NeverWithoutParent,
 
-    /// <summary>The hand waits as with <see cref="NeedsParent"/>, but a thing without a parent gets its hint at once.</summary>
+    /// <summary>The hand waits as with <see cref="NeverWithoutParent"/>, but a thing without a parent gets its hint at once.</summary>
     ParentOptional,
 
     /// <summary>The hand waits for the clips of the thing and its parent even without <c>WaitForAnimEnd</c>.</summary>

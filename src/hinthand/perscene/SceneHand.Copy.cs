@@ -60,12 +60,10 @@ public abstract partial class SceneHand
         var scaleX = hidingPlace.WorldScale.x < 0 ? -HiderScale : HiderScale;
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
+        // The hand holds the middle of the hiding place. So the hider first moves there, into the hand, and then the hand carries the hider
+        // back to where it was.
         var hiderPosition = hider.Position;
-
-        // The hand has aimed at the middle of the hiding place, so this puts the hider into the hand.
         hider.LocalPosition = Vector3.Zero;
-
-        // The hand takes the hiding place and the hider along.
         hand.Position = hiderPosition with { z = moveTo.Value.z };
     }
 

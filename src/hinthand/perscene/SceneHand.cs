@@ -201,8 +201,9 @@ public abstract partial class SceneHand : MachineAction
         }
         var share = FadeShare(fading);
 
-        // Only the first edition fades the copy in. Otherwise the copy is opaque from the beginning and stays so.
-        SetAlpha(fading, share, sparesOpaque: !FirstEdition);
+        // The hand is still transparent. In later editions the copy is opaque already, so skipping all opaque parts leaves the copy as it
+        // is.
+        SetAlpha(fading, share, skipsOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
         hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
         PoseCopy(hand);
@@ -301,12 +302,12 @@ public abstract partial class SceneHand : MachineAction
         return Mathf.Clamp01(elapsed / appearanceTime.Value);
     }
 
-    private void SetAlpha(Subtree parts, float alpha, bool sparesOpaque = false)
+    private void SetAlpha(Subtree parts, float alpha, bool skipsOpaque = false)
     {
         foreach (var part in parts)
         {
             if (FadingLookOf(part) is not { } renderer) continue;
-            if (sparesOpaque && renderer.SharedMaterial!.Color.a == 1) continue;
+            if (skipsOpaque && renderer.SharedMaterial!.Color.a == 1) continue;
             Fading.SetColorAlpha(renderer, alpha);
         }
     }

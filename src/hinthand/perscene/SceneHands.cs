@@ -56,10 +56,11 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        // Before the first hint, previous is 0. After a hint, previous is the startWait or the loopWait of that hint. If the graph has
-        // changed this time since then, the next hint counts as a first hint again.
-        var isLaterHint = previous == startWait.Value || previous == loopWait.Value;
-        return isLaterHint ? loopWait.Value : startWait.Value;
+        var hasBothTimes = startWait.Value != 0 && loopWait.Value != 0;
+        if (previous == 0) return hasBothTimes ? startWait.Value : loopWait.Value;
+        // If the graph has changed the time that the previous hint waited for, the next hint counts as a first hint again.
+        var isTimeUnchanged = previous == startWait.Value || previous == loopWait.Value;
+        return isTimeUnchanged ? loopWait.Value : startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

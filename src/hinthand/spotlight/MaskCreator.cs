@@ -88,6 +88,7 @@ public sealed class MaskCreator : Script
     /// <summary>Moves the dark sprite in front of the main camera, to the depth <paramref name="z"/>.</summary>
     public void CoverCamera(float z) => Transform.Position = (Camera.Main?.Transform ?? Transform).Position with { z = z };
 
+    /// <summary>CreateMask names the holes "0", "1" and so on, and the bands "0capsul", "1capsul" and so on.</summary>
     private static bool IsBand(Transform hole) => hole.Name.EndsWith(nameof(Mode.capsul));
 
     private void Cut(string name, Texture? shape, Vector2 at, float angle, Vector2 fromSize, Vector2 toSize)

@@ -38,6 +38,8 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     /// <summary>The width and the height of the picture in texels. Only the largest size, 2048, gives outlines that fit.</summary>
     public int sizeTexture;
     public NumberOfBits numnerOfBits = NumberOfBits.SIXTEEN;
+
+    /// <summary>Has no effect, because there is only one format.</summary>
     public RenderTextureFormat renderTextureFormat;
     [NotCopied] public Vector2[] _points = [];
 

@@ -14,13 +14,14 @@ public static partial class MeshUnParser
     }
 
     /// <summary>A shared mesh, and the number of objects that use it. Only a mesh that shows a baked picture has a material.</summary>
-    public sealed class MeshNum(Mesh mesh, int num = 1, Material? mat = null)
+    public sealed class MeshNum(Mesh mesh, int num, Material? mat)
     {
         public readonly Mesh mesh = mesh;
         public readonly Material? mat = mat;
         public int num = num;
 
-        public MeshNum(Mesh mesh, Material? mat) : this(mesh, 1, mat) { }
+        public MeshNum(Mesh mesh, Material? mat = null) : this(mesh, num: 1, mat) { }
+        public MeshNum(Mesh mesh, int num) : this(mesh, num, mat: null) { }
     }
 
     public static Dictionary<LinkHash, MeshNum> UnPackedMeshes { get; } = [];

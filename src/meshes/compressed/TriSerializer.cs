@@ -4,8 +4,8 @@ namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
 
 /// <summary>
 /// Writes and reads the triangles of one shape. <see cref="TriSpanner"/> turns the triangles into a list of vertex references, and the
-/// vertices are numbered in the order in which this list first names them. So the list begins by counting up, and this part of the list is
-/// not stored.
+/// vertices are numbered in the order in which this list first names them. For example, the list can be 0, 1, 2, 3, 1, 4. Its first part,
+/// which counts up from 0 to 3, is not stored.
 /// </summary>
 public static class TriSerializer
 {

@@ -29,8 +29,9 @@ public static class TriSpanner
     }
 
     /// <summary>
-    /// Searches the triangles that are not done, and returns their first edge without a neighbour. When all these edges have neighbours,
-    /// returns the first edge of the last of these triangles. Returns −1 when all triangles are done.
+    /// Returns the edge at which the next strip starts, or −1 when all triangles are done. The search skips triangles that are done, and
+    /// stops at the first edge without a neighbour. If there is no such edge, any triangle will do, and the search returns the first edge
+    /// of the last triangle that it has seen.
     /// </summary>
     public static int FindStartEdge(int[] adjs, bool[] done)
     {

@@ -44,10 +44,10 @@ internal static class FocusBoxes
         var weight = fromRightAngle / 45 / 6;
         var x = box.extents.x;
         var y = box.extents.y;
-        // A turn makes the two sides of the box more alike, so the longer side was even longer before.
+        // First the longer side becomes longer, according to the weight.
         if (x > y) x *= Mathf.Lerp(1, x / y, weight);
         else y *= Mathf.Lerp(1, y / x, weight);
-        // A turn by 90 degrees swaps width and height, so a smaller turn mixes them. At 45 degrees the estimate is a square.
+        // Then width and height are mixed: half and half at 45 degrees, and at 90 degrees they are swapped.
         var swap = turn / 90;
         return box with { extents = new(Mathf.Lerp(x, y, swap), Mathf.Lerp(y, x, swap), box.extents.z) };
     }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Compares the distance between the finger and a line in each frame.</summary>
+/// <summary>In each frame, compares the finger's distance from a line with <see cref="needDistance"/>.</summary>
 public sealed class PiccaDistTuPunktir : MachineAction
 {
     public Var<float> mouseX = 0f, mouseY = 0f, needDistance = 0f;

@@ -71,7 +71,8 @@ public sealed partial class ZQ_MeshGen
         if (IsOnWay(rightmost, lowest)) return 3;
         return 0;
 
-        // The vertices of the notch form a ring. For example, if their numbers are 4 to 9, the way from 8 to 5 is 8, 9, 4.
+        // The vertices of the notch form a ring, and each vertex stands for the edge that begins there. For example, if their numbers are 4
+        // to 9, the vertices 8, 9 and 4 lie on the way from 8 to 5, but 5 does not.
         bool IsOnWay(int from, int to) => from <= to ? index >= from && index < to : index >= from || index < to;
     }
 }

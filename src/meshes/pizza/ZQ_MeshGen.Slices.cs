@@ -30,7 +30,10 @@ public sealed partial class ZQ_MeshGen
         return Build(Array.ConvertAll(points, vert), points, fan);
     }
 
-    /// <summary>Places a point of the picture, 0 to 1 each way, in the mesh of the slice that was built most recently.</summary>
+    /// <summary>
+    /// Turns a point of the picture, 0 to 1 each way, into a vertex of a slice. <see cref="Creator"/> has to set <see cref="min"/> and
+    /// <see cref="max"/> before.
+    /// </summary>
     public Vector3 vert(Vector2 point) => min + (max - min).Mul(point);
 
     /// <summary>

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public sealed partial class ZQ_MeshGen : DataAsset
 {
-    /// <summary>The lengths of the steps in the search for the border, as shares of the search distance.</summary>
+    /// <summary>The lengths of the steps in the search for the border, as shares of the distance at which the search begins.</summary>
     public static readonly float[] PowsOf2 = [.. Enumerable.Range(1, 10).Select(step => MathF.Pow(0.5f, step))];
 
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
@@ -72,6 +72,8 @@ public sealed partial class ZQ_MeshGen : DataAsset
 
     private float DistanceToBorder(Vector2 start, Vector2 direction, float reach)
     {
+        // The search covers the distances from 0 to twice the reach. It begins in the middle, and each step is half as long as the step
+        // before.
         var distance = reach;
         foreach (var share in PowsOf2)
         {

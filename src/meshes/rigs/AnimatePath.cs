@@ -25,7 +25,8 @@ public sealed class AnimatePath : Script
     public Quaternion unconnectedRotation;
 
     /// <summary>
-    /// The distance and the path for which the object was placed last. A new object with distance 0 on the first path counts as placed.
+    /// The distance and the path for which the object was placed last. Both are 0 at first, so an object with distance 0 on the first path
+    /// is not placed until one of them changes.
     /// </summary>
     private float lastDistance;
     private int lastIndex;

@@ -64,7 +64,7 @@ public abstract class LeadFollower : Script
     {
         var way = lead.Position - rest.leadLocalMatrixDefault.Position;
         Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
-        // Kept for old rigs: CopyScale compares the local scale of the lead with the scale that the lead had in the world at rest.
+        // Kept for old rigs: the lead is a local matrix here, but CopyScale compares it with leadMatrixDefault, which is a world matrix.
         CopyScale(rest, lead);
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }

@@ -12,7 +12,7 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
 
     public static LocalPose Of(Transform t) => new(t.LocalPosition, t.LocalRotation, t.LocalScale);
 
-    /// <summary>A mirrored matrix gives a negative z scale.</summary>
+    /// <summary>A mirrored matrix gives a negative z scale. If one of the scales is 0, the rotation is the identity.</summary>
     public static LocalPose Of(in Matrix4 m)
     {
         Vector3 right = m.GetColumn(0), up = m.GetColumn(1), forward = m.GetColumn(2);

@@ -49,7 +49,9 @@ internal sealed class PoseState
         // The angles 180, 360 and 540 are measured as 180, 0 and 180. So the first half turn ends near 180, the second near 0, the third
         // near 180.
         var isHalfTurnComplete = IsOdd ? !isNear180 : isNear180;
-        halfTurns = isHalfTurnComplete ? halfTurns + 1 : Math.Max(0, halfTurns - 1);
+        if (isHalfTurnComplete) halfTurns++;
+        // The target has turned back to where the present half turn began, and goes on into the half turn before, if there is one.
+        else if (halfTurns > 0) halfTurns--;
     }
 
     /// <summary>Returns an angle between 0 and 180 degrees. The axis has no fixed length, because only its direction is used.</summary>

@@ -100,12 +100,6 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
-    /// <summary>
-    /// With this <see cref="deltaSlicer"/>, the line lies in the middle if there are three pieces. For any other number of pieces, it lies
-    /// at the right edge of the mesh.
-    /// </summary>
-    private const int MiddleOrEdge = 8;
-
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
     /// <summary>How far below the middle the point of the line lies.</summary>
@@ -126,13 +120,15 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// Stands for the place of the line. For example, 6 means a sixth of the mesh's width left of the middle. Only
-    /// <see cref="MiddleOrEdge"/> has a meaning of its own. With more than three pieces, this number and <see cref="centerX"/> keep the
-    /// values of an earlier run, as old scenes expect.
+    /// Tells where the line lies: 6 means a sixth of the mesh's width left of the middle, 4 a quarter, and so on. 0 means the middle. 8
+    /// means the middle if there are three pieces, and otherwise the right edge of the mesh. A run with more than three pieces uses the
+    /// number of the run before.
     /// </summary>
     private int deltaSlicer;
 
-    /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
+    /// <summary>
+    /// How far right of the middle the line lies according to <see cref="deltaSlicer"/>. On the left side this is negative.
+    /// </summary>
     private float centerX;
 
     public override void Enter()
@@ -156,7 +152,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             MoveSideways(size.x);
         }
-        var isAtRightEdge = deltaSlicer == MiddleOrEdge && piecesCount.Value != 3;
+        var isAtRightEdge = deltaSlicer == 8 && piecesCount.Value != 3;
         return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
 
@@ -172,7 +168,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
         // middle. Old scenes expect the formula for fewer pieces too.
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-        centerX = deltaSlicer is 0 or MiddleOrEdge ? 0 : -width / deltaSlicer;
+        centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
     }
 

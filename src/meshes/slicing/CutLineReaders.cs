@@ -79,7 +79,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
         var line = base.LineThrough(point, slope, angle);
         // Old scenes expect the right end of a flat falling line first. For a line through the middle, half a turn swaps the ends.
         if (angle > 135) return new(Vector2.One - line.From, Vector2.One - line.To);
-        // In the first edition, a steep falling line is upside down.
+        // base.LineThrough has turned a steep falling line upside down, so it is turned back here.
         if (angle > 90) return new(UpsideDown(line.From), UpsideDown(line.To));
         return line;
     }

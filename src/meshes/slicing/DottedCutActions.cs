@@ -76,8 +76,9 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
             return;
         }
         if (cuts > 0) Mark(pizza, cuts);
-        // The line that was just destroyed stays the first child until the frame ends, so the next line is the second child.
-        if (lines.Children.ElementAtOrDefault(Math.Min(cuts, 1)) is { } next) SetLine(next.SceneObject);
+        // After a cut, the destroyed line stays the first child until the frame ends, so the next line is the second child.
+        var nextIndex = cuts > 0 ? 1 : 0;
+        if (lines.Children.ElementAtOrDefault(nextIndex) is { } next) SetLine(next.SceneObject);
     }
 
     private void Mark(Renderer pizza, int cuts)

@@ -28,7 +28,8 @@ public abstract class MeshSlicer : InstantAction
     public Var<float> NewPosKoef = 0f;
 
     /// <summary>
-    /// How far the silhouettes lie from the middle of the picture. With 0.9, each silhouette lies where its piece lay in the whole picture.
+    /// How far the silhouettes lie from the middle of the picture. The slicer adds 0.1 to this number. So with 0.9, each silhouette lies
+    /// where its piece lay in the whole picture.
     /// </summary>
     public Var<float> NewPosKoefSiluet = 0f;
 
@@ -134,7 +135,7 @@ public abstract class MeshSlicer : InstantAction
         // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // Old scenes are laid out for the added 0.1, so 0.9 stands for the full distance.
+        // Old scenes are laid out for the added 0.1.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

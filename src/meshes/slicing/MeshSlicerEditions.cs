@@ -66,10 +66,10 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = Mean([outline[0], outline[1], outline[^1]]);
         if (!IsZero(middle.x)) return middle;
 
-        // An upright cut at x = 0 makes two halves with the same tip and the same cut points. Each half has two corners of its own, so the
-        // corners count too. A piece with one corner is treated in the same way.
+        // The two halves of an upright cut at x = 0 have the same tip and the same cut points. So in pieces with up to two corners, the
+        // corners count too.
         var corners = outline.Length - 3;
-        return corners is 1 or 2 ? Mean(outline) : middle;
+        return corners <= 2 ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;
@@ -81,8 +81,8 @@ public abstract class GlidingSlicer : MeshSlicer
         piece.AddComponent<T>(mover =>
         {
             // The two halves of an upright cut have no spread, so they would stay together. Instead, a piece without a sideways spread
-            // moves a little away from the middle of the picture, and to the depth of the picture.
-            var slightlyOutwards = new Vector3(1.1f * middle.x, 1.1f * middle.y, 0);
+            // moves a little away from the middle of the picture, at depth 0.
+            var slightlyOutwards = new Vector3(1.1f * middle.x, 1.1f * middle.y, z: 0);
             mover.destinationPosition = IsZero(spread.x) ? slightlyOutwards : goal;
             mover.speed = Speed.Value;
         });

@@ -152,19 +152,15 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 finger)
     {
-        if (mover.Position == Parked)
+        if (mover.Position == Parked) delta = Vector3.Zero;
+        else if (firstFrame)
         {
-            // The object jumps right under the finger. If firstFrame is set, the grip is measured once the object has left this place.
-            delta = Vector3.Zero;
-            return;
+            // The grip is measured at the finger's place in the last frame, so that the object already follows the finger in this frame. If
+            // the finger has just come down, lastFinger is still a place of the press before.
+            var gripPoint = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
+            delta = OnLine(gripPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
+            firstFrame = false;
         }
-        if (!firstFrame) return;
-
-        // The grip counts from the last frame, so that the object also follows what the finger moves in this frame. A new press has no last
-        // frame.
-        var from = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
-        delta = OnLine(from, point1.Value, point2.Value) - (Vector2)mover.Position;
-        firstFrame = false;
     }
 
     private void Slide(Transform mover, Vector2 finger)
