@@ -267,8 +267,7 @@ internal static unsafe class DrawQueue
         values[firstValue + 2] = new(m.m20, m.m21, m.m22, m.m23);
         var firstVector = firstValue + ShaderWriter.MatrixRows;
         vectors.CopyTo(values, firstVector);
-        // The textures are not counted yet. AddCall counts them if the draw needs a call of its own. Otherwise the next draw overwrites
-        // them.
+        // AddCall counts these textures only if the draw needs a call of its own. Otherwise the next draw overwrites them.
         EnsureRoom(ref textures, textureCount + packed.Textures.Length);
         packed.Textures.CopyTo(textures, textureCount);
         if (overrides is { IsEmpty: false }) PutOverrides(packed.Shader, overrides, firstVector);
