@@ -44,7 +44,7 @@ internal static class AuthoredNames
     /// </summary>
     private static string? LineOrObject(string name)
     {
-        var isObject = name[0] is '/' or '.';
+        var isObject = name.StartsWith('/') || name.StartsWith('.');
         return isObject || !name.Contains('/') ? null : Line(name);
     }
 

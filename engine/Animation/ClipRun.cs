@@ -84,9 +84,9 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
             {
                 var call = clipRunsForwards ? clip.Events[i] : clip.Events[^(i + 1)];
                 var atInRound = mirrored ? length - call.At : call.At;
-                // With PingPong, each round begins with the events that ended the previous round. They are not raised again.
-                var endedPreviousRound = wrap == WrapMode.PingPong && round != firstRound && atInRound == entry;
-                if (endedPreviousRound) continue;
+                // With PingPong, an event at the turn between two rounds lies in both of them. The earlier round has already raised it.
+                var wasRaisedAtTurn = wrap == WrapMode.PingPong && round != firstRound && atInRound == entry;
+                if (wasRaisedAtTurn) continue;
                 var at = round * length + atInRound;
                 var passed = forwards ? at > from && at <= to : at < from && at >= to;
                 var isAtStart = includesStart && at == from;

@@ -38,6 +38,7 @@ public sealed class ClipItem : TimelineItem
             if (time < lastTime) run = null;
             lastTime = time;
             var start = item.Speed < 0 ? item.Clip.Length : 0;
+            // MoveTo raises the events between the old time and the new one, so a new run has to stand at the start first.
             run ??= new(item.Clip, o) { Time = start };
             run.MoveTo(start + time * item.Speed, item.Clip.Wrap);
         }

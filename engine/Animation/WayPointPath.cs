@@ -10,7 +10,10 @@ public sealed class WayPointPath : Component
 
     public Vector3[] WorldPoints => [.. Points.Select(Transform.TransformPoint)];
 
-    /// <summary>Points along the way in world space, with this many for each segment. A linear path gives only its way points.</summary>
+    /// <summary>
+    /// Returns points along the way in world space: <paramref name="subdivisions"/> points for each segment, and then the end of the way. A
+    /// linear path gives only its way points.
+    /// </summary>
     public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
 
     /// <summary>

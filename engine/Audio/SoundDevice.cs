@@ -26,8 +26,9 @@ internal static unsafe class SoundDevice
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Rate };
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
-        // SDL opens the device paused, so it makes no sound before it is resumed.
-        SoundMix.HasDevice = stream != null && (isSilent || SDL_ResumeAudioStreamDevice(stream));
+        if (stream == null) return;
+        // SDL opens the device paused. A silent device stays paused until SetSilent resumes it.
+        SoundMix.HasDevice = isSilent || SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Pauses or resumes the device. A device that is opened later follows the newest call.</summary>

@@ -28,9 +28,7 @@ public sealed partial class SceneObject : EngineObject
         ActiveInHierarchy = true;
     }
 
-    /// <summary>
-    /// Creates an object outside all scenes. Its components wake when the object enters a scene, which a template never does.
-    /// </summary>
+    /// <summary>Creates an object outside all scenes. Its components wake when the object enters a scene.</summary>
     public static SceneObject Dormant(string name) => new(name, scene: null);
 
     public Transform Transform { get; internal set; }
@@ -39,7 +37,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The layer's number, 0 to 31; see <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
-    /// <summary>Templates have no scene.</summary>
+    /// <summary>Null while the object is outside all scenes.</summary>
     [NotCopied] public Scene? Scene { get; internal set; }
 
     public bool ActiveInHierarchy { get; internal set; }

@@ -36,7 +36,8 @@ public partial class Transform
         var wasMarkedForDestruction = SceneObject.IsMarked;
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
-        // An object that leaves a destroyed parent survives. Components that could not start to run there start now.
+        // Refresh does nothing for an object that stays active. But an object that has left a destroyed parent survives, and components
+        // that could not start to run there start now.
         var survives = wasMarkedForDestruction && !SceneObject.IsMarked;
         if (survives && SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
         ParentChanged(keepWorld);

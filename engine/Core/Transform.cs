@@ -171,8 +171,8 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // If nobody has read the matrix since the latest move, nobody has read the matrices of the descendants either. They can stay as
-        // they are.
+        // While this matrix is invalid, the matrices of all descendants are invalid too, and OnMoved was already called on them. Another
+        // call would tell them nothing new.
         if (worldValid) Invalidate();
         else CountMove();
     }

@@ -46,7 +46,6 @@ internal static class CameraPass
         finally
         {
             set.Clear();
-            set.Told.Clear();
             nesting--;
             Camera.Current = cameraBefore;
             RenderTexture.Active = activeBefore;

@@ -267,7 +267,7 @@ internal static unsafe class DrawQueue
         values[firstValue + 2] = new(m.m20, m.m21, m.m22, m.m23);
         var firstVector = firstValue + ShaderWriter.MatrixRows;
         vectors.CopyTo(values, firstVector);
-        // AddCall raises textureCount later, and only when the draw cannot join the last call.
+        // AddCall counts these textures only if the draw needs a call of its own. Otherwise the next draw overwrites them.
         EnsureRoom(ref textures, textureCount + packed.Textures.Length);
         packed.Textures.CopyTo(textures, textureCount);
         if (overrides is { IsEmpty: false }) PutOverrides(packed.Shader, overrides, firstVector);

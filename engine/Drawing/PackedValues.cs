@@ -45,9 +45,9 @@ internal sealed class PackedValues
     {
         var own = material.Values;
         var globals = Shader.Globals;
-        var sameKind = Shader == next && kindVersion == material.KindVersion && generation == GraphicsDevice.Generation;
-        if (sameKind && valuesVersion == own.Version && globalsVersion == globals.Version) return;
-        if (!sameKind) Restart(next);
+        var programsAreCurrent = Shader == next && kindVersion == material.KindVersion && generation == GraphicsDevice.Generation;
+        if (programsAreCurrent && valuesVersion == own.Version && globalsVersion == globals.Version) return;
+        if (!programsAreCurrent) Restart(next);
         Shader = next;
         kindVersion = material.KindVersion;
         valuesVersion = own.Version;

@@ -138,7 +138,7 @@ public sealed class Particles : Renderer
     public void Pause()
     {
         EachBelow(static p => p.Pause());
-        // An effect at rest has nothing to hold still. Particles that Emit makes later fly at once.
+        // An effect at rest is not paused, because particles that Emit makes later must fly at once.
         paused = IsAlive;
     }
 

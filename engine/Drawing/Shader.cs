@@ -60,6 +60,7 @@ public sealed class Shader : EngineObject
         VectorIds = [.. vectors];
         TextureIds = [.. textures];
         MeshBoxPlace = vectors.IndexOf(MeshBoxId);
+        // A shader that needs the size of a texture names it among its properties, such as "@_MainTex_Size". Otherwise the place is −1.
         SizePlaces = [.. textures.Select(t => vectors.IndexOf(PropertyId(NameOf(t) + "_Size")))];
     }
 

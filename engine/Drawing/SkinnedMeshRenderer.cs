@@ -61,7 +61,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     {
         get
         {
-            // Only the renderer's own box moves with the root bone. The box of the mesh moves with the object.
+            // LocalBounds moves with the root bone, and the box of the mesh moves with the object.
             var movesWith = LocalBounds != null && RootBone ? RootBone : Transform;
             var box = LocalBounds ?? SharedMesh?.Bounds ?? default;
             return box.Transformed(movesWith.LocalToWorld);

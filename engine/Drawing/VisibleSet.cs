@@ -34,7 +34,7 @@ internal sealed class VisibleSet
     /// <summary>Finds the renderers that the camera sees.</summary>
     public void Cull(Camera camera)
     {
-        Clear();
+        ForgetSeen();
         var volume = new ViewVolume(camera.Projection * camera.WorldToCamera);
         var mask = camera.CullingMask;
         foreach (var r in RendererList.All)
@@ -81,6 +81,12 @@ internal sealed class VisibleSet
     }
 
     public void Clear()
+    {
+        ForgetSeen();
+        Told.Clear();
+    }
+
+    private void ForgetSeen()
     {
         Array.Clear(seen, 0, seenCount);
         seenCount = 0;

@@ -23,7 +23,7 @@ public sealed class Canvas : Component
         // The view of a camera may change in any frame, so all canvases are fitted before each drawing.
         DrawingStep.Layout += FitAll;
         // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already. A reset
-        // empties Screen.Resized, and Begin then adds FitAll again.
+        // removes all handlers of Screen.Resized but not those of DrawingStep.Layout, so only this one is added again by Begin.
         Statics.Begin(static () => Screen.Resized += FitAll);
         Statics.OnReset(List.Clear);
     }

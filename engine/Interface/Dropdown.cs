@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 [Needs(typeof(Rectangle))]
 public sealed class Dropdown : PressedControl
 {
-    private int value;
+    private int chosenIndex;
     private SceneObject? list;
 
     public List<string> Options { get; set; } = [];
@@ -19,20 +19,20 @@ public sealed class Dropdown : PressedControl
     [Authored]
     public int Value
     {
-        get => value;
+        get => chosenIndex;
         set
         {
             // The value is not limited while the scene is being read, because the options may not have been read yet.
             if (Woken) value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
-            if (this.value == value) return;
-            this.value = value;
+            if (chosenIndex == value) return;
+            chosenIndex = value;
             Refresh();
             if (Woken) Changed.Raise(value);
         }
     }
 
     /// <summary>The text is empty when <see cref="Value"/> is the index of no option.</summary>
-    public string Chosen => Options.ElementAtOrDefault(value) ?? "";
+    public string Chosen => Options.ElementAtOrDefault(chosenIndex) ?? "";
     public bool IsOpen => list;
 
     /// <summary>Call it after a change of <see cref="Options"/>.</summary>
@@ -102,7 +102,7 @@ public sealed class Dropdown : PressedControl
         var item = new SceneObject(Options[option]);
         item.Transform.SetParent(panel, keepWorld: false);
         var color = GetComponent<Image>()?.Color ?? Color.White;
-        item.AddComponent<Image>().Color = option == value ? color * PressedTint : color;
+        item.AddComponent<Image>().Color = option == chosenIndex ? color * PressedTint : color;
         PlaceRow((Rectangle)item.Transform, option, height);
         item.AddComponent<Button>().Clicked.Add(() =>
         {

@@ -282,7 +282,7 @@ public sealed class ScrollView : Component, IOrdered
         var hidden = box.Size[axis] - view.Size[axis];
         var scrolled = view.Min[axis] - box.Min[axis];
         if (hidden > 0) return scrolled / hidden;
-        // Content that fits into the view has no positions between its two ends.
+        // Content that fits into the view counts as scrolled to the end when its left or lower edge lies outside the view.
         return scrolled > 0 ? 1 : 0;
     }
 

@@ -85,10 +85,12 @@ public sealed class Routine
         if (Done) Dispose();
     }
 
-    /// <summary>Runs the innermost iterator until it yields. Returns false when all iterators have ended.</summary>
+    /// <summary>
+    /// Runs the innermost iterator until it yields. Returns false when all iterators have ended, or when one has stopped the routine.
+    /// </summary>
     private bool MoveOn()
     {
-        while (steps.TryPeek(out var top))
+        while (!Done && steps.TryPeek(out var top))
         {
             if (top.MoveNext())
             {

@@ -95,7 +95,7 @@ internal sealed class ActionFields
     {
         if (IsSlot(type)) return true;
         if (!seen.Add(type)) return false;
-        // An action only refers to an engine object. The slots inside that object are not the action's own.
+        // An engine object does not belong to the action that refers to it, and neither do the slots of the engine object.
         if (type.IsAssignableTo(typeof(EngineObject))) return false;
         if (type.IsArray) return HoldsSlots(type.GetElementType()!, seen);
         if (type.IsGenericType && type.IsAssignableTo(typeof(IList))) return HoldsSlots(type.GetGenericArguments()[0], seen);

@@ -67,7 +67,8 @@ public sealed partial class StateMachine
     }
 
     /// <summary>
-    /// The scene is complete now, so the objects that variables name can be found. A variable that code has set keeps its value.
+    /// The scene is complete now, so the objects that variables name can be found. The graph makes all its variables once more, and those
+    /// that lacked their objects get the new values.
     /// </summary>
     protected override void OnWake()
     {

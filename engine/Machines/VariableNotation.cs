@@ -57,7 +57,7 @@ internal static partial class VariableNotation
     private static Variable ReadArray(YamlNode node, Type type, AuthoredReader reader)
     {
         if (node.IsEmpty) return EmptyArray(type);
-        return IsNone(node) ? None(type) : ArrayOfItems(node, type, reader);
+        return IsWordNone(node) ? None(type) : ArrayOfItems(node, type, reader);
     }
 
     private static Variable ArrayOfItems(YamlNode node, Type type, AuthoredReader reader) =>
@@ -74,7 +74,7 @@ internal static partial class VariableNotation
         return Variable.Of(type, value is null or { IsEmpty: true } ? null : reader.Read(value, type));
     }
 
-    private static bool IsNone(YamlNode node) => node.IsEmpty || node is { Text: "none", Quoted: false };
+    private static bool IsWordNone(YamlNode node) => node is { Text: "none", Quoted: false };
 
     /// <summary>Makes a variable that is bound to nothing.</summary>
     private static Variable None(Type type) => type == typeof(Variable) ? Variable.Nothing : (Variable)Activator.CreateInstance(type)!;
@@ -112,7 +112,7 @@ internal static partial class VariableNotation
 
     private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
     {
-        if (IsNone(node)) return None(type);
+        if (node.IsEmpty || IsWordNone(node)) return None(type);
         if (node is { Text: ['$', ..], Quoted: false }) return FindNamed(node, type, reader);
         if (type == typeof(Variable)) return OfSameKind(reader.Read(node, typeof(object)));
         if (type.IsAssignableTo(typeof(ArrayVar))) return ArrayOfItems(node, type, reader);

@@ -68,7 +68,9 @@ internal sealed class Contacts
                 // Scenery that has overlapped from the start is no contact. Without a body, one of the two colliders must move first.
                 var hasBody = own.Owner != null || mirror.Owner != null;
                 var hasMoved = own.Moved || mirror.Moved;
-                var canTouch = hasBody || hasMoved || before.Contains(Pair(trigger, other));
+                var canBegin = hasBody || hasMoved;
+                // A contact that has begun goes on while both colliders rest.
+                var canTouch = canBegin || before.Contains(Pair(trigger, other));
                 if (canTouch && Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }

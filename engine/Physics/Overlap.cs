@@ -48,8 +48,8 @@ internal static class Overlap
     private static bool EdgesMeet(Vector2 from, Vector2 to, Vector2 a, Vector2 b, float reach)
     {
         if (Separates(from, to, a, b) && Separates(a, b, from, to)) return true;
-        // Two edges that do not cross are nearest at an end of one of them. The paths are closed, so each corner is the second end of one
-        // edge. It is enough to test the second ends, b and "to".
+        // Two edges that do not cross are nearest at an end of one of them. Only the second ends, "to" and b, are tested here. The first
+        // end of an edge is the second end of the edge before it, and the callers test all edges of a path.
         return WorldShape.DistanceToEdge(b, from, to) <= reach || WorldShape.DistanceToEdge(to, a, b) <= reach;
     }
 

@@ -44,6 +44,7 @@ internal static partial class Simulation2D
             var isBuilt = Home != null && newOwner == Owner && revision == collider.Revision;
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
+            // If the update has to wait, the fixtures are still outdated in the next step, even if the collider does not move again.
             if (Moved) outdated = true;
             var isUpToDate = isBuilt && !outdated;
             if (isUpToDate || CanWait(newOwner)) return;
@@ -69,7 +70,7 @@ internal static partial class Simulation2D
         }
 
         /// <summary>
-        /// A change of the shape's size needs new fixtures, which makes garbage. So fixtures are only made when a body could run into them.
+        /// Returns true when no body could run into the collider. Its fixtures are not updated then, because new fixtures make garbage.
         /// </summary>
         private bool CanWait(Body? newOwner)
         {

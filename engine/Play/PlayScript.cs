@@ -137,7 +137,8 @@ public sealed partial class PlayScript : IDisposable
         foreach (var frame in PlayHand.Frames(patience))
         {
             if (test()) yield break;
-            // Without a window, all frames may be over before other threads have finished their work. So the last frames are slow.
+            // Without a window, a frame takes almost no time, and other threads could need longer than all frames together. The pauses in
+            // the last frames give them time.
             var isInLastSixth = frame > patience * Time.FramesPerSecond * 5 / 6;
             if (isInLastSixth) Thread.Sleep(5);
             yield return frame;

@@ -88,6 +88,7 @@ internal sealed partial class PlayValues(Random chance)
         '/' when name == "parent" => ObjectOf(owner)?.Transform.Parent?.SceneObject,
         '/' => ObjectOf(owner)?.Transform.Find(name)?.SceneObject,
         '.' when name == "count" && Items(owner) is { } items => items.Length,
+        // The word Plate in Plate.Picture is still a text here. It names an object.
         '.' when owner is string => ObjectOf(owner) is { } holder ? Member(holder, name) : null,
         _ => Member(owner, name),
     };

@@ -129,7 +129,8 @@ internal sealed class TextLayout
         var height = face.LineHeight * size * fontSize;
         if (Lines.Count > 0) height += s.lineSpacing / 100 * fontSize;
         var width = Place(first, count, s.characterSpacing / 100 * fontSize, fontSize);
-        Lines.Add(new(first, count, width, height, height - face.Descent * size * fontSize));
+        var fromTopToBaseline = height - face.Descent * size * fontSize;
+        Lines.Add(new(first, count, width, height, fromTopToBaseline));
         Width = MathF.Max(Width, width);
         Height += height;
     }

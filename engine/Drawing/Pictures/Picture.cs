@@ -18,9 +18,9 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public Material? Material;
     public TextureWrap Wrap;
 
-    // The file, part, wrap and material that Refresh applied last. While they stay the same, Refresh does nothing, so that it never undoes
-    // what code has changed on the mesh filter and the mesh renderer. A copied object has the same changes, so the attribute copies this
-    // field too.
+    // The file, part, wrap and material that Refresh applied last. While they stay the same, Refresh does nothing, so that the mesh filter
+    // and the mesh renderer keep what code has changed on them. [Authored] makes a copied picture get this text too. With an empty text,
+    // its Refresh would undo the copied changes.
     [Authored] private string shown = "";
 
     // A scene in a bundle can name a picture of that bundle, so the file is loaded from there while the scene is read.

@@ -59,7 +59,10 @@ internal sealed class SvgLimits
     public void CountDashes(XElement e, SKPath path, float[] pattern)
     {
         using var measure = new SKPathMeasure(path);
-        do dashes += measure.Length / pattern.Sum();
+        do
+        {
+            dashes += measure.Length / pattern.Sum();
+        }
         while (measure.NextContour());
         if (dashes > MostDashes || double.IsNaN(dashes)) throw new SvgException(e, "there are too many dashes");
     }

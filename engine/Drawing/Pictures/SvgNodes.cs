@@ -98,7 +98,7 @@ internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : Sv
         using var edge = stroke?.GetFillPath(path);
         if (edge == null) return BoxOf(path, matrix);
         var box = BoxOf(edge, matrix);
-        // Between the dashes of a stroke, the fill can reach farther than the stroke.
+        // An unbroken stroke goes around the whole fill. A dashed stroke has gaps, and the fill can reach farther there.
         return fill == null ? box : SKRect.Union(box, BoxOf(path, matrix));
     }
 }

@@ -21,7 +21,7 @@ internal static class SvgVocabulary
 
     private static readonly Dictionary<string, HashSet<string>> Attributes = new()
     {
-        // SvgReader does not look for these four attributes on the root element, so they are refused there.
+        // On the root element, SvgReader does not look for a transform, opacity, display or clip-path, so they are refused there.
         ["svg"] = Words($"viewBox width height version {Look}", except: "transform opacity display clip-path"),
         ["defs"] = [],
         ["g"] = Words(Look),

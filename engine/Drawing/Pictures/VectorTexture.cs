@@ -53,7 +53,7 @@ internal sealed class VectorTexture : Texture
     {
         if (overwritten) return;
         drawing = null;
-        // A texture that is not on the GPU yet gets its first drawing when it is needed.
+        // If the texture is not on the GPU yet, Prepare or SendTo begins the next drawing.
         if (Gpu != null) Begin();
     }
 

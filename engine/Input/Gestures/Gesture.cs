@@ -68,6 +68,8 @@ public abstract class Gesture
     /// <summary>True while touches of this gesture are down.</summary>
     internal bool Follows => fingers.Count > 0;
 
+    private bool IsGoingOn => State is GestureState.Began or GestureState.Moved;
+
     internal void See(Touch[] touches)
     {
         if (!enabled) return;
@@ -144,14 +146,15 @@ public abstract class Gesture
     {
         fingers.Clear();
         if (!cancelled && State != GestureState.Failed) Lifted();
-        if (State is GestureState.Began or GestureState.Moved) Finish(GestureState.Ended);
+        // A gesture that is still waiting or has failed keeps its state.
+        if (IsGoingOn) Finish(GestureState.Ended);
     }
 
     /// <summary>Ends the gesture. If it had begun, Completed is raised, even when an extra finger has made it fail.</summary>
     private void Finish(GestureState state)
     {
-        var hadBegun = State is GestureState.Began or GestureState.Moved;
+        var wasGoingOn = IsGoingOn;
         State = state;
-        if (hadBegun) Completed.Raise(this);
+        if (wasGoingOn) Completed.Raise(this);
     }
 }

@@ -126,7 +126,9 @@ public static class DebugWindows
         var control = (window, number);
         var viewLength = rail.Size[axis];
         var hidden = MathF.Max(0, contentLength - viewLength);
-        if (hidden > 0 || alwaysShown) DebugPainter.Fill(rail, Lighter);
+        var isShown = hidden > 0 || alwaysShown;
+        if (!isShown) return 0;
+        DebugPainter.Fill(rail, Lighter);
         // Click notes a press on the rail. The slider then follows the pointer while IsHeld is true.
         DebugPointer.Click(control, rail);
         if (hidden <= 0) return 0;

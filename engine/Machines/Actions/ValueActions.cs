@@ -75,7 +75,7 @@ public sealed class Compare : RepeatableAction
         // The order is null for two values that differ but are neither less nor greater, such as two objects.
         int? order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
         storeEqual.Value = order == 0;
-        var sent = order switch { 0 => equal, < 0 => less, > 0 => greater, null => different };
+        var sent = order switch { 0 => equal, < 0 => less, > 0 => greater, null => null };
         if (order != 0 && string.IsNullOrEmpty(sent)) sent = different;
         Send(sent);
     }

@@ -135,7 +135,7 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // If the player repeated its animations, waitForEndAnim could wait for an animation that never ends.
+        // The player may already play another animation. If that one repeated, waitForEndAnim would wait for its end for ever.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

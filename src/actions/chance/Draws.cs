@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Actions;
 internal static class Draws
 {
     /// <summary>
-    /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. A rule that forbids all these numbers is
-    /// skipped. The draw obeys the first of the other rules, or none when all rules are skipped.
+    /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. Only one rule counts: the first one that
+    /// allows at least one of these numbers. If there is no such rule, all numbers are allowed.
     /// </summary>
     public static int Number(int first, int end, params ReadOnlySpan<Func<int, bool>> rules)
     {

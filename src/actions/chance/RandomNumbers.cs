@@ -101,7 +101,9 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
-    /// <summary>The integers that were in the range of an earlier draw but have never been drawn.</summary>
+    /// <summary>
+    /// The integers that were in the range of an earlier draw but have never been drawn. Only a new range brings other integers.
+    /// </summary>
     public ArrayVar<int> arrayPrev = new();
 
     protected override void Work()

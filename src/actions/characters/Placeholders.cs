@@ -103,7 +103,7 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
     {
         base.Dress(placeholder, template);
 
-        // The body of an animal has the neck as its second child.
+        // The neck is the second child of the body, and the head lies two levels below the neck.
         var neck = placeholder.FirstChild()?.Transform.Children.ElementAtOrDefault(1)?.SceneObject;
         if (!addSlyn.Value || slyn.Value is not { } effect || neck.FirstChild().FirstChild() is not { } head) return;
         var drool = EngineObject.Clone(effect, head);

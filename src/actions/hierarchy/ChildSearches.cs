@@ -77,7 +77,9 @@ public sealed class JD1_WJ_GetChild : ChildSearch
     protected override void CannotStore() => Send(noChild);
 }
 
-/// <summary>Works like <see cref="WJ_GetChild"/>, and logs an error when <c>storeResult</c> is null.</summary>
+/// <summary>
+/// Works like <see cref="WJ_GetChild"/>. When <c>storeResult</c> is null, the action logs an error, which speaks of a missing child.
+/// </summary>
 public sealed class JD3_WJ_GetChild : ChildSearch
 {
     protected override void CannotStore() => EngineConsole.Error(

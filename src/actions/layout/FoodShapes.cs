@@ -44,7 +44,7 @@ public static class FoodShapes
                 // The count is that of the whole group, so two rows of five hang lower than a single row of five.
                 var steps = count / 2 - fromEnd;
 
-                // The middle pair of a single row of four stays up too.
+                // The middle of a single row stays up. In a row of four it is a pair, for which the line above gives one step.
                 if (count == 4 && fromEnd == 1) steps = 0;
                 group.GetChild(first + i).Position += Vector3.Down * (steps * curveDelta);
             }

@@ -64,7 +64,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (excess <= 0) return false;
         var widening = angleDeltaChanger.Value == 0 ? 0 : excess / angleDeltaChanger.Value;
 
-        // The steps of the second arc widen a little less.
+        // The steps of the second arc widen a little less. Kept for old graphs: if the previous layout has left the second angle negative,
+        // these steps become narrower instead.
         angle.Value += widening * 0.95f;
         angleSecond.Value += widening * 0.9f;
         return true;

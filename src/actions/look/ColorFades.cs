@@ -46,7 +46,7 @@ public abstract class ColorFade : TimedLook
 
     protected override float Seconds => time.Value;
 
-    /// <summary>Materials without a main colour get this shader. The usual one shows a vector picture in one flat colour.</summary>
+    /// <summary>Materials without a main colour get this shader. VectorFlat shows a vector picture in one flat colour.</summary>
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
     protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);

@@ -81,7 +81,7 @@ public sealed class QX_SetMeshColor : InstantAction
 
     protected override void Work()
     {
-        // When the graph gives no array, the action needs one of its own.
+        // An array that is bound to nothing stores no parts. The action then makes a bound array, and keeps it for later visits.
         if (!objectWithTexture.Bound) objectWithTexture = new([]);
         if (!isFilled)
         {

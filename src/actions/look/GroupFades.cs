@@ -13,9 +13,6 @@ public abstract class GroupFade : TimedLook
     public Var<float> timeToFinish = 0f;
     public Var<bool> appare = false, dissappare = false, recursive = false;
 
-    /// <summary>Whether pictures fade with a shader that reads a separate alpha texture.</summary>
-    public Var<bool> alpha = new();
-
     private readonly List<Renderer> renderers = [];
 
     // When both flags are set, the fade takes half the time. This is kept for old graphs.
@@ -64,9 +61,11 @@ public sealed class JW_COO_AplhaSetter : GroupFade
     /// <summary>True gives a new shader only to pictures whose own shader cannot fade.</summary>
     public Var<bool> alphaOptional = false;
 
+    /// <summary>Receives the opposite of <see cref="alphaOptional"/>.</summary>
+    public Var<bool> alpha = new();
+
     public override void Enter()
     {
-        // This action only tells the graph the value of "alpha". Its own choice of shaders depends on alphaOptional.
         alpha.Value = !alphaOptional.Value;
         base.Enter();
     }
@@ -89,6 +88,9 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
     private const float Invisible = 0.05f;
 
     public Var<float> waiting = 0f;
+
+    /// <summary>Whether pictures fade with a shader that reads a separate alpha texture.</summary>
+    public Var<bool> alpha = new();
 
     private float waited;
 

@@ -89,6 +89,8 @@ public sealed class QX_SetColor : MachineAction
         }
         material.SetFloat(Looks.AlphaId, alpha);
         fades.Remove(material);
+
+        // All fades of a visit end in the same frame, so the first of them may finish the action.
         if (waitEndAction && visit == visits) Finish();
     }
 }

@@ -144,7 +144,7 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private int reached;
     private Phase phase;
 
-    private enum Phase { Flying, Squashing, Relaxing }
+    private enum Phase { Flying, Squashing, Relaxing, Relaxed }
 
     protected override void Begin(Transform moved)
     {
@@ -155,7 +155,7 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
 
     protected override bool Step(Transform moved)
     {
-        var settled = !ImitateJump.Value || Deform(moved);
+        if (ImitateJump.Value) Deform(moved);
         if (reached < Pieces)
         {
             Fly(moved);
@@ -163,7 +163,7 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
         }
         moved.Position = points[Pieces];
         if (phase == Phase.Flying) phase = Phase.Squashing;
-        return settled;
+        return !ImitateJump.Value || phase == Phase.Relaxed;
     }
 
     private void Fly(Transform moved)
@@ -177,8 +177,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
         if (reached == Pieces - 1) Send(JumpEventTarget, JumpOnGroundEvent);
     }
 
-    /// <summary>The result is true when the object has its own shape again.</summary>
-    private bool Deform(Transform moved)
+    /// <summary>Stretches or squashes the object a little further, as the phase says.</summary>
+    private void Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
 
@@ -191,10 +191,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
         moved.LocalScale = scale;
 
         // Width and height reach their goals at almost the same time, so it is enough to check the width.
-        if (phase == Phase.Flying || scale.x != goal.x) return false;
-        if (phase == Phase.Relaxing) return true;
-        phase = Phase.Relaxing;
-        return false;
+        if (phase == Phase.Flying || scale.x != goal.x) return;
+        phase = phase == Phase.Squashing ? Phase.Relaxing : Phase.Relaxed;
     }
 }
 

@@ -13,8 +13,11 @@ public sealed class WJ_SetLayer : VariableRepeatAction
     protected override void Work()
     {
         foreach (var entry in sceneObject)
-            if (entry.Value is { } target) target.SetLayer(layer, isRecursive.Value);
-            else EngineConsole.Warning("WJ_SetLayer has error engineGo is null");
+        {
+            // The message calls the missing object "engineGo".
+            if (entry.Value is not { } target) EngineConsole.Warning("WJ_SetLayer has error engineGo is null");
+            else target.SetLayer(layer, isRecursive.Value);
+        }
     }
 }
 

@@ -206,6 +206,27 @@ public sealed class LifeCycleTests : HeadlessTest
         Assert.Equal(2, Host.Console.Length);
     }
 
+    [Fact]
+    public void A_routine_that_an_inner_iterator_stops_goes_no_further()
+    {
+        Routine? routine = null;
+        IEnumerator Outer()
+        {
+            yield return null;
+            yield return Inner();
+            Log.Add("goes on");
+        }
+        IEnumerator Inner()
+        {
+            routine!.Stop();
+            yield break;
+        }
+        routine = new SceneObject("A").StartRoutine(Outer())!;
+        Host.Step();
+        Assert.True(routine.Done);
+        Assert.Empty(Log);
+    }
+
     private sealed class Waiter : Script
     {
         public readonly List<int> Frames = [];

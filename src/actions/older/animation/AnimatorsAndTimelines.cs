@@ -63,9 +63,7 @@ public sealed class TimelinePlayable : MachineAction
     public override void Update()
     {
         elapsed += Time.Delta;
-
-        // A director that holds the last frame never stops playing, so the elapsed time must tell when the timeline has ended.
-        if (director && director.IsPlaying && (mode != TimelineWrap.Hold || elapsed < director.Duration)) return;
+        if (director && director.IsPlaying && !HoldsLastFrame(director)) return;
         Send(finishEvent);
         Finish();
     }
@@ -74,4 +72,7 @@ public sealed class TimelinePlayable : MachineAction
     {
         if (stopOnExit.Value && director) director.Stop();
     }
+
+    /// <summary>In the mode Hold, a director goes on playing after the end, so the elapsed time tells whether the end is reached.</summary>
+    private bool HoldsLastFrame(TimelineDirector playing) => mode == TimelineWrap.Hold && elapsed >= playing.Duration;
 }
