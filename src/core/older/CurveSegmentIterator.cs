@@ -15,7 +15,7 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 
     public bool MoveNext()
     {
-        // Without a next segment, this is either the first call or the end of the curve. At the end, Begin finds no more points.
+        // At the first call, Begin reads the first points. At the end of the curve, it finds no more points and returns false.
         if (!hasNextSegment) return Begin();
         p0 = p1;
         p1 = p2;
