@@ -71,7 +71,7 @@ public sealed class QV_SetErrorText : Script
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
         // Kept for old scenes: a bubble with MinSize never changes its width.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        // The mode is used as a note for the next call: Unconstrained means that the bubble has the largest width.
+        // The mode of the fitter is a note for the next call: Unconstrained means that the bubble has the largest width.
         var wasWidest = fitter.Horizontal == FitMode.Unconstrained;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;

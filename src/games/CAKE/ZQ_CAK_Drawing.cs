@@ -118,7 +118,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     private bool IsAtEnd(float share)
     {
-        // On a round path, the first piece lies near the end too. So only few points may be left to draw.
+        // On a round path, the first piece lies near the end too. So the distance only counts when few points are left.
         var pointsLeft = line.Points.Count - lastWaypointIndex;
         return pointsLeft < MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, justBeyondEnd) < Gap * share;
     }

@@ -131,7 +131,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private void ShowNextShelf()
     {
-        // The last child of the column is the bottom shelf. If it is drawn already, it stays the lowest drawn shelf.
+        // The last child of the column is the bottom shelf. If it is drawn already, Track only stores its new height.
         var bottomShelf = column!.ChildCount - 1;
         var newLowest = Math.Min(prevIndex + 1, bottomShelf);
         if (Height(newLowest) > minYPos.Value) Track(newLowest);
