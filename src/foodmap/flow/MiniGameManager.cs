@@ -69,9 +69,9 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     }
 
     /// <summary>
-    /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves. For
-    /// a game, the state becomes GameStarted both times. So it is GameStarted already when the next game is uncovered, and Enter then raises
-    /// no event.
+    /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
+    /// For a game, the state becomes GameStarted both times. So it is GameStarted already when the next game is uncovered, and Enter then
+    /// raises no event.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
