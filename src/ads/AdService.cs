@@ -30,7 +30,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     public bool ReadyToShowAd => AdSettings.Launches >= AdSettings.CountStarts;
     public IBannerAdDescription? BannerAdDescription => Banner;
 
-    /// <summary>True while the loader has a banner that this service has not taken yet. A banner that was shown does not count.</summary>
+    /// <summary>True from the moment in which the loader has a new banner until this service takes the banner from the loader.</summary>
     public bool IsBannerAdLoaded => adLoader.HasBannerAd;
     public bool IsBannerAdShowing { get; private set; }
     public bool IsInterstitialAdLoaded => adLoader.HasInterstitialAd;
@@ -57,7 +57,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         if (!NeedInterstitialAd || adLoader.InterstitialAd() is not { } ad) return;
         ad.Show();
 
-        // An interstitial unit shows only once, so each id needs a new unit. The loader skips the old units in the list.
+        // An interstitial unit shows only once, so the ad network makes new units. The loader skips the old units in the list.
         InitializeInterstitialAds();
         CallLater(LoadInterstitialAd, AdSettings.DelayAfterSuccessfulLoad);
     }

@@ -101,13 +101,11 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress + Time.Delta * retreat);
         }
 
-        // To empty a chain, JD4_PipeSystem sets the progress and the speed to 0. The front then has to leave the stretch at its start.
-        var isEmptied = FlowSpeed == 0;
-        var leavesAtStart = isEmptied || FlowSpeed < 0;
-        // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark.
+        // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark. Water that flows back
+        // leaves the stretch at its start. So does the water of a chain that is being emptied, whose speed is 0.
         var half = ActualSpatialResolution / 2;
-        if (!leavesAtStart && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
-        if (leavesAtStart && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
+        if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
+        if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
     }
 
     /// <summary>The water follows the finger in small steps, so that a fast finger does not lose the water in a bend.</summary>
@@ -119,7 +117,8 @@ public abstract partial class PipeChain
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
         {
-            // A single sample is the finger's previous place, so the water follows a slow finger one frame later.
+            // The samples lead from the finger's previous place to the finger. If there is only one sample, it is the previous place, which
+            // is at most one step away.
             var sample = Vector2.Lerp(previousFinger, finger, (float)j / Math.Max(samples - 1, 1));
             bool moved;
             do

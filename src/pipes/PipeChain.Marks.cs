@@ -72,22 +72,13 @@ public abstract partial class PipeChain
             WaitsForFinger = false;
             return;
         }
-        var end = FindManualFlowEvent(i, forward, expected_value: false);
+        var end = NextSwitch(i, forward, endsWaiting: true);
         if (end != null) BeginManualFlow(mark.progress, end.progress);
     }
 
-    /// <summary>Returns the next mark after mark i, in the direction in which the water flows. Marks with a name are skipped.</summary>
-    /// <param name="expected_value">Marks for which <see cref="EndsWaiting"/> gives this value are skipped too.</param>
-    public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
-    {
-        var step = forward ? 1 : -1;
-        for (var next = i + step; GetProgressEvent(next) is { } mark; next += step)
-        {
-            var isSkipped = mark.name != null || EndsWaiting(mark, forward) == expected_value;
-            if (!isSkipped) return mark;
-        }
-        return null;
-    }
+    /// <summary>Returns the next mark after mark i that switches the flow the other way than mark i.</summary>
+    /// <param name="expected_value">Whether mark i ends the waiting for the finger.</param>
+    public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value) => NextSwitch(i, forward, endsWaiting: !expected_value);
 
     protected abstract PipeMark NewMark();
     protected abstract void Deliver(PipeMark mark);
@@ -102,6 +93,18 @@ public abstract partial class PipeChain
         try { Messenger.Dispatch(key, mark); }
         catch (Exception e) { EngineConsole.Exception(e, this); }
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
+    }
+
+    /// <summary>
+    /// Returns the next mark without a name that ends the waiting for the finger or, if <paramref name="endsWaiting"/> is false, begins it.
+    /// The search goes from mark i in the direction in which the water flows.
+    /// </summary>
+    private PipeMark? NextSwitch(int i, bool forward, bool endsWaiting)
+    {
+        var step = forward ? 1 : -1;
+        for (var next = i + step; GetProgressEvent(next) is { } mark; next += step)
+            if (mark.name == null && EndsWaiting(mark, forward) == endsWaiting) return mark;
+        return null;
     }
 
     /// <summary>For water that flows back, the marks "on" and "off" change their roles.</summary>

@@ -73,8 +73,8 @@ public abstract partial class SplinePipe
     /// <summary>
     /// Links <paramref name="src"/> to an end of <paramref name="dst_pipe"/>, or disconnects src if dst_pipe is null.
     /// With <paramref name="apply_src"/>, src changes its link, and the end to which src was linked before loses its link. With
-    /// <paramref name="apply_dst"/>, the other pipe's end changes its link. Returns the side that was linked, or −1 when nothing changed or
-    /// when the end was disconnected.
+    /// <paramref name="apply_dst"/>, the other pipe's end changes its link.
+    /// Returns the chosen side of dst_pipe. Returns −1 if dst_pipe is null, or if src was already linked to dst_side.
     /// </summary>
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
@@ -85,7 +85,8 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // If src was already linked to dst_pipe, a third pipe at the new side keeps its link. Old authoring tools may rely on that.
+            // If pipe A moves from end 0 to end 1 of pipe B, a pipe C that was linked to end 1 keeps its link. Old authoring tools may rely
+            // on that.
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }
         else if (src.pipe)

@@ -12,8 +12,8 @@ public abstract partial class SplinePipe
     private const double WidestSpacing = 0.95;
 
     /// <summary>
-    /// Without a tube at end1, the manual segment of a balloon finishes at this share of the resolution after the balloon's beginning. The
-    /// scene can move the finish with ManualFinishOffset.
+    /// Without a tube at end1, the manual segment of a balloon finishes at this share of the resolution after the balloon's beginning. So
+    /// the finger has nothing to drag there, unless the scene moves the finish with ManualFinishOffset.
     /// </summary>
     private const double EarlyFinish = 0.25;
 

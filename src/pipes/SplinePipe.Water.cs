@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Pipes;
 
-// In every frame, the chain writes these values into the pipe's own material.
+// The look of the water in this pipe: texture, colours, waves and front. The pipe's chain sets them in every frame.
 public abstract partial class SplinePipe
 {
     private static readonly int WaterTex = Shader.PropertyId("_WaterTex"), WaterPlacement = Shader.PropertyId("_WaterTex_ST");

@@ -13,5 +13,7 @@ public abstract class Accumulator<T>
     public abstract void Add(T value);
     public abstract void Sub(T value);
     public abstract T Get();
+
+    /// <summary>Returns the sum times the scale. With the scale 1 / n, this is the average of n elements.</summary>
     public abstract T Get(float scale);
 }

@@ -29,8 +29,9 @@ public static class BoxFilter
             var line = source.Slice(y * w, w);
             var output = dest.Slice(y * w, w);
 
-            // The middle of the box starts at index -1, so r + 1 places of the box lie before the line. The first element counts for each
-            // of them. If the box also reaches beyond the end of the line, the last element counts for each place there.
+            // Slide moves the box before each output, so the middle of the box starts at index -1, and the box covers the indices -1 - r to
+            // r - 1. The first element counts for the r + 1 places before the line. If r is greater than w, the last element counts for the
+            // r - w places after the line.
             var sum = default(TSum);
             sum.Add(line[0], r + 1);
             sum.Add(line[^1], Math.Max(0, r - w));

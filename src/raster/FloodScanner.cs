@@ -148,8 +148,8 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        // On the previous row, the scanner has already looked at all pixels from x0 - 1 to x1 + 1. So these are the nearest columns there
-        // that it has not seen.
+        // Each span comes from a run of accepted pixels on the previous row. The scanner has already looked at the pixel on each side of
+        // this run. So the next columns to look at there are x0 - 2 and x1 + 2.
         public long UnseenLeft => x0 - 2L;
         public long UnseenRight => x1 + 2L;
 

@@ -92,7 +92,8 @@ public static partial class GraphicsExtensions
     private static long SquaredLength(Vector2i v) => (long)v.x * v.x + (long)v.y * v.y;
 
     /// <summary>
-    /// The result is exact if every cost is 0 or <see cref="FarCost"/>. With other costs, the result may be a little too high.
+    /// The result is exact if every cost is 0 or <see cref="FarCost"/>. With other costs, the result may be too high. In a column with the
+    /// costs 0, 2 and 5, the last pixel gets 4 and not 2 + 1, because the 2 has already been replaced by 1.
     /// </summary>
     public static void DistanceTransform(this Pixmap<int> im)
     {

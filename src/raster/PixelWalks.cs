@@ -23,7 +23,8 @@ internal struct RegionWalk(IntRect region)
 }
 
 /// <summary>
-/// Walks the border of a clipped region: first row, last row, then the columns between them.
+/// Walks the border of a region: first row, last row, then the columns between them. Pixmap.Clip gives an empty region the size 0 x 0, so
+/// its walk ends at once.
 /// If the region is one pixel high or wide, the walk visits some pixels twice.
 /// </summary>
 internal struct BorderWalk(IntRect region)

@@ -44,6 +44,7 @@ public partial class Pixmap<T>
     public Pixmap<T> Resampled(Accumulator<T>? accumulator, int w_new, int h_new, bool keep_aspect)
     {
         if (_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) return Copy();
+        // All weights for the columns are in one array. The weights for a new column begin at its index ki. The same is true for the rows.
         var (columns, columnWeights) = MagicKernel.CalcKernels(w_new, w);
         var (rows, rowWeights) = MagicKernel.CalcKernels(h_new, h);
         // An empty map needs no accumulator.

@@ -64,7 +64,8 @@ public partial class Pixmap<T>
         if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
         var border = even ? South | East : North | West;
         var opposite = even ? North | West : South | East;
-        // A pixel lies further inside if it has both neighbours on the side of the border, and a neighbour on the opposite side.
+        // At the south-eastern border, a pixel lies further inside if it has a southern and an eastern neighbour, and also a northern or a
+        // western neighbour.
         var isInside = Has(around, border) && (around & opposite) != 0;
         return !isInside;
     }

@@ -67,12 +67,14 @@ public class SkipmapCache
     /// <summary>Goes backwards, so that the next pixel to paint is always known.</summary>
     private static void Build(uint[] skipmap, Pixmap<Color32> brush, int dx, int dy)
     {
+        // The first stamp of a stroke uses the skipmap for no movement, so this skipmap paints every visible pixel.
+        var paintsAll = dx == 0 && dy == 0;
         int nextX = -1, nextY = -1;
         for (var y = brush.h - 1; y >= 0; y--)
             for (var x = brush.w - 1; x >= 0; x--)
             {
                 var i = x + y * brush.w;
-                if (MustPaint(brush, brush.pixels[i], x + dx, y + dy, paintsAll: dx == 0 && dy == 0))
+                if (MustPaint(brush, brush.pixels[i], x + dx, y + dy, paintsAll))
                 {
                     nextX = x;
                     nextY = y;

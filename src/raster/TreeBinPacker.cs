@@ -82,10 +82,8 @@ public static class TreeBinPacker
         public bool should_split_vertically(int w, int h)
         {
             if (this.w == w) return true;
-            if (this.h == h) return false;
-            var isUpright = this.w < this.h;
-            // An image with the height 0 is an exception, and old atlases may rely on that.
-            return isUpright && h > 0;
+            if (this.h == h || h == 0) return false;
+            return this.w < this.h;
         }
 
         public (rectangle top, rectangle bottom) split_vert(int y) => (this with { h = y }, this with { y = this.y + y, h = h - y });

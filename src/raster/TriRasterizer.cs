@@ -65,7 +65,8 @@ public static class TriRasterizer
             while (start <= right && IsLeftOfTriangle(start, y)) start += one;
         }
 
-        bool IsLeftOfTriangle(long x, long y) => ab.IsRightOf(x, y) || bc.IsRightOf(x, y) || ca.IsRightOf(x, y);
+        bool IsLeftOfTriangle(long x, long y) =>
+            ab.IsLeftSide && ab.At(x, y) < 0 || bc.IsLeftSide && bc.At(x, y) < 0 || ca.IsLeftSide && ca.At(x, y) < 0;
     }
 
     /// <summary>
@@ -125,9 +126,9 @@ public static class TriRasterizer
         private readonly long dx = to.x - from.x, dy = to.y - from.y;
         private readonly int bias = to.y > from.y || to.y == from.y && to.x >= from.x ? -1 : 0;
 
-        public long At(long x, long y) => dx * (y - from.y) - dy * (x - from.x) + bias;
+        /// <summary>The edges run counter-clockwise, so an edge that leads downwards is on the left side of the triangle.</summary>
+        public bool IsLeftSide => dy < 0;
 
-        /// <summary>Tells whether the pixel lies left of this edge, and the triangle right of it. Such an edge leads downwards.</summary>
-        public bool IsRightOf(long x, long y) => dy < 0 && At(x, y) < 0;
+        public long At(long x, long y) => dx * (y - from.y) - dy * (x - from.x) + bias;
     }
 }

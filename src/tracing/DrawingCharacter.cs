@@ -11,6 +11,9 @@ public sealed class DrawingCharacter : Script
     private readonly List<DrawingObject> drawingObjects = [];
     private SceneObject? background;
 
+    /// <summary>The last fade of each stroke and of each material of the background.</summary>
+    private readonly Dictionary<object, Routine?> fades = [];
+
     public ScriptableRenderedBackgroundSettings scriptableRenderedSettings = null!;
     public ScriptableCalligraphySettings scriptableCalligraphySettings = null!;
     public ScriptableCharacter scriptableDrawingCharacter = null!;
@@ -75,7 +78,7 @@ public sealed class DrawingCharacter : Script
         var before = currentCurve.DrawingMaterial?.Color ?? drawColor;
         currentCurve.DrawingColors = drawingColors;
         // Setting DrawingColors has changed the colour at once. The fade begins again at the old colour.
-        StartRoutine(Fade(before, drawColor, time, currentCurve.SetColor));
+        StartFade(currentCurve, before, drawColor, time, currentCurve.SetColor);
     }
 
     public void PreviousCurveDrawFinished(DrawingObject meshObject)
@@ -164,8 +167,15 @@ public sealed class DrawingCharacter : Script
         {
             // Each band was made with a material of its own, so the other bands keep their colours.
             var material = band.GetComponent<Renderer>()!.SharedMaterial!;
-            StartRoutine(Fade(material.Color, to, time, color => material.Color = color));
+            StartFade(material, material.Color, to, time, color => material.Color = color);
         }
+    }
+
+    /// <summary>Ends an earlier fade of the same thing, which could otherwise run longer and bring its own colour back.</summary>
+    private void StartFade(object faded, Color from, Color to, float time, Action<Color> set)
+    {
+        StopRoutine(fades.GetValueOrDefault(faded));
+        fades[faded] = StartRoutine(Fade(from, to, time, set));
     }
 
     private static Transform FillOf(Transform outline) => outline.GetChild(0);

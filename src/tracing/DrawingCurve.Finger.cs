@@ -128,6 +128,7 @@ public sealed partial class DrawingCurve
             erased = Erase();
             Progress = drawer.MaxProgress;
         }
+        // Wherever the last finger was, the next one continues from the last drawn point.
         if (drawer.Count > 0) touchCounter.SetProgress(drawer.PositionLength, drawer.LastPoint);
         return erased;
     }

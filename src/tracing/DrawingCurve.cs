@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Table = Kelvo.Engine.Curve;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
@@ -26,12 +27,13 @@ public sealed partial class DrawingCurve : Script
     [NotCopied] public float Progress { get; private set; }
 
     /// <summary>
-    /// Converts a length along the stroke into a number of parts. The result 1.5 means the whole first part and a piece of the second part.
+    /// A stroke consists of one or more Bézier parts. This table converts a length along the stroke into a position. The position 1.5 lies
+    /// in the second part, at t = 0.5.
     /// </summary>
-    [NotCopied] public Engine.Curve LengthProgress { get; private set; } = null!;
+    [NotCopied] public Table LengthProgress { get; private set; } = null!;
 
-    /// <summary>Converts such a number of parts back into a length along the stroke.</summary>
-    [NotCopied] public Engine.Curve ProgressToLength { get; private set; } = null!;
+    /// <summary>Converts such a position back into a length along the stroke.</summary>
+    [NotCopied] public Table ProgressToLength { get; private set; } = null!;
 
     /// <summary>True when the finger has reached the end of the stroke. The stroke is finished when the finger is lifted.</summary>
     [NotCopied] public bool DrawingEnded { get; private set; }

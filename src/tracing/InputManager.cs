@@ -61,7 +61,7 @@ public sealed class InputManager : Script
             var finger = Input.GetTouch(i);
             var touch = GetOrCreateTouch(finger.Finger);
             touch.TouchState = StateOf(finger);
-            // A finger that has just landed has no previous position.
+            // The previous position of a new touch is (0, 0).
             if (finger.Phase != TouchPhase.Began) touch.PreviousTouchPosition = touch.TouchPosition;
             touch.TouchPosition = camera.ScreenToWorld(finger.Position);
         }

@@ -87,7 +87,7 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        // After a completed stroke, the active stroke is a new one, which was not held before.
+        // If a stroke was completed just now, heldBefore is that stroke, and the active stroke is the next one.
         var wasHeldBefore = heldBefore == stroke;
         if (!IsFingerAstray(wasHeldBefore)) return;
         hand.Call();

@@ -1,9 +1,10 @@
 using Kelvo.Engine;
+using Table = Kelvo.Engine.Curve;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
 /// <summary>Judges whether a finger follows a stroke. The part of the stroke within the finger's reach is called the window.</summary>
-public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Engine.Curve lengthToProgress)
+public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Table lengthToProgress)
 {
     /// <summary>
     /// The distance between two places of the stroke that are tested. Each place stands for the piece of the stroke up to the next place.
@@ -83,8 +84,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
         if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
-        // A finger that follows the stroke comes near the end first, and near this point a little later. The stroke waits for both.
         var pointBeyondEnd = BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
+        // A finger that follows the stroke comes near the end first, and near pointBeyondEnd a little later. It must be near both.
         return BezierMath.Range(point, pointBeyondEnd) < reach;
     }
 
@@ -121,8 +122,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to the first place in reach, and returns where its piece of the stroke ends. The result is 0 if no place
-    /// is in reach.
+    /// Goes back along the stroke to the first place in reach. If this is the place at 70, it stands for the stroke from 70 to 80, and the
+    /// result is 80. If no place is in reach, the result is 0.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

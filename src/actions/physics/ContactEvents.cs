@@ -42,6 +42,7 @@ public sealed class XQ_TriggerEventBehaviour : Script
 
     public void StopWaiting() => isWaiting = false;
 
+    // The engine calls these four methods by their names.
     private void OnCollisionEnter(Collider other) => Hear(ReactionType.CollisionEnter, other);
     private void OnCollisionEnter2D(Collider2D other) => Hear(ReactionType.CollisionEnter2D, other);
     private void OnTriggerEnter(Collider other) => Hear(ReactionType.TrigerEnter, other);

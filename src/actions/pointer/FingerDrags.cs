@@ -56,7 +56,8 @@ public abstract class HomingDrag : DragAction
         heldSeconds = 0;
         var caught = CatchInFlight(dragged);
 
-        // A JD1_QZ_MoveToBySpeed shrinks the thing during the flight. A thing caught in such a flight gets its full size back at once.
+        // A JD1_QZ_MoveToBySpeed shrinks the thing during the flight. A thing caught in such a flight grows by the whole scaleMultiplier at
+        // once.
         growSeconds = caught is JD1_QZ_MoveToBySpeed ? 0 : ScaleTime.Value;
         return dragged.Position;
     }

@@ -12,7 +12,7 @@ public static class AdKeys
     public const string InterstitialIds = "ad_InstId", BannerIds = "ad_bannerIds", RewardIds = "ad_RewardId";
     public const string ForChild = "ad_ForChild", ForUnderAge = "ad_ForUnderAge", ContentRating = "ad_ContentRating";
 
-    /// <summary>Launches is the number of launches so far. CountStarts is the number of launches from which on the app shows ads.</summary>
+    /// <summary>Launches is the number of launches so far. CountStarts is the number of the first launch with ads.</summary>
     public const string Launches = "ad_CountOfStartGame", CountStarts = "ad_CountOfStartToShowAd";
     public const string LoadTimeout = "ad_LoadManyInterstitialAdTimeout", DelayForRepeatLoad = "ad_DelayForRepeatLoad";
     public const string DelayAfterSuccessfulLoad = "ad_DelayAfterSuccessfulLoad", TestDeviceIds = "ad_TestDeviceIds";

@@ -56,7 +56,7 @@ public static partial class AdSettings
 
     public static int Launches => LocalPrefs.GetInt(AdKeys.Launches);
 
-    /// <summary>The number of launches from which on the app shows ads.</summary>
+    /// <summary>The app shows no ads before this launch. With 3, the first two launches are without ads.</summary>
     public static int CountStarts => LocalPrefs.GetInt(AdKeys.CountStarts);
     public static float AdLoadTimeout => Seconds(AdKeys.LoadTimeout, 5);
     public static int DelayAfterSuccessfulLoad => Seconds(AdKeys.DelayAfterSuccessfulLoad, 10);

@@ -28,6 +28,8 @@ public sealed partial class QX_Analytics
     public static void SetLetterSHR() => Facts.letterSRH++;
     public static void FlySRH() => Count(ref Facts.flySRH, SetCloakSHR);
     public static void HitSRH() => Count(ref Facts.hitSRH, SetCloakSHR);
+
+    /// <summary>The event's parameter "cloak" holds the numbers of the hero's flights and hits, such as "3_1".</summary>
     public static void SetCloakSHR() => Facts.cloakSRH = $"{Facts.flySRH}_{Facts.hitSRH}";
 
     public static void ResetParamSRH()

@@ -96,7 +96,8 @@ public sealed partial class QX_Analytics
         Report(MAP_ALL_SESSION);
         if (IsOnStartScreen) ReportStartScreen();
 
-        // The app is paused before it quits. At that pause, a mini-game has set this flag and stored these events.
+        // The app is paused before it quits. If a mini-game was open at that pause, the flag is set and three events are stored. One of
+        // them is MAP_ALL_SESSION, which has been sent above.
         Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
 
         // The events of the map and of the start screen have been sent above, so the next start must not send them again.

@@ -41,9 +41,9 @@ public sealed partial class QX_Analytics
 
     public static void SetEscapeStage(string stage)
     {
-        // The first stage is "in_and_out". Then every answer of the child reports "started", but a later stage stays.
-        var isPastFirstStage = Facts.escapeStage != "in_and_out";
-        if (stage == "started" && isPastFirstStage) return;
+        // Every answer of the child reports "started". Only the first stage may be replaced by it.
+        const string firstStage = "in_and_out";
+        if (stage == "started" && Facts.escapeStage != firstStage) return;
         Facts.escapeStage = stage;
     }
 

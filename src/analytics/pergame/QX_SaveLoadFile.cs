@@ -49,7 +49,7 @@ public static class QX_SaveLoadFile
         {
             var value = pair["value"];
 
-            // The models contain only texts and whole numbers. A file with any other value is damaged or comes from elsewhere.
+            // The models contain only texts and whole numbers, so any other value is left out.
             var isPlain = value is null or string or int;
             if (isPlain && pair["key"] is string key) parameters[key] = value;
         }

@@ -61,8 +61,8 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
         if (lastMiniGameTapArgs is not { SenderName.Length: > 0 } tap) return;
         if (GameName == "" || helper.GetMiniGameCategory(GameName) is not { Length: > 0 } category) return;
 
-        // The last letter of an icon's name tells its size: 'H' is high, 'L' is large, and other icons are small.
-        var isLargeIcon = tap.SenderName[^1] is 'H' or 'L';
+        // The last letter of an icon's name tells its size. A high icon ('H') and a large icon ('L') cover two cells of the page.
+        var coveredCells = tap.SenderName[^1] is 'H' or 'L' ? 2 : 1;
         Controller.TrackEvent(eventName, Controller.AddCommonParamsToEventParams(new()
         {
             ["minigame"] = GameName,
@@ -71,7 +71,7 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
             ["played"] = played.GetValueOrDefault(GameName),
             ["finished"] = finished.GetValueOrDefault(GameName),
             ["position"] = PositionOf(tap),
-            ["size"] = isLargeIcon ? 2 : 1,
+            ["size"] = coveredCells,
         }));
     }
 

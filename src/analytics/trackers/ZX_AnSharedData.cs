@@ -105,7 +105,8 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         var left = lastLoadedSceneName;
         lastLoadedSceneName = scene.Name;
 
-        // A game that follows another game without a menu between them counts as a part of the first game.
+        // Kept as in older builds: when games follow each other without a menu between them, only the first game is reported as loaded, and
+        // only the last game as unloaded.
         if (IsMenu(left) && IsGame(scene.Name)) BeginGame(scene.Name);
         if (IsGame(left) && IsMenu(scene.Name)) EndGame(left);
     }

@@ -96,7 +96,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         // A failed request also counts as an answer without a link, so the store is not asked again.
         var text = ReferrerInfo is { } found ? RecordJson.Write(found) : "";
         Settings.SetText(StoredKey, text);
-        // Without Save, the answer would be lost if the game crashed within the next second.
+        // The settings are saved by themselves a moment later. Save keeps the answer even if the game crashes before that.
         Settings.Save();
     }
 

@@ -17,7 +17,8 @@ public static class CountryAnalyzer
     private static readonly AnalyticsKey UserCountryConfigVersion = new VnkAnalyticsKey("ad", "configCountryVersion");
     private static readonly AnalyticsKey UserCountryRemoteKey = new VnkAnalyticsKey("ad", "userCountry");
 
-    // SetStore changes the key on which it is called, so this event is made from a copy of the remote key.
+    // The event that TellConclusion sends. SetStore changes the key on which it is called, and the remote key must not change, so SetStore
+    // gets a copy.
     private static readonly string ConclusionEvent = AnalyticsKey.Create(new AnalyticsKey(UserCountryRemoteKey).SetStore());
 
     private static readonly (Source source, string parameter)[] Sources =

@@ -3,8 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>
-/// Makes the eyes of characters follow the mouse while no button is pressed. For this purpose, a moving mouse presses button 0 of the
-/// <see cref="MouseEmulator"/>. So the component suits only scenes in which nothing but eyes reads the emulator.
+/// Makes the eyes of characters follow the mouse while the child presses no button. Eyes follow the <see cref="MouseEmulator"/> only while
+/// the emulator's button 0 is held, so a moving mouse holds this button. The component suits only scenes in which nothing but eyes reads
+/// the emulator.
 /// </summary>
 [Needs(typeof(MouseEmulator))]
 public sealed class HoveringPointer : Script
@@ -25,7 +26,6 @@ public sealed class HoveringPointer : Script
         var isPressed = InputMT.GetMouseButton();
         emulator.UserInput = isPressed;
         if (isPressed) return;
-        // Eyes follow the emulator only while its button 0 is held.
         var moves = at != last;
         emulator.SetButton(0, moves);
         if (moves && Camera.Main) emulator.SetPos(Camera.Main.ScreenToWorld(at));

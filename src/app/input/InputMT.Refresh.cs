@@ -64,19 +64,16 @@ public sealed partial class InputMT
         var lifted = finger is { Over: true };
         if (tracking && NextFinger(lifted) is { } next) return HandOver(next, lifted);
 
+        // HandOver leaves the button up for one frame. If the new finger lifts in the next frame, the button is pressed in that frame all
+        // the same, so that the short tap is not lost.
+        var isShortTap = finger is { Phase: TouchPhase.Ended } && !mouseButton0.held;
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
         var found = FollowFinger();
-        if (tracking || HasLiftedBeforePress(finger)) mouseButton0.Press();
+        if (tracking || isShortTap) mouseButton0.Press();
         else ReleasePointer();
         return (found, switched: false);
     }
-
-    /// <summary>
-    /// HandOver leaves the button up for one frame, and the new finger may lift in the next frame. The button is then pressed late, so that
-    /// the short tap is not lost.
-    /// </summary>
-    private static bool HasLiftedBeforePress(Touch? finger) => finger is { Phase: TouchPhase.Ended } && !mouseButton0.held;
 
     /// <summary>
     /// Gives the pointer to another finger. The button is up for this frame, so that the press of the new finger counts as a new press.

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Finds the next button of a menu in the direction of the pressed keys.</summary>
 public sealed partial class InputMT
 {
-    private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool movesX, bool movesY)
+    private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool pressedX, bool pressedY)
     {
         if (!menu.Selected && menu.FistItem)
         {
@@ -14,7 +14,7 @@ public sealed partial class InputMT
             menu.Selected = menu.FistItem;
         }
         var from = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
-        var fixedTarget = from?.GetTransition(movesX ? moveX : 0, movesY ? moveY : 0);
+        var fixedTarget = from?.GetTransition(pressedX ? moveX : 0, pressedY ? moveY : 0);
         if (fixedTarget is { ActiveInHierarchy: true, Alive: true }) return fixedTarget;
 
         var start = total;
@@ -22,15 +22,15 @@ public sealed partial class InputMT
         else if (menu.Selected) start = InputMTButton.CalcBounds(menu.Selected);
         Vector2 origin = start.center;
         // When the player holds one key and then presses another, the selection moves diagonally. So the direction includes both keys,
-        // although movesX and movesY tell only of the new press.
+        // although pressedX and pressedY tell only of the new press.
         var direction = new Vector2(moveX, moveY).Normalized;
         var best = default(SceneObject);
         var cheapest = float.PositiveInfinity;
         menu.Process(candidate =>
         {
             if (!candidate.Selectable || !candidate.bounds_initialized || candidate.SceneObject == menu.Selected) return;
-            if (!candidate.CanConnect(menu.Selected, movesX, movesY)) return;
-            if (from?.CanConnect(candidate.SceneObject, movesX, movesY) == false) return;
+            if (!candidate.CanConnect(menu.Selected, pressedX, pressedY)) return;
+            if (from?.CanConnect(candidate.SceneObject, pressedX, pressedY) == false) return;
             var cost = Cost(menu, candidate.bounds.center, total.Size, origin, direction);
             if (cost < cheapest)
             {

@@ -33,7 +33,7 @@ public abstract class LookerBase : Script
     public float lookLag = 5;
     public bool UseMouseEmulator = true;
 
-    /// <summary>For this many seconds after a target is lost, the object stays turned to the target's last position.</summary>
+    /// <summary>For this many seconds after a point is no longer seen, the object behaves as if the point were still there.</summary>
     public float residualTime = 2;
 
     private MouseEmulator? mouseEmulator;

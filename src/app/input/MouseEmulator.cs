@@ -75,7 +75,9 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     /// </summary>
     public void IgnoreUserThroughNextFrame()
     {
-        comeback = (Time.FrameCount + 1, comeback?.userInput ?? UserInput);
+        // After an earlier call, UserInput is already false, and its earlier value is in comeback.
+        var earlierValue = comeback?.userInput ?? UserInput;
+        comeback = (Time.FrameCount + 1, earlierValue);
         UserInput = false;
     }
 

@@ -13,7 +13,7 @@ public sealed class VornLogoController : Script
 
     static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
-    // The clip may start only after OnWake, so OnStart is the first place that can stop the clip.
+    // The clip does not always play yet in OnWake, so it is stopped in OnStart.
     protected override void OnStart()
     {
         thisAnim = GetComponent<Animation>();

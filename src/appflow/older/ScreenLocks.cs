@@ -20,9 +20,10 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
         else if (locked) Log.Warning("The main camera has no collider to lock the screen with");
         if (flag == null) return;
         Globals.Set(flag, locked);
+        if (!locked) return;
         // Locking twice must not subscribe twice.
         Scenes.Unloaded -= Release;
-        if (locked) Scenes.Unloaded += Release;
+        Scenes.Unloaded += Release;
     }
 
     /// <summary>

@@ -106,7 +106,8 @@ public sealed class Map_PlayIconsAnimations : Script
             icon.Play(clip);
             return;
         }
-        // The sound is played separately, because it is heard only while no view covers the map.
+        // PlayWithSound plays the clip once, whatever the clip's own wrap mode is. Its volume is 0, because the sound is played below, and
+        // only while no view covers the map.
         Anim.PlayWithSound(icon.SceneObject, clip, wrap_mode: WrapMode.Once, sound_volume: 0, align_sound: false);
         var isMapInFront = !AppState.instance.isShowUIView && AppState.instance.uiContainer is { Transform.ChildCount: 0 };
         if (!isMapInFront) return;

@@ -89,10 +89,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
-
-        // A copy of a masked picture may have Mask_Color already. Old scenes expect that the copy loses its colour.
-        if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
-        if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
+            return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");

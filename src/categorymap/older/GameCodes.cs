@@ -143,8 +143,12 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        // Kept for old graphs: after the fourth height, the action goes on with a counter of its own. The graph's counter is not set back.
-        if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
+        // Kept for old graphs: after the fourth height, the graph's variable keeps its value, and the action counts in its own variable.
+        if (counterYpos.Value > 3)
+        {
+            var ownCounter = new Var<int>(0);
+            counterYpos = ownCounter;
+        }
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
         icoCounter.Value++;

@@ -26,7 +26,7 @@ public sealed class CleanUIContainerState : IUIContainerState
     public void ChangeState(UIContainerStateManager manager)
     {
         if (manager.Transform.ChildCount == 0) AppState.instance.ResetState();
-        // The constructor of the new state puts the view into its place.
+        // Each constructor puts its view into its place. Of several new states, the last one stays.
         foreach (var view in manager.Transform.Children.Where(child => child.Name.Contains("UIView")))
             manager.State = new RateUsUIContainerState(view);
     }

@@ -48,11 +48,12 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
 
-        // Every play sorts the favourites anew. NextOnPage needs a page whose order stays the same.
+        // Every play sorts the favourites anew, and NextOnPage needs a page whose order stays the same.
         var hasFixedOrder = CategoryOrder.Current != IconNames.Favourites;
         if (hasFixedOrder && NextOnPage(order) is { } scene) return scene;
 
-        // The list of open games keeps its order until the map opens again. After the last game of a page comes a game of the next page.
+        // The favourites follow each other in the order that they had when the map opened. If the game was the only open
+        // game of its page, a game of the next page follows.
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];

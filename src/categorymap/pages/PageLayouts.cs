@@ -106,7 +106,8 @@ public static class PageLayouts
         var slots = names.FindAll(IsSlot);
         var hasTooManySlots = slots.Count > available;
         if (hasTooManySlots) CloseUp(names, available);
-        // If there is a promo icon for each slot, the slots with too high numbers get new numbers.
+        // Kept for old layouts: only if each slot has a promo icon, a slot whose number is higher than the number of promo icons gets
+        // another number. With three promo icons, "5C" may become "2C".
         else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
         FillGaps(names);
         return names;
@@ -145,10 +146,10 @@ public static class PageLayouts
     /// </summary>
     private static void CloseUp(List<string> names, int available)
     {
-        // The first slots get the available promo icons. The slot after them stays empty.
-        while (names.Where(IsSlot).ElementAtOrDefault(available) is { } emptySlot)
+        for (var surplus = names.Count(IsSlot) - available; surplus > 0; surplus--)
         {
-            var gap = names.IndexOf(emptySlot);
+            // The first slots get the available promo icons, so the slot after them is replaced.
+            var gap = names.IndexOf(names.Where(IsSlot).ElementAt(available));
             for (var next = gap + 1; next < names.Count; next++)
             {
                 if (!names[next].EndsWith('S')) continue;

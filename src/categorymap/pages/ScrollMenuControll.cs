@@ -6,7 +6,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
-/// Shows one page in a scroll view. Another page slides in when the child pulls the page past an end, or when the strip asks for a page.
+/// Shows one page in a scroll view. Another page slides in when the child pulls the page past an end, or when the strip of category tiles
+/// asks for a page.
 /// </summary>
 public sealed class ScrollMenuControll : Script
 {
@@ -25,7 +26,7 @@ public sealed class ScrollMenuControll : Script
     public SceneObject iconsHolder = null!;
     /// <summary>The scroll view's content, anchored at its left edge.</summary>
     public SceneObject scroll = null!;
-    /// <summary>The strip.</summary>
+    /// <summary>The strip of category tiles, which has the <see cref="PaginationControl"/>.</summary>
     public SceneObject categoryScroll = null!;
     /// <summary>The page is swapped when it has been pulled this far past an end.</summary>
     public float deltaToChangeCategory;

@@ -45,7 +45,9 @@ public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(distance: 3)
     private void OnMouseUpMT() => Unlock();
 }
 
-/// <summary>Locks the promo icons of a page during a drag. A tap on its own promo icon plays a voice and is reported.</summary>
+/// <summary>
+/// Locks the promo icons of a page during a drag. A tap on the promo icon of the same object plays a voice and is reported.
+/// </summary>
 public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 {
     private OpenUIViewPromo? promoIcon;

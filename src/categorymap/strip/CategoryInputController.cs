@@ -27,7 +27,7 @@ public sealed class CategoryInputController : Script
             StateMachine.Broadcast("Omnix/CloseUIView");
         }
         if (MathF.Abs(pressedX - PointerX) > deltaToMouseDown) return;
-        // With false, the strip does not react while the strip or the pages are moving.
+        // The false means that the strip ignores this tap if the strip or the pages are moving.
         Messenger.Dispatch(MapEvents.ShowTile, Name, false);
         // The pages must not scroll while the strip begins to move to the tapped category. This stop ends by itself after a moment.
         Messenger.Dispatch(MapEvents.PagesScroll, false);

@@ -176,6 +176,7 @@ public sealed partial class PaginationControl : Script
 
     private void MoveTo(int target, float seconds, bool tellPages)
     {
+        // If the strip snaps back to the current tile, the −1 has no effect: the colours stay, and the pages show this category already.
         var direction = target > current ? 1 : -1;
         travel = 0;
         // The scroll switch enables the scroll view again after the move.

@@ -93,9 +93,11 @@ public sealed partial class Stage_Draw
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
 
-                // A looker would move the picture towards the finger that paints it, so the looker is off until the painting ends.
+                // EnableAllComponents has also switched on the looker, if there is one.
                 var looker = drawable.GetComponent<Looker>();
                 drawable.LookerStateSave = looker != null;
+
+                // A looker would move the picture towards the finger that paints it, so the looker is off until the painting ends.
                 looker?.Enabled = false;
                 ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
             }
@@ -144,7 +146,8 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            // If the pictures have not shifted, or have no mesh to measure, the camera goes back to where it stood when the painting began.
+            // Pictures without a mesh cannot be measured, so their shift is 0. The camera then goes to camera_pos, which is also the right
+            // place for pictures that have not shifted.
             var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
             return new(position, camera_size);

@@ -49,7 +49,9 @@ public sealed partial class Stage_Draw
     {
         get
         {
-            if (!currently_drawing || Settings is not { } settings || SequenceIndex == 0) return false;
+            if (!currently_drawing || Settings is not { } settings) return false;
+            // Without a current entry the index is −1. As in NextIsPossible, the result may then be true.
+            if (SequenceIndex == 0) return false;
             var last = SequenceCount - 1;
             var previous = SequenceIndex - 1;
             var stepsBack = last - previous;
@@ -88,7 +90,8 @@ public sealed partial class Stage_Draw
         }
         while (SequenceIndex > 0);
 
-        // No earlier entry has a visible picture. Such entries count as painted, so the sequence goes forwards again.
+        // No earlier entry has a visible picture, so the sequence goes forwards again. NextSequence allows this, because the completeness
+        // of an entry without a visible picture is 1.
         NextSequence();
     }
 

@@ -5,9 +5,10 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// "draw": makes pictures paintable and waits until they are coloured. "begin" and "end" only switch the painting on and off, without
-/// waiting. With "final", the command waits until another command ends the painting. With "auto", the pictures are paintable for one frame.
-/// A command without pictures only sets the colour.
+/// "draw": makes pictures paintable and waits until they are coloured. "begin" only switches the painting on, and "end" only switches it
+/// off. With "begin end", the pictures open as without these words, but the command does not wait. With "final", the command waits until
+/// another command ends the painting. With "auto", the pictures are paintable for one frame. A command without pictures only sets the
+/// colour.
 /// </summary>
 public sealed partial class Stage_Draw : Stage
 {
@@ -18,7 +19,7 @@ public sealed partial class Stage_Draw : Stage
     private CameraPlace home;
     private int shownIndex = -1;
 
-    /// <summary>True when the pictures have faded out. The command then finishes in the next frame.</summary>
+    /// <summary>True when the pictures have faded out.</summary>
     private bool canFinish;
 
     public override void Init(string cmd, string[] args)
@@ -125,15 +126,25 @@ public sealed partial class Stage_Draw : Stage
             ScenarioPlayer.SetBoolVar(Stage_EndDraw.Closed, false, brackets: false);
         }
         if (FindIntArg(args, "reset", 0) != 0) entry.Reset();
-        var auto = ArgsContain(args, "auto");
-        if (auto) autoEntry = entry;
-
-        var onlyBegins = begin && !end;
-        var onlyEnds = end && !begin;
-        if (auto || onlyBegins) entry.Begin(force: false);
-        else if (onlyEnds) entry.End(force: true, fade_direction: 0);
-        // With both "begin" and "end", the pictures join the sequence as they do with neither. The next entry or "enddraw" ends them.
-        else AddToSequence(entry);
+        if (ArgsContain(args, "auto"))
+        {
+            autoEntry = entry;
+            entry.Begin(force: false);
+            return;
+        }
+        switch (begin, end)
+        {
+            case (true, false):
+                entry.Begin(force: false);
+                break;
+            case (false, true):
+                entry.End(force: true, fade_direction: 0);
+                break;
+            case (false, false):
+            case (true, true):
+                AddToSequence(entry);
+                break;
+        }
     }
 
     private void AddToSequence(DrawEntry entry)
@@ -158,6 +169,7 @@ public sealed partial class Stage_Draw : Stage
             if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
             entry.End(force: false, fade_direction: 0);
         }
+        // The finished pictures are shown for one frame before the command finishes.
         if (canFinish) Finish();
         if (!entry.is_drawing) canFinish = true;
     }

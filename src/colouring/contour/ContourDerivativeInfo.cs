@@ -7,7 +7,9 @@ public sealed class ContourDerivativeInfo
 {
     public const string CURRENT_VERSION = "2014-02-28";
 
-    /// <summary>The material's main texture holds the distance fields. Without it the drawable is a free surface.</summary>
+    /// <summary>
+    /// The main texture of this material holds the contour. If the material is null, the child paints anywhere on the screen.
+    /// </summary>
     public Material? DstMat;
     public List<Material?> DstFrames = [];
 

@@ -80,7 +80,7 @@ public sealed partial class ContourDrawable
                 ZoneMaterial, out var mask, out _, out bakedMaskTexture, out bakedZoneTexture);
             BakedMaskPixmap = mask;
         }
-        // A loaded painting may have another tile size than the settings, so the allowed tiles are worked out with TileSize.
+        // A loaded painting may have another TileSize than the settings. The allowed tiles from the static BakeTextures would not fit it.
         AllowedTiles = TilesOver(BakedMaskPixmap!.size, TileSize);
     }
 

@@ -28,7 +28,8 @@ public sealed partial class ContourDrawable
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
-        // Without a mesh, the object itself shows nothing, and the paint is visible only on the tiles.
+        // Without a mesh, only the tiles show the paint, so they fade out only if the child goes back. Otherwise FadeAlpha keeps its value,
+        // and StepFade calls this method in every frame without any effect.
         var tilesStay = !HasMesh && !GoesBack;
         var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)

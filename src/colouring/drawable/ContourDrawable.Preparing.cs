@@ -41,7 +41,7 @@ public sealed partial class ContourDrawable
         // AutoWin paints the whole picture and measures it.
         AutoWin();
         // Nothing is stored here, but the code that writes a painting is compiled.
-        var write = PictureAsItIs();
+        var write = PictureWriter();
         write(BinaryWriter.Null);
         // With this value, the end of the drawing does not save what was painted here.
         keepAt = double.PositiveInfinity;

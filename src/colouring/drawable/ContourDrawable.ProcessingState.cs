@@ -85,8 +85,8 @@ public sealed partial class ContourDrawable
 
         /// <summary>
         /// Marks a tile with paint as nonempty. The tile's first column of pixels is also the last column of the tile on the left, and its
-        /// first row is also the last row of the tile below. If the shared pixels have paint, the other tile is marked too, because the
-        /// painter may not have made it yet.
+        /// first row is also the last row of the tile below. If the shared pixels have paint, the other tile is marked too, even if it does
+        /// not exist yet. When the child comes back to the painting, the painter makes all marked tiles.
         /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i tile)
         {
@@ -144,8 +144,9 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Paint on a cell of the map counts for the cell's target, and for some neighbours of the target. This returns how many different
-        /// cells the paint counts for. In a fully painted picture, these are <see cref="ContourMetadata.TotalCount"/> cells.
+        /// Each cell of the map names a cell by its id, and also some neighbours of the named cell. Paint on a cell counts for all cells
+        /// that it names. Returns how many cells the paint counts for. In a fully painted picture, these are
+        /// <see cref="ContourMetadata.TotalCount"/> cells.
         /// </summary>
         private int Count(bool[] reached)
         {

@@ -141,12 +141,12 @@ public sealed partial class ContourDrawable
         if (double.IsInfinity(keepAt)) return;
         keepAt = double.PositiveInfinity;
         if (canvasPainter == null || !Settings.SaveWhilePainting || deriv_info.ReproductionMode) return;
-        var write = HasTemplate ? PictureAsItIs() : Surface(copy: true).Write;
+        var write = HasTemplate ? PictureWriter() : Surface(copy: true).Write;
         PaintingFiles.WriteLater(UserPaintingSavePath(SavePath_Final), write);
     }
 
     /// <summary>Returns a function that measures and writes the picture as it is now. It may run on any thread.</summary>
-    private Action<BinaryWriter> PictureAsItIs()
+    private Action<BinaryWriter> PictureWriter()
     {
         // PaintingFiles writes one file after the other, so two saves never use this map at the same time.
         var pixels = keptPixels ??= new(PaintingPixmap.w, PaintingPixmap.h);
@@ -159,7 +159,8 @@ public sealed partial class ContourDrawable
         {
             pixels.Fill(ProcessingState.Unpainted);
             pass.Run();
-            new SavedPicture(size, pass.NonemptyTiles.Keys, filling(pixels), pass.ref_count, Average(pass.Sums)).Write(writer, options);
+            var contourCount = pass.ref_count;
+            new SavedPicture(size, pass.NonemptyTiles.Keys, filling(pixels), contourCount, Average(pass.Sums)).Write(writer, options);
         };
     }
 

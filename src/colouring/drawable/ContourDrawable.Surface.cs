@@ -16,6 +16,8 @@ public sealed partial class ContourDrawable
 
     private SceneObject? canvasObject, zone;
     private Material? zoneCopy, paintingMaterial;
+
+    /// <summary>The two shaders of the painting's material. FadePicture switches between them.</summary>
     private Shader? settingsShader, fillingShader;
     private Pixmap<Color32>? paintingPixmap;
     private CanvasPainter_CPU? canvasPainter;
@@ -118,8 +120,9 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode && canvasPainter != null)
             foreach (var tile in canvasPainter.Tiles.Values)
                 pixels.Blit(tile.pixmap!, tile.Origin.x - CanvasOffset.x, tile.Origin.y - CanvasOffset.y);
-        if (PaintingTexture) pixels.ToTexture(PaintingTexture);
-        else MakePaintingTexture(pixels);
+        // A painting that was just loaded has pixels, but no texture yet.
+        if (!PaintingTexture) MakePaintingTexture(pixels);
+        else pixels.ToTexture(PaintingTexture);
     }
 
     /// <summary>
@@ -170,6 +173,7 @@ public sealed partial class ContourDrawable
     {
         var ready = PreparedFor(pixels.size);
         if (ready?.PaintingTexture is not { } texture) return MakeBakedTex(pixels, mipmap: false, readable: true);
+        // The picture owns the texture now, so the preparation must not destroy it.
         ready.PaintingTexture = null;
         return Adopt(pixels.ToTexture(texture), readable: true);
     }
@@ -198,6 +202,7 @@ public sealed partial class ContourDrawable
     {
         if (PaintingTexture)
         {
+            // This conversion copies the pixels of the texture.
             paintingPixmap = (Pixmap<Color32>)PaintingTexture;
             return paintingPixmap;
         }

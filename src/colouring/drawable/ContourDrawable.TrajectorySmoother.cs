@@ -91,10 +91,14 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            Vector2 previousWay = from - before, way = to - from, nextWay = after - to;
-            // This is a generous estimate of the curve's length. With two steps for each pixel of it, the curve has no gaps.
-            var length = previousWay.Magnitude + nextWay.Magnitude + (way - previousWay - nextWay).Magnitude;
-            var steps = (int)MathF.Ceiling(2 * length);
+            // Like the curve, the detour leads from one point to the other. It goes along the previous way, then across, and then along the
+            // next way.
+            Vector2 previousWay = from - before, nextWay = after - to;
+            var across = to - from - previousWay - nextWay;
+            var detour = previousWay.Magnitude + nextWay.Magnitude + across.Magnitude;
+
+            // The curve cuts the corners of the detour. With two steps for each pixel of the detour, the curve has no gaps.
+            var steps = (int)MathF.Ceiling(2 * detour);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);

@@ -79,6 +79,11 @@ public sealed partial class ContourDrawable : Script
 
     /// <summary>True if the object's <see cref="Looker"/> was enabled when the painting began.</summary>
     public bool LookerStateSave { get; set; }
+
+    /// <summary>
+    /// True after a saved painting was loaded. It becomes false in the first frame of painting, when the child goes on to the next picture,
+    /// and when the picture is reset.
+    /// </summary>
     public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
@@ -285,7 +290,6 @@ public sealed partial class ContourDrawable : Script
         // frame, and is done only to tell a DrawingSaveHandler.
         if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
 
-        // OnUpdate has usually done this already. Kept for old scenes: it is only done here if the child goes on.
         if (GoesOn) WasLoadedFromSave = false;
     }
 }

@@ -26,10 +26,10 @@ internal sealed class ZoneBaker
         // A field has half its highest value at the edge, and lower values outside.
         int Level(float shift) => (int)((0.5f - risePerDiagonal * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
-        // An edge is as wide as two diagonals of a pixel. Across it, the mask rises from 0 to 255, but the field rises only by a part of
-        // this range. The steepness tells how many times as fast as the field the mask rises.
-        var fieldRiseAcrossEdge = 2 * risePerDiagonal;
-        steepness = (int)MathF.Round(Math.Min(255, 1 / fieldRiseAcrossEdge));
+
+        // An edge is two diagonals of a pixel wide. Across it, the mask rises by its whole range, and the field by a part of its range.
+        float maskRise = 1, fieldRise = 2 * risePerDiagonal;
+        steepness = (int)MathF.Round(Math.Min(255, maskRise / fieldRise));
         rampWidth = 255 / Math.Max(steepness, 1);
         dashRatio = settings.DashContourRatio;
         this.size = size;
@@ -91,9 +91,10 @@ internal sealed class ZoneBaker
         if (a == 255) return dashes with { a = 255 };
         if (a > 0)
         {
-            // The dashes lie on the contour, which is as opaque here as its mask.
+            // The dashes lie on the contour. The contour's mask tells how much of the contour is seen here, so it replaces the alpha.
             var contourHere = contour with { a = (byte)b };
             var line = Mix(contourHere, dashes, a);
+            // The alpha of the line tells how much the line hides of what is under it.
             return line.a == 255 ? line : Mix(underLine, line, line.a);
         }
         if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(underLine, contour, b);

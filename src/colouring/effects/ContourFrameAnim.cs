@@ -36,16 +36,7 @@ public sealed class ContourFrameAnim : Script
 
     public void ReplaceTexture(int index)
     {
-        if (!Enabled || index == current_frame) return;
-        current_frame = index;
-        tex_replacer?.activeTextureIndex = index;
-        if (!drawable || !rndr) return;
-
-        // The material is copied, because the renderer frees its own material when it gets another.
-        if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
-        if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
-        var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
-        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.AverageColor);
+        if (Enabled) Show(index);
     }
 
     public void AE_ReplaceTexture(int index, SceneObject obj)
@@ -65,8 +56,8 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // Enabled stays true when the whole object is deactivated. The object then goes back to the child's painting.
-        if (Enabled) ReplaceTexture(-1);
+        // If the whole object is deactivated, Enabled is still true. The object then goes back to the child's painting.
+        if (Enabled) Show(-1);
     }
 
     protected override void OnUpdate()
@@ -78,6 +69,20 @@ public sealed class ContourFrameAnim : Script
         var index = (int)tex_replacer.activeTextureIndex;
         tex_replacer.Enabled = false;
         ReplaceTexture(index);
+    }
+
+    private void Show(int index)
+    {
+        if (index == current_frame) return;
+        current_frame = index;
+        tex_replacer?.activeTextureIndex = index;
+        if (!drawable || !rndr) return;
+
+        // The material is copied, because the renderer frees its own material when it gets another.
+        if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
+        if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
+        var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
+        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.AverageColor);
     }
 
     private bool ShowTexture(Renderer renderer, int index)

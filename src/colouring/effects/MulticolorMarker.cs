@@ -19,6 +19,12 @@ public sealed class MulticolorMarker : Script
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
 
+    /// <summary>
+    /// The quad that a new spot gets until the next <see cref="UpdateMesh"/>. Old scenes expect the quad 4 for the third spot. UpdateMesh
+    /// then moves this spot to the quad 3.
+    /// </summary>
+    private int QuadOfNewest => spots.Count + 1;
+
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, bool update_mesh) => AddSpot(pos, scale, Color.White, update_mesh);
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
@@ -28,8 +34,7 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        var isFull = spots.Count >= capacity;
-        if (isFull) Resize(capacity + capacity_increment);
+        if (QuadOfNewest > capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -91,8 +96,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // Kept for old scenes: new spots leave one quad free. In an empty marker, the first spot gets the quad 2.
-        node.Value.index = spots.Count + 1;
+        node.Value.index = QuadOfNewest;
         return node;
     }
 

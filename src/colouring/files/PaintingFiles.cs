@@ -177,11 +177,11 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
-        retry ??= new(Snapshot);
+        retry ??= new(GetWriter);
         retry.Changed();
 
-        // AutoSave wants an action that writes a copy of the data. The kept paintings are copies already, and WriteKept writes them.
-        static Action Snapshot() => WriteKept;
+        // Each time before it writes, AutoSave asks for the method that writes.
+        static Action GetWriter() => WriteKept;
     }
 
     /// <summary>

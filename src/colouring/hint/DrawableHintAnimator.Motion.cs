@@ -41,8 +41,7 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // Without drawables, OnUpdate stops the hand in the next frame. So the hand stays near its last path.
-        if (StaysNearLastPath) ClearDrawables();
+        if (StaysNearLastPath) StopInNextFrame();
         // If the hand has paused at the first point, it also pauses once at the end.
         if (!UseFade && latestPause == Pause.AtFirstPoint)
         {
@@ -75,6 +74,9 @@ public sealed partial class DrawableHintAnimator
         hasNextWaypoint = current_path_id >= 0;
         return hasNextWaypoint;
     }
+
+    /// <summary>OnUpdate stops the hand when there are no drawables. Until then, the hand moves on for the rest of this frame.</summary>
+    private void StopInNextFrame() => ClearDrawables();
 
     /// <summary>Moves the hand for one frame. Returns whether the hand has passed a waypoint.</summary>
     private bool Move()

@@ -39,7 +39,8 @@ public sealed partial class DrawableHintAnimator
 
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
-        hidesFromPainting = Reaction > 0;
+        // If the hand hides only after a showing, Restart sets this to true later.
+        hidesWhenChildPaints = AlwaysHidesWhenChildPaints;
         picturesBegun++;
         InitHandRenderer();
         HideHand(force: false);

@@ -43,9 +43,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     private Renderer? hand;
 
     /// <summary>
-    /// Tells whether the hand hides when the child paints. <see cref="ReactToUser"/> is read anew for each picture.
+    /// Tells whether the hand hides now when the child paints. <see cref="ReactToUser"/> is read anew for each picture.
     /// </summary>
-    private bool hidesFromPainting = true;
+    private bool hidesWhenChildPaints = true;
     private int showings;
     private float lastShown;
 
@@ -53,6 +53,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public bool hand_is_hidden { get; private set; }
 
     private int Reaction => (int)MathF.Round(ReactToUser);
+    private bool AlwaysHidesWhenChildPaints => Reaction > 0;
     private bool HidesOnlyAfterShowing => Reaction == 0;
 
     /// <summary>
@@ -96,7 +97,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        if (HidesOnlyAfterShowing) hidesFromPainting = true;
+        if (HidesOnlyAfterShowing) hidesWhenChildPaints = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -112,8 +113,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         hasPreviousWaypoint = false;
         hasNextWaypoint = true;
 
-        // After the last picture the hand waits as usual. After any other picture the next one follows at once.
+        // CountCandidateDrawables counts the current picture and those after it.
         var isLastPicture = CountCandidateDrawables() <= 1;
+        // After the last picture the hand waits as usual. After any other picture the next one follows at once.
         wait_period = isLastPicture ? wait_usual : 0;
     }
 
@@ -139,7 +141,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        var lastPress = hidesFromPainting && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        var lastPress = hidesWhenChildPaints && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
             // The hand waits between two showings. A picture becomes complete only a while after the last press. If the hand kept the
@@ -170,6 +172,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
             Stop();
             return false;
         }
+        // When the child has painted, the hand stays away for the usual time, even if it would otherwise come back at once.
         if (lastPress > 0) wait_period = wait_usual;
         if (hand_is_hidden)
         {

@@ -71,7 +71,8 @@ public partial class CanvasPainter
 
     /// <summary>
     /// Runs the action on each tile from the rectangle's lower left corner to its upper right corner. If the rectangle begins with a column
-    /// or row that two tiles share, the first of the two tiles is left out.
+    /// or row that two tiles share, the first of the two tiles is left out. No paint is missing there: the first pixels of a stamp are
+    /// faint, and a loaded painting begins at the pixel 1, which only one tile has.
     /// </summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
@@ -142,12 +143,12 @@ public partial class CanvasPainter
     }
 
     /// <summary>
-    /// Returns from where to where a stamp reaches along one axis. Each number may be wrong by one pixel. Nobody sees this, because the
-    /// outermost pixels of a stamp are faint.
+    /// Returns about from where to where a stamp reaches along one axis. For a stamp on the pixels 8 to 11, the result is 7 to 11. For
+    /// other stamps, the last pixel may be missing. Nobody sees this, because the outermost pixels of a stamp are faint.
     /// </summary>
     private static (int first, int last) Reach(float place, float size)
     {
-        // At the place 10, a stamp that is 4 pixels wide covers the pixels 8 to 11. Their middle is 9.5.
+        // At the place 10, a stamp on the pixels 8 to 11 has its middle at 9.5.
         var middle = place - 0.5f;
         return (Mathf.FloorToInt(middle - size / 2), Mathf.FloorToInt(middle + size / 2));
     }

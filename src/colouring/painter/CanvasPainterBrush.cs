@@ -79,8 +79,8 @@ public sealed class CanvasPainterBrush
     private void Bake()
     {
         CachedPixmap = resized?.Convert(pixel => pixel.Multiply(BrushColor));
-        // A skipmap leaves out the pixels that the previous stamp has covered already. There are skipmaps only for movements of at most one
-        // pixel. After a longer movement, the stamp is painted whole.
+        // A skipmap leaves out the pixels that the previous stamp has covered already. With rX: 1 and rY: 1, there are skipmaps only for
+        // stamps that lie at most one pixel beside the previous stamp. All other stamps are painted whole.
         CachedSkipmap = CachedPixmap == null ? null : new(CachedPixmap, rX: 1, rY: 1);
     }
 }

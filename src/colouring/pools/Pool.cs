@@ -49,6 +49,10 @@ public abstract class Pool
     /// </summary>
     internal void BeginDecay() => decayingMaximum = 1;
 
+    /// <summary>
+    /// Updates <see cref="decayingMaximum"/>, and destroys the unneeded items when the value has sunk far enough. <see cref="PoolManager"/>
+    /// calls this in each frame, but not for a <see cref="decay"/> of 0 or infinity.
+    /// </summary>
     internal void Decay(float seconds)
     {
         var surplus = count - capacity;

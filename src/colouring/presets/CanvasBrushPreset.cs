@@ -112,8 +112,8 @@ public sealed class CanvasBrushPreset
 
         private void BeginFrame()
         {
-            // The average changes more slowly than the speed. When a stroke slows down, the speed is the smaller of the two, and the sound
-            // soon fades.
+            // Update makes the next average from old_speed. When a stroke slows down, max_speed falls below avg_speed. The next average
+            // then starts from max_speed, so the sound fades sooner.
             old_speed = Math.Min(max_speed, avg_speed);
             max_speed = 0;
             frame = Time.FrameCount;

@@ -28,7 +28,7 @@ public sealed class RefittedPlace : Script
         if (steps.Count == 0) Screen.Refitted += PlaceAgain;
         if (StandsAsPlaced) KeepTurnAndScale();
         else StartHere();
-        // A placer that places the object again overwrites its own earlier result. Its earlier step is therefore not needed any more.
+        // Only the latest step of each placer is repeated.
         steps.RemoveAll(step => step.By == placer);
         steps.Add((placer, place));
         place();

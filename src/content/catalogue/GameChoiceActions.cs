@@ -60,6 +60,7 @@ public sealed class Omnix_GetNextGame : MachineAction
     {
         var opened = PlayerPrefs.GetString(LoadedKey);
         var index = IconNames.GameIndex(icon);
+        // Each name in the list has a "_" before it, as in "_7H_12S". An old list may also end with "_".
         if (!IconNames.Split(opened).Any(name => IconNames.GameIndex(name) == index))
             PlayerPrefs.SetString(LoadedKey, $"{opened.TrimEnd('_')}_{icon}");
         FavouritesVariables.CountPlay(index);

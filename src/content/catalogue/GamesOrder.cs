@@ -68,7 +68,8 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     }
 
     /// <summary>
-    /// The name of the sound file, unless the list of games names another. Reports use the same names, so they never change.
+    /// The name of the sound file, unless the list of games names another. Do not change these names, because the analytics reports contain
+    /// them too.
     /// </summary>
     public static string UsualVoiceOf(string scene) => scene switch
     {

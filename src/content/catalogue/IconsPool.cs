@@ -101,8 +101,8 @@ public static class IconsPool
     }
 
     /// <summary>
-    /// Makes the picture of a game and names it by the game index. The template has the game index as its name too, or is the folder's
-    /// template "Game", which serves any game.
+    /// Makes the picture of a game from the game's own template in the folder. If there is none, the folder's template "Game" is used,
+    /// which serves any game. The name of the picture is the game index.
     /// </summary>
     public static SceneObject? CreatePicture(string folder, int game, Transform parent) =>
         PictureTemplate(folder, game) is { } template ? CopyPicture(template, game, parent) : null;

@@ -55,7 +55,8 @@ public sealed class Character : Component, IStoreHooks
     {
         var head = Find(Rig.Head);
         var mouthPicture = Find(Rig.MouthPicture);
-        // The picture of the mouth hangs on the mouth's joint, and the joint takes the picture's place.
+        // The picture of the mouth is a child of the mouth's joint. The joint moves to where the picture was drawn, so the picture needs no
+        // offset of its own.
         Find(Rig.Mouth).Rest = mouthPicture.Rest;
         mouthPicture.Rest = Vector3.Zero;
         // The face is an empty object that marks the middle between the eyes.

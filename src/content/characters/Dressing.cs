@@ -11,7 +11,7 @@ public static class Dressing
         if (placeholder.FirstChild() is not { } body || template.FirstChild() is not { } source) return;
         body.Tag = source.Tag;
         CopyHead(HeadOf(source), HeadOf(body));
-        CopyPartsAfterHead(source, body);
+        CopyPartsExceptHead(source, body);
         BindPuppet(placeholder);
     }
 
@@ -25,7 +25,7 @@ public static class Dressing
         if (placeholder.FindChild(Rig.HeadParts) is { } parts)
         {
             parts.Tag = template.Tag;
-            CopyPartsAfterHead(template.FindChild(Rig.HeadParts), parts);
+            CopyPartsExceptHead(template.FindChild(Rig.HeadParts), parts);
         }
         BindPuppet(placeholder);
     }
@@ -77,8 +77,8 @@ public static class Dressing
         if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
     }
 
-    /// <summary>In a template, the head is always the first child, whatever its name is.</summary>
-    private static void CopyPartsAfterHead(SceneObject? from, SceneObject to)
+    /// <summary>Copies all children but the first. In a template, the first child is always the head, whatever its name is.</summary>
+    private static void CopyPartsExceptHead(SceneObject? from, SceneObject to)
     {
         foreach (var child in from?.Transform.Children.Skip(1) ?? []) Copy(child.SceneObject, to);
     }

@@ -14,10 +14,10 @@ public sealed class FaceLooker : LookerBase
     // Each feature keeps its localPos, which is its place as seen from the face.
     private (Transform feature, Vector3 localPos)[] features = [];
 
-    /// <summary>Moves the face and its features back to the places where they were drawn.</summary>
+    /// <summary>Moves the face and its features back to their places in the character's drawing.</summary>
     internal void Recentre()
     {
-        // At is counted from the place where the face was drawn.
+        // Rest is the place of the face in the drawing, and At is the way from Rest to where the face is now.
         var slid = Transform.At with { z = 0 };
         foreach (var part in childTransforms.Append(Transform))
             if (part) part.LocalPosition -= slid;

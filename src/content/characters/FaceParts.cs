@@ -8,6 +8,9 @@ internal sealed class FaceParts
 {
     public const string Drawing = "Pictures/FACE";
 
+    /// <summary>A closed eye, which replaces the pupil.</summary>
+    private const string ShutEye = "PUPIL_SHUT";
+
     // The sizes of a pupil and a mouth that the shared pictures are drawn for.
     private const float PupilWidth = 42, MouthWidth = 70;
 
@@ -58,7 +61,7 @@ internal sealed class FaceParts
         Mood.Tease => (null, null, "MOUTH_TONGUE"),
         Mood.Hungry => ("EYE_RAISED", null, "MOUTH_OPEN"),
         Mood.Chew => (null, "PUPIL_LAUGHING", "MOUTH_SMILE"),
-        Mood.Asleep => (null, "PUPIL_SHUT", "MOUTH_SMILE"),
+        Mood.Asleep => (null, ShutEye, "MOUTH_SMILE"),
         _ => default,
     };
 
@@ -79,7 +82,7 @@ internal sealed class FaceParts
 
         private readonly Transform? eye, pupil;
         private readonly Looker? looker;
-        private readonly PicturePart? lid = Part(Look(Mood.Asleep).pupil);
+        private readonly PicturePart? lid = Part(ShutEye);
         private readonly Vector2 pictureScale;
         private PicturePart? moodPupil;
         private bool shut;

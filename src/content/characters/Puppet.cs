@@ -38,7 +38,7 @@ public sealed class Puppet : Component
     /// <summary>The face that the character shows now.</summary>
     public Mood ShownMood => actedIn is { Playing: true } ? acted : mood;
 
-    /// <summary>Plays a movement from its start, without sound. The result is false for an unknown name.</summary>
+    /// <summary>Plays a movement from its start. The result is false for an unknown name.</summary>
     public bool Play(string movement)
     {
         if (GetComponent<Animation>() is not { } animation || animation[movement] is not { } state) return false;

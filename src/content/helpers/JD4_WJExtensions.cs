@@ -36,7 +36,8 @@ public static class JD4_WJExtensions
         var bundleName = tag.Split('/')[0];
         if (bundleName == "") return null;
         // The sounds for the tag "en/_LETTERS/" are in the bundle "en", and also in the smaller bundle "en/_LETTERS". The smaller bundle is
-        // opened only if "en" is not loaded.
+        // opened only if "en" is not loaded. It is opened even if the voice bundle has the clip, because other code then finds the smaller
+        // bundle by its name.
         var tagBundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
         var fromVoiceBundle = JD4_GetSoundFromAssetBundle(soundName);
         return fromVoiceBundle ?? tagBundle?.AssetNames

@@ -4,14 +4,14 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Kept for old scenes that contain this component. The games of today take their letters from <see cref="LetterContainer"/>.
+/// Kept for old scenes that contain this component. It holds only a placeholder, because the games take their letters from
+/// <see cref="LetterContainer"/>.
 /// </summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;
     public List<FoodLetter.LetterProperties> LetterProperties = [];
 
-    // Nothing reads the letters that the scene has set. One placeholder replaces them.
     protected override void OnStart() => LetterProperties = [new() { name = "LetterName" }];
 }
 

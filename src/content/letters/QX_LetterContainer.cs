@@ -2,9 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>
-/// Which template shows which letter, by language and transliteration. In spite of its name, a LetterProp.Language is one letter.
-/// </summary>
+/// <summary>Tells which template shows which letter, by language and transliteration.</summary>
 public sealed class QX_LetterContainer : DataAsset
 {
     public const string PATH = "Assets/Scripts/GAMES/WENDRO_Q/letter3D.txt";
@@ -32,6 +30,7 @@ public sealed class LetterProp
     public LanguageEnum language;
     public List<Language> languages = [];
 
+    /// <summary>One letter of the language, in spite of the name.</summary>
     public sealed class Language
     {
         public string templateName = "";

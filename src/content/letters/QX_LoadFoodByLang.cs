@@ -16,7 +16,7 @@ public static class QX_LoadFoodByLang
     /// <summary>The language of the table's letters, and so of the voice that says them.</summary>
     public static string gameLang { get => Current.GameLang; set => Current.GameLang = value; }
 
-    // The language is checked at each use, because the event bus would drop a listener for changes together with the scene.
+    // The language is checked at each use. The event bus also tells when it changes, but forgets its listeners at the end of a scene.
     private static Loaded Current
     {
         get

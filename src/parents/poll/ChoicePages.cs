@@ -28,9 +28,12 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
     public override IEnumerator ActivateRoutine(bool forward) => question.Enter();
     public override IEnumerator DeactivateRoutine(bool forward) => question.Leave(forward);
 
-    // Question calls SelectionChanged only between Enter and Leave.
     protected override void OnStart() => question = new(TitleText, Buttons, SelectionChanged);
 
+    /// <summary>
+    /// Shows the answer of last time. This does not count as a new answer, because the question listens to its buttons only from Enter to
+    /// Leave.
+    /// </summary>
     private void SetPreviousSelection()
     {
         for (var i = 0; i < Buttons.Count; i++)

@@ -52,14 +52,15 @@ public class ZX_ToolkitToggleButton : PollButton
     /// <summary>Setting this property only changes the value: the look stays, and <see cref="OnSelectedChanged"/> is not raised.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>
-    /// Raises <see cref="OnSelectedChanged"/> if the state changes, or if the call before had <paramref name="blockNextSwitch"/>. A touch
-    /// calls this method too.
-    /// </summary>
-    /// <param name="blockNextSwitch">The next touch does not switch the button on or off.</param>
+    /// <summary>Raises <see cref="OnSelectedChanged"/> if the state changes, or if this call ends a block.</summary>
+    /// <param name="blockNextSwitch">
+    /// Blocks the button until the next call of this method. The poll blocks the answer of last time. A touch then confirms this answer
+    /// instead of switching it off.
+    /// </param>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
-        var raisesEvent = selected != IsSelected || dontSwitchSelectionOnNextTouch;
+        var endsBlock = dontSwitchSelectionOnNextTouch;
+        var raisesEvent = selected != IsSelected || endsBlock;
         IsSelected = selected;
         dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);

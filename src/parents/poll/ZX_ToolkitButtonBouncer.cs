@@ -29,7 +29,7 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
                 StopBouncing();
                 return;
             }
-            // Hiding the object also ends the routine.
+            // When the object is hidden, the routine ends, but bounceRoutine still holds it.
             var isBouncing = bounceRoutine is { Done: false };
             if (!isBouncing) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
         }

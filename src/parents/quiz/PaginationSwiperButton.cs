@@ -22,7 +22,7 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
         VnAudioHelper.Click();
         if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();
         else Scroller.MoveRight();
-        // If another arrow is waiting to turn the page, it still turns the page later.
+        // This only allows new requests. An arrow that is already waiting still turns the page later.
         blocker = null;
     }
 

@@ -44,9 +44,8 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // The next map looks again whether the poll is answered.
+        // If answers are missing, the next map may offer the poll again, even after an earlier "don't show again".
         Globals.Set("Omnix/PollChecked", 0);
-        // Opening the poll takes back an earlier "don't show again". If all answers exist, DoDestroy sets the flags to 1 again.
         SetAnswered(0);
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.

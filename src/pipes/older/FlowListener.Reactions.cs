@@ -8,7 +8,10 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
-    /// <summary>While this is on, only a scene file can switch on <see cref="autoDisable"/> or <see cref="autoDestroy"/>.</summary>
+    /// <summary>
+    /// Keeps <see cref="autoDisable"/> and <see cref="autoDestroy"/> off. But a scene file sets the fields directly, so all three can be
+    /// on at first.
+    /// </summary>
     public bool fsmAutoEnable
     {
         get => _fsmAutoEnable;

@@ -60,7 +60,10 @@ public sealed class AppIdentifierInfo
         }
     }
 
-    /// <summary>Makes a copy for an app that was found by this tag. The copy asks the device again whether the app is installed.</summary>
+    /// <summary>
+    /// Makes a copy for an app that was found by this tag. The copy asks the device again whether the app is installed, because this may
+    /// have changed.
+    /// </summary>
     public AppIdentifierInfo With(string tag)
     {
         var copy = (AppIdentifierInfo)MemberwiseClone();

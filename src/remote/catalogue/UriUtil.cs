@@ -11,7 +11,7 @@ public static partial class UriUtil
     public static string GetAppStoreUriWithoutRef(string appId) => "market://details?id=" + appId;
 
     /// <summary>
-    /// The text behind "utm_source=" is escaped twice, so its "&amp;" becomes "%2526". The services that read the referrer expect this. The
+    /// The text below already contains "%26", and the escaping turns it into "%2526". The services that read the referrer expect this. The
     /// parameters appId and brand make no difference.
     /// </summary>
     public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>

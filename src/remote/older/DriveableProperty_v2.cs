@@ -37,6 +37,7 @@ public sealed class DriveableProperty_v2
         /// </summary>
         private static object? SetValueRecursive(object? value, object? owner, string path)
         {
+            // At the end of the path, the owner is the member itself.
             if (path == "") return value;
             var (member, store, rest) = ReadMember(owner, path);
             var newMember = SetValueRecursive(value, member, rest);

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using CrossPromoRecord = Kelvo.ToolKit.Remote.CrossPromo;
 
 namespace Kelvo.ToolKit.Remote;
 
@@ -7,7 +8,7 @@ public sealed class RemoteDataDemo : Script
 {
     /// <summary>The record as JSON text.</summary>
     public string CrossPromo = "";
-    public CrossPromo? crossPromo;
+    public CrossPromoRecord? crossPromo;
 
     /// <summary>Writes the default record into the text.</summary>
     public void SerializationCrossPromo()
@@ -19,8 +20,7 @@ public sealed class RemoteDataDemo : Script
     /// <summary>Reads the record from the text.</summary>
     public void DeserializationCrossPromo()
     {
-        var json = CrossPromo;
-        crossPromo = JsonMapper.Read<CrossPromo>(json);
+        crossPromo = JsonMapper.Read<CrossPromoRecord>(CrossPromo);
     }
 }
 

@@ -76,15 +76,15 @@ public static class ShellManager
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
-        var known = New.Count > 0 ? New : TakeBundleInfoList();
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            // Only later configurations remove known bundles from the list, and store the list. Old code may rely on that.
-            New = [.. known.Union(NotDownloaded)];
+            New = [.. LoadBundleInfoList().Union(NotDownloaded)];
+            // New can now contain bundles that the configuration no longer lists, so the stored list is cleared.
+            SaveBundleInfoList([]);
             return;
         }
-        var stillNew = known.Intersect(NotDownloaded);
+        var stillNew = New.Intersect(NotDownloaded);
         var added = NotDownloaded.Except(old);
         New = [.. stillNew.Union(added)];
         SaveBundleInfoList(New);
@@ -104,14 +104,6 @@ public static class ShellManager
         var text = list.Count > 0 ? RecordJson.Write(list) : "";
         LocalPrefs.SetBy(NewBundlesKey, text);
         LocalPrefs.Save();
-    }
-
-    /// <summary>Returns the stored list, and clears it in the store.</summary>
-    private static List<BundleVersion> TakeBundleInfoList()
-    {
-        var stored = LoadBundleInfoList();
-        SaveBundleInfoList([]);
-        return stored;
     }
 
     private static List<BundleVersion> LoadBundleInfoList()

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote.OpenStack;
 
-/// <summary>The address of an account, and the name of a container in the account.</summary>
+/// <summary>EndPoint is the address of an account. Project is the name of a container in this account.</summary>
 public interface IEndPointProvider
 {
     string EndPoint { get; }

@@ -117,16 +117,12 @@ public sealed partial class AppSettings
             return Entry(_shortBundleIds, appType);
         }
 
-        /// <summary>
-        /// Writes "*" for an edition without a short identifier. If other editions have short identifiers, this edition also gets an empty
-        /// one.
-        /// </summary>
+        /// <summary>Writes "*" for an edition without a short identifier.</summary>
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
-            _shortBundleIds.TryAdd(appType, "");
-            return Identifier(prefix, _shortBundleIds[appType]);
+            var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
+            return Identifier(prefix, shortId);
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>

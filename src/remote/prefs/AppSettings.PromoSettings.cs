@@ -43,6 +43,8 @@ public sealed partial class AppSettings
         public sealed class PromoUsageLog
         {
             public LogOptions processing = new();
+
+            /// <summary>Both logs have the same options.</summary>
             public PromoUsageAnalyticsLog analytics = new(), animation = new();
         }
 

@@ -57,9 +57,9 @@ public sealed partial class AppSettings
         public string defaultLangStr => _defaultLang.ToString();
 
         /// <summary>
-        /// A settings file can hold a table of any size. The getter completes a table that has fewer entries than <see cref="langCount"/>:
-        /// English becomes supported, and the added languages are not supported.
-        /// The setter ignores every table that does not have exactly langCount entries.
+        /// The setter accepts only a table in the original format, with exactly <see cref="langCount"/> entries. But a settings file can
+        /// hold a table of any size. The getter completes a table that has fewer entries: English becomes supported, and the added
+        /// languages are not supported.
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {

@@ -35,11 +35,8 @@ public sealed class RemoteEntry
     };
 
     public bool GetBoolValue() => bool.TryParse(StringValue, out var value) && value;
-    public int GetIntValue() => int.TryParse(StringValue, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
-    public float GetFloatValue() =>
-        float.TryParse(StringValue, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var value)
-            ? value
-            : 0;
+    public int GetIntValue() => int.TryParse(StringValue, CultureInfo.InvariantCulture, out var value) ? value : 0;
+    public float GetFloatValue() => float.TryParse(StringValue, CultureInfo.InvariantCulture, out var value) ? value : 0;
 
     public AnalyticsKey GetAnalyticsKey(bool setStore)
     {

@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Remote.Shell;
 /// <summary>The shell's configuration file: its version, and the bundles with their hashes and check sums.</summary>
 public sealed partial class BundleVersions
 {
-    /// <summary>Nearly all check sums have nine or ten digits. A smaller number is refused as a mistake.</summary>
-    private const uint SmallestCrc = 100_000_001;
+    /// <summary>Nearly all check sums are greater than this. All others are refused as mistakes.</summary>
+    private const uint GreatestRefusedCrc = 100_000_000;
 
     public int VersionOfFile;
 
@@ -59,7 +59,7 @@ public sealed partial class BundleVersions
             ?? FirstFault(CheckHash) ?? CheckForHashCopy() ?? FirstFault(CheckCRC) ?? CheckForCRCCopy() ?? "";
     }
 
-    // Finds only entries that are equal in all values. Two versions of a bundle may have the same name and path.
+    // Two versions of a bundle may have the same name and path, so CheckForNameAndPathCopys compares all values of the entries.
     private string? CheckForNameAndPathCopys() => CopyFault(entry => entry, entry => $"Bundle {entry.Name} has copy!");
     private string? CheckForHashCopy() => CopyFault(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
     private string? CheckForCRCCopy() => CopyFault(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");
@@ -88,7 +88,7 @@ public sealed partial class BundleVersions
     private static string? CheckCRC(BundleVersion entry)
     {
         if (entry.CRC == 0) return "Empty CRC field!";
-        return entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
+        return entry.CRC <= GreatestRefusedCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
     }
 
     private string? FirstFault(Func<BundleVersion, string?> check) =>

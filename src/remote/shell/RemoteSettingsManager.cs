@@ -23,7 +23,7 @@ public static class RemoteSettingsManager
     /// <summary>This is null as long as no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
 
-    /// <summary>The text always has three numbers. The version 1.4 becomes "1.4.0".</summary>
+    /// <summary>The text always has three numbers, such as "1.4.0".</summary>
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
 

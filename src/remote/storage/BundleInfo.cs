@@ -39,6 +39,6 @@ public sealed class BundleVersion(string? name, string? subpath, string? hash, u
         base.Equals(other) && other is BundleVersion version && (hash, crc) == (version.hash, version.crc);
     public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), hash, crc);
 
-    /// <summary>A call without arguments gets this text, and not the text of the inherited method.</summary>
+    /// <summary>The call ToDebugStr() comes here. The call ToDebugStr(true) goes to the inherited method.</summary>
     public string ToDebugStr() => $"\"{Name}\" \"{Subpath}\" \"{hash}\" \"{crc}\"";
 }

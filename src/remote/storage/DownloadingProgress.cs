@@ -69,7 +69,7 @@ public sealed class DownloadingProgress
     /// <summary>The time at which the download was done or stopped.</summary>
     public DateTime EndTimeUTC { get; private set; }
 
-    /// <summary>Grows until the download is done, even if the download was stopped before.</summary>
+    /// <summary>The time since the start. A stopped download is never done, so its TimePast does not stop growing.</summary>
     public TimeSpan TimePast => (isDone ? EndTimeUTC : Time.UtcNow) - StartTimeUTC;
     public float TimePastInSeconds => (float)TimePast.TotalSeconds;
 

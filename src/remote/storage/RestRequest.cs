@@ -71,7 +71,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse<Bundle> GetAssetBundle(Action<IRestResponse<Bundle>>? callback)
     {
         var result = GetRestResult(expectedBodyContent: false);
-        // A bundle from an earlier download has no status, because no request was sent.
+        // The status 0 without a failure means that nothing was sent, because the bundle was already on this machine.
         if (Bundle && result.StatusCode == 0 && !request.NetworkFailed)
             result = result with { IsError = false, ErrorMessage = null, StatusCode = HttpStatusCode.OK };
         var data = result.IsError ? null : Bundle;

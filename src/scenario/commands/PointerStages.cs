@@ -84,7 +84,7 @@ public sealed class Stage_PressBtn : Stage
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.
         pointer.SetButtonDelta(0, value: 1);
-        // The button is not released here. It changes when the scripted pointer copies the real mouse again.
+        // Until the end of the next frame, the real mouse cannot release the button.
         pointer.IgnoreUserThroughNextFrame();
         // The first update comes in the frame of the press, and the second in the next frame.
         updatesLeft = 2;

@@ -29,17 +29,14 @@ public sealed class Stage_Clone : InstantStage
         }
     }
 
-    /// <summary>
-    /// Gives the targets, which are the objects on the lines below. The target of a line such as "{hero} := " is the object that is bound
-    /// to the line, and the copy becomes the new value of the variable {hero}.
-    /// </summary>
+    /// <summary>Gives the targets, which are the objects on the lines below.</summary>
     private IEnumerable<(SceneObject target, string? assignment)> Targets()
     {
         foreach (var line in source?.subentries ?? [])
         {
             var assignment = line.val_data.Contains(":=") ? line.val_data.Trim() : null;
-            var boundObject = line.obj_data;
-            var thing = assignment != null ? boundObject : SubstituteObj(line);
+            // In the line "{hero} := ", the variable {hero} gets the copy. Its old value is not the target.
+            var thing = assignment != null ? line.obj_data : SubstituteObj(line);
             foreach (var target in IterateGroup<SceneObject>(thing, use_group: true))
                 if (target is not null) yield return (target, assignment);
         }

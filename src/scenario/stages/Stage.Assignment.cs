@@ -12,6 +12,12 @@ public partial class Stage
 {
     private const string Assign = ":=";
 
+    /// <summary>
+    /// Each word that is a piece of this text counts as a sign. So "+-" is a sign too, and also the empty word between two blanks. These
+    /// two calculate nothing: the next number replaces the result.
+    /// </summary>
+    private const string Signs = "+-*/";
+
     public void AssignVariable(string line, ScenarioEntry entry) => AssignVariable(line, entry.obj_data);
 
     /// <summary>A line without ":=" sets nothing.</summary>
@@ -56,19 +62,14 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            if (words[i] is "+" or "-" or "*" or "/")
+            if (Signs.Contains(words[i]))
             {
                 pending = words[i];
                 continue;
             }
-            if (CancelsSign(words[i]))
-            {
-                pending = "";
-                continue;
-            }
             // If the word is a number, this also gives it its usual form.
             if (!ScriptNumbers.TryParseNumber(ref words[i], out var number)) continue;
-            changed |= pending != "";
+            changed |= pending is "+" or "-" or "*" or "/";
             result = pending switch
             {
                 "+" => result + number,
@@ -80,10 +81,4 @@ public partial class Stage
         }
         return changed ? ScriptNumbers.Write(result) : string.Join(' ', words);
     }
-
-    /// <summary>
-    /// Two blanks in a row have an empty word between them. This word cancels the sign before it, and the next number replaces the result:
-    /// "1 + 2 +  3", with two blanks before the 3, gives 3. The other words in this list do the same.
-    /// </summary>
-    private static bool CancelsSign(string word) => word is "" or "+-" or "-*" or "*/" or "+-*" or "-*/" or "+-*/";
 }

@@ -38,6 +38,7 @@ public sealed partial class Stage_Nested
 
     private Stage Command(ScenarioEntry entry, string word, string[] args)
     {
+        // An exit mark counts at the end of any line, also of a line with a label.
         DetectExitMode(ref word, ref args);
         if (ScenarioStages.StageInfos.TryGetValue(word, out var info))
         {
@@ -48,8 +49,7 @@ public sealed partial class Stage_Nested
             return made.scenario_thread == scenario_thread ? made : new Stage();
         }
         if (Stage_Macro.Find(word) is { } macro) return Call(macro, entry, args);
-        // An unknown word can be a label. When a label is reached without a jump, the command behind it does not run. Only an exit mark
-        // at the end of the line counts.
+        // An unknown word can be a label. Without a jump to the label, the command behind it does not run.
         return new Stage();
     }
 

@@ -1,14 +1,14 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.AdvertisementService;
 using Kelvo.ToolKit.Core;
-using PresentCountry = Kelvo.ToolKit.CountryAnalyzer;
+using AppCountryAnalyzer = Kelvo.ToolKit.CountryAnalyzer;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The country as it was when the ad network started.</summary>
+/// <summary>Keeps the country that the app's own CountryAnalyzer gave when the ad network started.</summary>
 public sealed class CountryAnalyzer : ICountryAnalyzer
 {
-    public string UserCountry { get; } = PresentCountry.UserCountry.ToString();
+    public string UserCountry { get; } = AppCountryAnalyzer.UserCountry.ToString();
 }
 
 /// <summary>The default settings: all kinds of ads, with a banner at the bottom that is as wide as the screen.</summary>

@@ -42,7 +42,7 @@ public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistor
 {
     public override string Title => title;
 
-    /// <summary>The lines of the log. They are read each time the page opens, and until then the text is "Log is empty".</summary>
+    /// <summary>The lines of the log, read each time the page opens. So nobody ever sees the text "Log is empty".</summary>
     public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));

@@ -13,7 +13,7 @@ public sealed class LogoTap : Script
     /// <summary>The logo notices touches after this many seconds.</summary>
     private const float BeforeTouches = 0.5f;
 
-    /// <summary>This many seconds after BeforeTouches, a tap can open the next scene.</summary>
+    /// <summary>This many seconds later, a tap can open the next scene. Earlier taps are noticed, but open nothing.</summary>
     private const float BeforeTaps = 1;
 
     /// <summary>If the logo was tapped, the next scene waits this many seconds before it opens.</summary>

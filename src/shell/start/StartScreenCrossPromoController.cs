@@ -49,6 +49,7 @@ public sealed class StartScreenCrossPromoController : Script
 
     protected override void OnWake()
     {
+        // Without loaded icons, both methods hide every place.
         if (IsCrossPromoEnabled) InstantiateCrossPromo();
         else DisableCrossPromoPlaceholders();
     }

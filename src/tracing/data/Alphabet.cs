@@ -10,11 +10,12 @@ public static class Alphabet
     /// <summary>A stroke has a corner where it turns by more than this angle.</summary>
     private const float CornerDegrees = 60;
 
-    /// <summary>If a child does not finish a stroke of the letter, the stroke is erased back to its last corner.</summary>
     public static Character CharacterOf(string letter, float width)
     {
         Curve[] curves = [.. LetterStrokes.Of(letter).Select(CurveOf)];
-        return new(curves, width) { additionalEnds = [.. curves.SelectMany(Corners)] };
+        // When a child pauses in the middle of a stroke, the drawing can be erased, but only back to its last corner.
+        Vector2i[] corners = [.. curves.SelectMany(Corners)];
+        return new(curves, width) { additionalEnds = corners };
     }
 
     private static Curve CurveOf(Stroke stroke) =>

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Table = Kelvo.Engine.Curve;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
@@ -7,7 +8,7 @@ internal sealed class IdealSteps(Curve curve, float minSpawnDistance, Action<Vec
 {
     private const float Step = DrawingConstants.DrawingAccuracyStep;
 
-    private readonly Engine.Curve lengthToProgress = LengthProgressCurveCounter.GetLengthToUnnormalizedCurve(curve);
+    private readonly Table lengthToProgress = LengthProgressCurveCounter.GetLengthToUnnormalizedCurve(curve);
     private readonly float curveLength = curve.length;
 
     /// <summary>The next steps are counted from this progress.</summary>

@@ -100,7 +100,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
 
     private bool IsHeldByStopPoint(float length)
     {
-        // If only one short step is left, it is a mere dot, and is erased even at a stop point.
+        // A drawing of one step that is shorter than the length to erase is a mere dot. It is erased even at a stop point.
         var isDot = Count == 2 && LastLength < length;
         return !isDot && IsAtStopPoint(maxDistance: MeshWidth / 2);
     }

@@ -50,8 +50,10 @@ public static partial class MeshFromPointsTools
         }
         // The first couple ends the half circle.
         vertices.AddRange(p0 + left, p0 - left);
-        // Nine triangles would fill the half circle. Kept for old code: a tenth, which also uses the first vertex of the next couple.
-        for (var k = 1; k <= pointsPerRound; k++) indices.AddRange(0, k, k + 1);
+        // Nine triangles fill the half circle.
+        for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
+        // Old code expects a tenth triangle. AddNextCouplePoints will add its vertex 11.
+        indices.AddRange(0, 10, 11);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)
@@ -167,8 +169,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Adds a bend of 0 degrees, whose triangles have no area. A step without length has no direction of its own, so the ribbon does not
-    /// turn there.
+    /// Old code expects a bend at the start of every step but the first. A step without length has no direction, so its bend has 0 degrees:
+    /// it repeats the last couple, and its triangles have no area.
     /// </summary>
     private static void AddStraightBend()
     {

@@ -61,7 +61,8 @@ public abstract class BaseSpawnDrawer(
     }
 
     /// <summary>
-    /// Moves the last copy back. The distance to the next copy is still measured from the place where the last copy was before.
+    /// Moves the last copy back. Kept for old scenes: PreviousSpawnPosition stays at the old place of the copy, and the row later goes on
+    /// from there.
     /// </summary>
     private void ReDrawWithSmallerStep(float length)
     {

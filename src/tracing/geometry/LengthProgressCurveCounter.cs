@@ -16,10 +16,7 @@ public static class LengthProgressCurveCounter
     public static Table GetUnnormalizedToLengthCurve(Curve stroke) =>
         new([.. LengthsAndPositions(stroke).Select(key => new Key(key.Value, key.Time))]);
 
-    /// <summary>
-    /// Between two keys, the values of a table grow slowly at first, then faster, then slowly again. The keys lie so close together that
-    /// nobody sees this.
-    /// </summary>
+    /// <summary>Gives lengths along the stroke, each with the position at this length.</summary>
     private static IEnumerable<Key> LengthsAndPositions(Curve stroke)
     {
         var length = 0f;

@@ -17,8 +17,8 @@ public sealed class BlinkBehaviour : Script
     public Material? Material;
 
     /// <summary>
-    /// How much the whiteness changes in a second. A stronger pulse also changes faster. If BlinkMaxValue is lowered during a pulse, the
-    /// stroke is whiter than BlinkMaxValue for a while, and then its present whiteness counts.
+    /// How much the whiteness changes in a second: 1 plus BlinkMaxValue. When BlinkMaxValue was lowered, the stroke can still be whiter
+    /// than that. Then it is 1 plus the whiteness of the stroke.
     /// </summary>
     public float BlinkLerpArgSpeed => MathF.Max(BlinkMaxValue, currentLerpValue) + 1;
 

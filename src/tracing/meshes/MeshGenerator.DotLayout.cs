@@ -9,17 +9,14 @@ public static partial class MeshGenerator
     /// </summary>
     private const float LongestForOneDot = 2.4f;
 
-    /// <summary>Returned in place of the length of a gap when a single dot fills its whole part.</summary>
-    private const float NoGap = -1;
-
     /// <summary>Gives the length at the start of a part that stays free of dots, or 0 if the part has no indent.</summary>
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. <paramref name="stepLength"/> holds the length of the part up to
-    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>.
-    /// Kept for old code: with −1, round dots get no room for their caps, and the last one ends beyond the part.
+    /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>,
+    /// and the caps of round dots are not counted.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -70,7 +67,8 @@ public static partial class MeshGenerator
         if (firstPartInCurve && allLength < targetDotLength)
         {
             dotsCount = 1;
-            spaceLength = NoGap;
+            // The value −1 tells the caller that there is no gap.
+            spaceLength = -1;
             return;
         }
         var hasOneDot = firstPartInCurve && allLength < LongestForOneDot * targetDotLength;

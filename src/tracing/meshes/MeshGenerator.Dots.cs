@@ -42,7 +42,7 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            // BackgroundGenerator keeps the place and the rotation of the dot, but replaces the quad by an upright rectangle.
+            // This rotation is meant for the upright rectangle with which BackgroundGenerator later replaces the quad.
             dot.Transform.Rotation = UpAlong(b - a);
             partIndex++;
         }

@@ -99,6 +99,7 @@ public sealed class AnimNew : AnimBasic
         if (speed < 0) time = length;
     }
 
+    /// <summary>The object keeps its present pose. In the middle of the clip, <see cref="isPlaying"/> stays true.</summary>
     public override void Stop() => speed = 0;
 
     public override void Update() => animator.Evaluate(0);
@@ -112,8 +113,7 @@ public sealed class AnimNew : AnimBasic
     }
 
     /// <summary>
-    /// Reads the state of this object if the animator plays it, or is moving on to it. Otherwise, reads the state to which the animator is
-    /// moving on, or Nowhere.
+    /// Reads the animator's current state. While the animator is still moving on to the state of this object, reads its next state instead.
     /// </summary>
     private AnimatorInfo RefreshState()
     {

@@ -59,6 +59,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
+        // The mode changes even without music, because another button may still bring the music.
         mode = mode == On ? Off : On;
         if (!PreparedAudio) return;
         foreach (var button in Search.All<AudioModeButton>(includeInactive: true))

@@ -139,6 +139,7 @@ public abstract partial class TouchButton : Script
 
     private void OnMouseExitMT()
     {
+        // During a wobble, the method Wobble sets the scale.
         if (!isWobbling && isPressed) Scale(initialScale);
         isPressed = false;
     }
@@ -166,7 +167,7 @@ public abstract partial class TouchButton : Script
         Scale(initialScale);
     }
 
-    /// <summary>The scale that the widget has now becomes its scale at rest, even if the scene's author has set another one.</summary>
+    /// <summary>The widget wobbles around the scale that it has now, and returns to this scale afterwards.</summary>
     private void BeginWobble()
     {
         if (Widget) initialScale = Widget.Transform.LocalScale;

@@ -152,7 +152,6 @@ public sealed partial class HScrollProxyWidget
 
     private void OnTap(TapGesture gesture)
     {
-        // A tap ends the effect of an earlier swipe, so the swipe cannot push a drag that follows at once.
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll) return;
         // If there are no centre zones, taps on the side zones are ignored too. This is kept for old scenes.

@@ -15,9 +15,7 @@ public sealed class HScrollSettings
     /// </summary>
     public SceneObject?[] tkIgnoreBounds = [];
 
-    /// <summary>
-    /// If the finger moves further than this in its last frame on the screen, the strip goes on by one item. Counts pixels.
-    /// </summary>
+    /// <summary>If the finger moves by more pixels than this in the frame before it lifts, the strip goes on by one item.</summary>
     public float thresholdShortPush = 12;
 
     /// <summary>After a swipe, the strip glides on by the speed of the swipe multiplied by these seconds.</summary>
@@ -39,7 +37,10 @@ public sealed class HScrollSettings
     [Authored] private VornAppAspectRatioAndFloatDictionary? _itemDistanceByAspect;
     [Authored] private float _itemDistance;
 
-    /// <summary>The gap between items.</summary>
+    /// <summary>
+    /// The gap between items for each shape of screen. Shapes that are not in this map get its value for AspectOthers. If the scene has not
+    /// set this value either, it is _itemDistance.
+    /// </summary>
     public VornAppAspectRatioAndFloatDictionary ItemDistanceByAspect =>
         ScreenMap<float>.WithOthers(ref _itemDistanceByAspect, _itemDistance);
 }

@@ -40,12 +40,12 @@ public sealed class SpriteGUICamFitter : Script
         var zoom = target.Size.Div(free.Size);
         var roomForMenus = Vector2.Scale(free.Min - view.Min, zoom);
         var nextView = new Rect(target.Min - roomForMenus, Vector2.Scale(view.Size, zoom));
-        // Bottom and top lie beside the camera and not in front of it, so the camera moves neither nearer nor farther.
         const float distanceInFront = 0;
         var bottom = cam.ViewportToWorld(new(nextView.Center.x, nextView.YMin, distanceInFront));
         var top = cam.ViewportToWorld(new(nextView.Center.x, nextView.YMax, distanceInFront));
         var height = (top - bottom).Magnitude;
         if (height <= 0 || !float.IsFinite(height)) return;
+        // Both points have the distance 0 in front of the camera, so it moves neither nearer nor farther.
         cam.Transform.Position = (bottom + top) / 2;
         // Only the height decides the zoom, so a wide target can reach under the menus at the sides.
         cam.Size = height / 2;

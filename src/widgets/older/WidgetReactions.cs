@@ -84,7 +84,7 @@ public sealed class WidgetWobbleReaction : Script
         if (!pointer.GetButton(0)) return false;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         if (!ReactToClickOnly) return hasSlidOntoWidget;
-        // Old scenes with ReactToClickOnly expect that a press still counts in the next frame.
+        // A press still counts in the next frame, for example if the widget was Locked in the frame of the press.
         var wasPressedInLastFrame = menus.ClickedWidget == widget;
         return wasPressedInLastFrame;
     }

@@ -104,7 +104,8 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         for (var i = 0; i < ordered.Count; i++) ordered[i].Update();
     }
 
-    // The sounds of the old scene must end now. At the next update, the new scene may already play sounds, and these would end too.
+    // If the listener has gone with the old scene, UpdateListener fades out the sounds of that scene. This cannot wait for the next update,
+    // because the new scene may already play sounds then, and they would fade too.
     private void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()

@@ -86,7 +86,7 @@ public static class VnAudioHelper
         home.AddComponent<AudioSource>(source =>
         {
             source.PlayOnEnable = false;
-            // An open view mutes the effects, but not the mixer group of the menus.
+            // While a menu or a dialog is open, the sound effects are muted, but not the sounds of this mixer group.
             source.Group = VornAudioMixer.GetGroup(Group);
         });
 }

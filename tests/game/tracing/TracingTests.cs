@@ -177,6 +177,16 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_new_colour_replaces_the_one_that_is_still_coming()
+    {
+        Begin("L");
+        letter.LerpColor(Color.Red, Color.Red, Color.Red, time: 0.5f);
+        letter.LerpColor(Color.Blue, Color.Blue, Color.Blue, time: 0.1f);
+        Host.StepSeconds(1);
+        Assert.Equal(Color.Blue, letter.GetCurveBackground(0)!.GetComponent<Renderer>()!.SharedMaterial!.Color);
+    }
+
+    [Fact]
     public void The_hand_comes_after_five_seconds_glides_along_the_stroke_and_leaves_at_a_touch()
     {
         Begin("L");

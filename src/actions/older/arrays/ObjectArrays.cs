@@ -44,7 +44,7 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
         // In a single row the last children blink. Kept for old graphs: if the count asks for all children, none blinks.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
 
-        // Kept for old graphs: the blinking children of two rows are stored in reverse order.
+        // Kept for old graphs: the blinking children of two rows are stored from the highest index to the lowest.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),
         _ => [],
     };

@@ -121,7 +121,7 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
     {
         var wrapper = EngineObject.Clone(holder);
 
-        // The food still has the name of its template. If an old template is named "LEMON_PERS_CONTROL", the wrapper becomes "LEMON".
+        // Here the food's name is the name of its template. For the old template "LEMON_PERS_CONTROL", the wrapper becomes "LEMON".
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
 

@@ -109,7 +109,7 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
     }
 }
 
-/// <summary>Makes arcs that are a little wider than the mask, and leaves the group upright.</summary>
+/// <summary>Makes wider arcs than <see cref="testFoodMaskComposeV3"/>, and leaves the group upright.</summary>
 public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
 {
     protected override void Arrange(Transform group, FoodWindows windows)

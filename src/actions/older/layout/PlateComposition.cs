@@ -130,19 +130,19 @@ public class XJ_Composition : InstantAction
 
     private float TwoRows(int count)
     {
-        var top = count / 2;
-        var bottom = count - top;
-        var (step, start) = Spacing(bottom);
+        var topCount = count / 2;
+        var bottomCount = count - topCount;
+        var (step, start) = Spacing(bottomCount);
 
         // The bottom row begins 30 units lower than a single row would stand.
         var low = SingleRowY - 30;
 
-        // The first children stand in the top row, and the remaining children stand in the bottom row.
-        Row(first: top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
+        // The first children stand in the top row, so the bottom row begins with the child number topCount.
+        Row(first: topCount, start, step, low, Dip(bottomCount, Height).Select(drop => -drop));
 
         // A top row with one food less stands over the gaps of the bottom row. A top row of the same length is only moved a little.
-        var shift = top == bottom ? 0.1f * Width : step / 2;
-        var lastY = Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(top, Height));
+        var shift = topCount == bottomCount ? 0.1f * Width : step / 2;
+        var lastY = Row(first: 0, start + shift, step, low + 0.55f * Height, Arch(topCount, Height));
         return lastY + Height / 2;
     }
 

@@ -98,8 +98,8 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
 
     protected override Vector3 Offset(int item, bool inSecondRow, float enlargedHeight, float oldScale)
     {
-        // The picture may stand above the food's pivot. A food in the first row is lowered by the height that the picture had above the
-        // pivot before the enlargement.
+        // The picture may stand above the food's pivot. A food in the first row is lowered by this height. Old scenes expect the height
+        // from before the enlargement.
         var pictureY = _mf?.Transform.LocalPosition.y ?? 0;
         var y = inSecondRow ? enlargedHeight / 2 : -oldScale * pictureY;
 

@@ -37,7 +37,10 @@ public sealed class QJ_ShuffleReset : InstantAction
 
     public readonly record struct Piece(Transform Transform, float Offset)
     {
-        /// <summary>Puts the piece at its offset from the strip's parent, wherever the strip is.</summary>
+        /// <summary>
+        /// Undoes the strip's own movement. If the strip stands at x = 500, a piece with the offset 0 gets the local x −500, and so stands
+        /// in the middle.
+        /// </summary>
         public void SetLocalPosition(float stripX) => Transform.LocalPosition = Transform.LocalPosition with { x = Offset - stripX };
 
         public void SetAlpha()

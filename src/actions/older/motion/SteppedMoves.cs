@@ -12,7 +12,10 @@ public abstract class SteppedMove : MachineAction
     public Var<float> speed = new();
     public string? sendEvent;
 
-    /// <summary>When false, the event is also sent once on entry, wherever the object is.</summary>
+    /// <summary>
+    /// A step is made in every frame, whatever this flag says. When the flag is false, the event is also sent once on entry, wherever the
+    /// object is.
+    /// </summary>
     public Var<bool> everyFrame = new();
 
     private Transform? moved;

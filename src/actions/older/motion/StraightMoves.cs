@@ -8,7 +8,10 @@ public sealed class QX_MoveTowards : MachineAction
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
 
-    /// <summary>A point in the space of the target object. Without a target object it is a point of the world.</summary>
+    /// <summary>
+    /// A point in the space of the target object. Without a target object it is a point of the world. The variable is unbound until a graph
+    /// gives it a point.
+    /// </summary>
     public Var<Vector3> targetPosition = new();
     public Var<bool> ignoreVertical = new();
     public Var<float> maxSpeed = 10f, finishDistance = 1f;

@@ -64,13 +64,15 @@ public sealed class QX_SetTemplate : InstantAction
 
     private static void SetFirst(StateMachine machine, Graph? listed)
     {
-        // Only graphs from files have names.
+        // A graph from a file has a name. A graph without a name belongs to the machine alone.
         var hasGraphFromFile = machine.Graph is { Name.Length: > 0 };
 
-        // Kept for old scenes: a graph from a file is never replaced by another graph, and an empty entry removes only a graph from a file.
-        var mustSet = !hasGraphFromFile && listed != null;
-        var mustRemove = hasGraphFromFile && listed == null;
-        if (mustSet || mustRemove) machine.RestartWith(listed);
+        // Kept for old scenes: a machine that has a graph from a file does not take another graph.
+        if (hasGraphFromFile && listed != null) return;
+
+        // An empty entry removes a graph from a file, but not the machine's own graph.
+        if (!hasGraphFromFile && listed == null) return;
+        machine.RestartWith(listed);
     }
 }
 

@@ -3,8 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain for particles. When it is hit, the effect loses its surplus: it keeps only as many particles as it had at the start. If none of
-/// these particles is in reach of the drain, the effect keeps its surplus too.
+/// A drain for particles. The buffer has room for as many particles as the effect had at the start. When particles hit the drain, the
+/// buffer takes the effect's first particles. If one of the particles in the buffer is in reach of the drain, all other particles
+/// disappear.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -15,7 +16,6 @@ public sealed class Dirka : Script
 
     private Particles? effect;
 
-    /// <summary>Has room for as many particles as the effect had at the start.</summary>
     private Particle[] buffer = [];
     private bool wasHit;
 
@@ -27,16 +27,16 @@ public sealed class Dirka : Script
 
     protected override void OnUpdate()
     {
-        if (wasHit && effect) RemoveSurplus(effect);
+        if (wasHit && effect) Drain(effect);
         wasHit = false;
     }
 
     private void OnParticleHit() => wasHit = true;
 
-    private void RemoveSurplus(Particles from)
+    private void Drain(Particles from)
     {
-        var kept = buffer.AsSpan(0, from.GetParticles(buffer));
-        if (AnyIsInReach(kept, from.Transform)) from.SetParticles(kept);
+        var first = buffer.AsSpan(0, from.GetParticles(buffer));
+        if (AnyIsInReach(first, from.Transform)) from.SetParticles(first);
     }
 
     private bool AnyIsInReach(ReadOnlySpan<Particle> particles, Transform space)

@@ -55,8 +55,8 @@ public abstract class PointOutsideZone : MachineAction
 }
 
 /// <summary>
-/// Moves a point down if it lies in an upright oval. From the oval's lower half, the point comes to the edge. From the upper half, the
-/// point does not get out of the oval. The oval leaves room for the owner's capsule collider.
+/// Moves a point down if it lies in an upright oval. From the oval's lower half, the point comes to the edge. Old scenes expect that a
+/// point from the upper half moves down too, but stays in the oval. The oval leaves room for the owner's capsule collider.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {

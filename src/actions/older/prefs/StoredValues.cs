@@ -50,7 +50,10 @@ public sealed class ReadStoredFloats() : PrefsGetAction<float>(PlayerPrefs.GetFl
 /// <summary>Reads stored texts; a missing key leaves its variable alone.</summary>
 public sealed class ReadStoredStrings() : PrefsGetAction<string>(PlayerPrefs.GetString);
 
-/// <summary>Branches on whether a key is stored. When the key is empty, the variable's present value decides.</summary>
+/// <summary>
+/// Stores in the variable whether a key is stored, and branches on this answer. With an empty key there is nothing to look up, so the
+/// answer that the variable has already is used.
+/// </summary>
 public sealed class HasStoredKey : InstantAction
 {
     public Var<string> key = "";

@@ -25,7 +25,7 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
 
     public override void Enter()
     {
-        // FinishWith waits for the sound of this source. The sound of an earlier visit does not count.
+        // The source may still play the sound of an earlier visit, and FinishWith must not wait for that sound.
         playSound.audioSource = null;
         if (dontPlayFromAction.Value)
         {

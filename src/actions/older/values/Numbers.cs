@@ -6,9 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("FloatRound")]
 public sealed class WJ_FloatRound : RepeatableAction
 {
-    /// <summary>
-    /// Floats of usual size have fewer decimals. Without this limit, a large number of decimals would make the factor infinite.
-    /// </summary>
+    /// <summary>Without this limit, a large number of decimals would make the factor infinite.</summary>
     private const int MostDecimals = 10;
 
     public Var<float> floatVariable = new(), degreeVariable = 0f;

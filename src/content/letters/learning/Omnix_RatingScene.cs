@@ -39,11 +39,11 @@ public sealed class Omnix_RatingScene
     /// <summary>A scene that is not in the list has the highest rating.</summary>
     public float GetSceneRating() => dicSceneData.GetValueOrDefault(ActiveScene, maxRating);
 
-    /// <summary>Raises the rating in memory only; <see cref="SaveScenesRating"/> stores it.</summary>
-    public void UpSceneRating(float rating)
+    /// <summary>Adds to the rating in memory only; <see cref="SaveScenesRating"/> stores it.</summary>
+    public void UpSceneRating(float increment)
     {
         if (dicSceneData.TryGetValue(ActiveScene, out var before))
-            dicSceneData[ActiveScene] = Math.Min(before + Math.Min(rating, maxIncrement), maxRating);
+            dicSceneData[ActiveScene] = Math.Min(before + Math.Min(increment, maxIncrement), maxRating);
     }
 
     public void SaveScenesRating()

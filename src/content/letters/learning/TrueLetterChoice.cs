@@ -56,7 +56,7 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         var shown = request.charsAlredyAtScene.OfType<string>().Where(letter => letter != "").ToArray();
         foreach (var letter in shown) Drop(letter);
         TraceCandidates("Убираем оставшиеся буквы на сцене из правильных");
-        // The new letter must not complete a bad word together with the letters on the screen.
+        // If one letter of a bad word is on the screen, no other letter of this word may join it.
         foreach (var word in request.BadWords(settings).Where(word => shown.Any(word.Contains)))
             candidates = string.Concat(candidates.Where(letter => !word.Contains(letter)));
         TraceCandidates("Фильтр матов по оставшимся буквам на сцене");

@@ -33,7 +33,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>The distance from one page to the next.</summary>
     [NotCopied] public float LevelWidth { get; private set; }
 
-    /// <summary>The strip's position while the first page is in view.</summary>
+    /// <summary>The strip cannot slide further to the right than this. At 0, the first page is in view.</summary>
     public float MinPosition { get; set; }
 
     private IAspectRatioCalculator? aspectRatioCalculator;
@@ -53,9 +53,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         private set => RefObject.SetLocalX(value);
     }
 
-    /// <summary>
-    /// The strip's position while the last page is in view. The strip moves to the left, so this is the smallest position.
-    /// </summary>
+    /// <summary>The strip cannot slide further to the left than this. Here, the last page is in view.</summary>
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
     public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > 1;
     public AspectRatioType CurrentAspect => aspectRatioCalculator?.GetAspectRatio() ?? DefaultAspectRatio;

@@ -55,7 +55,7 @@ public sealed class VideoManual : Script
         opened = false;
         VideoController?.Stop();
         var view = GetComponentInParents<IView>(includeInactive: true);
-        // Only the top view can close. While another view lies on top, the panel stays visible with its close button.
+        // Only the top view can close. Under another view, the panel stays open without its video, until the user presses the close button.
         if (view != null && view != viewState?.CurrentView) return;
         SceneObject.SetActive(false);
         if (view != null) viewState!.CloseCurrentView();

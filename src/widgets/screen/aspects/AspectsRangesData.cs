@@ -9,7 +9,8 @@ public interface IAspectsRangesData
     List<AspectData> Aspects { get; }
 
     /// <summary>
-    /// A preset that stores no position for a shape uses the position for the nearest earlier shape in this list.
+    /// The shapes of tablets. If a preset stores no position for one of them, it uses the position for the nearest shape before it in this
+    /// list.
     /// </summary>
     List<AspectRatioType> TabletsGroup { get; }
 
