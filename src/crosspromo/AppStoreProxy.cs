@@ -30,7 +30,7 @@ public sealed class AppStoreProxy : Script
 
     static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);
 
-    /// <summary>StorePage is only the value at the start. It is never reported.</summary>
+    /// <summary>StorePage is the value until the game opens the store or another app.</summary>
     public enum ComeBackSource { StorePage = 0, StoreApp = 1, InstalledApp = 2 }
 
     public static event Action<AppIdentifierInfo>? StoreOpened;

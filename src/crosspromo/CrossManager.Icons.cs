@@ -157,7 +157,7 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
-            // The engine destroys an unloaded icon at the end of the frame. Until then, IsMarked is true.
+            // The engine destroys an unloaded icon at the end of the frame. Until then, the icon is only marked for that.
             icons.RemoveAll(icon => !icon || icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             // A dictionary allows removals while it is enumerated.

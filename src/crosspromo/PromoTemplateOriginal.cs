@@ -60,6 +60,7 @@ public abstract class PromoTemplateOriginal : Script
         ChangeHierarchy();
         animationController = TemplateRealRoot.AddComponent<PromoAnimationBehaviour>();
         animationController.Init(BundleRevision, IsIcon, AnimationSettings);
+        // The template is scaled in its idle pose, because parts may be small or far away at the first frame of the intro.
         animationController.ResetToIdleAsync(WhenIdle);
     }
 

@@ -13,7 +13,7 @@ public static class Looks
     /// skinned meshes, sprites, lines and particles.
     /// </summary>
     public static Renderer? MeshOf(SceneObject? part) =>
-        IfHasMaterial(part?.GetComponent<Renderer>() is RichText caption ? caption : part?.GetComponent<MeshRenderer>());
+        IfHasMaterial((Renderer?)part?.GetComponent<RichText>() ?? part?.GetComponent<MeshRenderer>());
 
     /// <summary>Returns the first renderer of any kind.</summary>
     public static Renderer? RendererOf(SceneObject? part) => IfHasMaterial(part?.GetComponent<Renderer>());

@@ -52,7 +52,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     private void OnLoaded(Scene scene, LoadMode mode)
     {
         AudioController.StopAll();
-        // A game that starts again keeps its music, unless the music was faded out.
+        // When the same game starts again, its music plays on, unless the volume is 0.
         if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;
@@ -86,8 +86,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
         Fade(sourceMain, internalVolume);
         if (!sourceBack) return;
         sourceBack.Stop();
-        // The volume is set to 0 at once, without a fade. If the child opened the same game again during a fade, OnLoaded would find a
-        // volume above 0, and would not start the music.
+        // OnLoaded starts the music of the same game again only if the volume is 0. So the volume does not fade, but is 0 at once.
         Tweens.Complete(sourceBack);
         sourceBack.Volume = 0;
     }

@@ -52,9 +52,7 @@ public static class JW_SoundLoader
         ?? WJExtensions.GetSoundFromAssetBundle(name)
         ?? WJExtensions.GetSound(name, ShippedBundles.Get("sounds"));
 
-    /// <summary>
-    /// Returns the path of the same line in the spoken language. Lines for parents are not replaced, because parents can read.
-    /// </summary>
+    /// <summary>Returns the path of the same line in the spoken language. The path of a line for parents is returned as it is.</summary>
     private static string ConvertToSupportLang(string name)
     {
         var slash = name.IndexOf('/');

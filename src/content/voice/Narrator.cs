@@ -55,7 +55,7 @@ public static class Narrator
     {
         Hush();
         instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
-        // SpeakInTurn also measures the pause after the instruction.
+        // SpeakInTurn keeps a pause between the instruction and the next remark. So it must already run when the instruction ends.
         StartSpeech();
     }
 

@@ -12,8 +12,8 @@ public static partial class MeshUtils
 
     /// <summary>
     /// Fills the mesh with the rectangle pos. The matrix turns and scales the rectangle, but does not move it. Texture coordinates that are
-    /// not given stay as they are. ipos chooses the vertex at the lower left corner of pos. Clockwise from there, the corners are the
-    /// vertices 0, 1, 2, 3 if ipos is 0, and the vertices 1, 2, 3, 0 if ipos is 1. iuv, iuv1 and iuv2 are the same for uv, uv1 and uv2.
+    /// not given stay as they are. Clockwise from the lower left, the corners of pos are the vertices 0, 1, 2, 3 if ipos is 0, and the
+    /// vertices 1, 2, 3, 0 if ipos is 1. iuv, iuv1 and iuv2 are the same for uv, uv1 and uv2.
     /// </summary>
     public static void SetSpriteMesh(Mesh mesh, Matrix4? matrix, Rect pos, int ipos,
         Rect? uv = null, int iuv = 0, Rect? uv1 = null, int iuv1 = 0, Rect? uv2 = null, int iuv2 = 0)

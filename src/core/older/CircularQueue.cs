@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Kelvo.ToolKit.Core;
 
@@ -24,22 +25,25 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
         }
     }
 
-    public T Dequeue()
-    {
-        lock (queueLock)
-        {
-            if (IsEmpty) throw new InvalidOperationException("Queue exhausted");
-            var oldest = buffer[start];
-            start = (start + 1) % buffer.Length;
-            length--;
-            return oldest;
-        }
-    }
+    public T Dequeue() => TryDequeue(out var oldest) ? oldest : throw new InvalidOperationException("Queue exhausted");
 
     public IEnumerator<T> GetEnumerator()
     {
-        while (!IsEmpty) yield return Dequeue();
+        while (TryDequeue(out var oldest)) yield return oldest;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private bool TryDequeue([MaybeNullWhen(false)] out T oldest)
+    {
+        lock (queueLock)
+        {
+            oldest = default;
+            if (IsEmpty) return false;
+            oldest = buffer[start];
+            start = (start + 1) % buffer.Length;
+            length--;
+            return true;
+        }
+    }
 }

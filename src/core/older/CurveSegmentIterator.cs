@@ -15,7 +15,8 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 
     public bool MoveNext()
     {
-        // Without a next segment, this is either the first call or the end of the curve. At the end, Begin finds no more points.
+        // The flag is false before the first segment and at the last one. After the last segment, Begin finds no more points and returns
+        // false.
         if (!hasNextSegment) return Begin();
         p0 = p1;
         p1 = p2;

@@ -7,7 +7,10 @@ public abstract class SaveableSettings
 {
     public const string ResourcesDirPath = "Settings/";
 
-    /// <summary>A key for settings with only one file: "Settings/Type_single".</summary>
+    /// <summary>
+    /// A key for settings with only one file: "Settings/Type_single". The file of <see cref="GlobalSaveableSettings"/> is
+    /// "Settings/Type_global" instead.
+    /// </summary>
     public enum Single { single }
 }
 

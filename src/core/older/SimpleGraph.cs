@@ -27,8 +27,8 @@ public sealed partial class SimpleGraph<T>
     }
 
     /// <summary>
-    /// Finds the node with the fewest links within its cluster, such as the end of a chain. Here, all nodes without a cluster count as one
-    /// cluster. If several nodes have equally few links, a node without links to other clusters is preferred, unless
+    /// Finds the node with the fewest links to nodes of its own cluster, such as the end of a chain. Nodes that are in no cluster yet count
+    /// as one cluster. If several nodes have equally few links, a node without links to other clusters is preferred, unless
     /// <paramref name="cluster_only"/> is true.
     /// </summary>
     public static Node? StartingNode(IEnumerable<Node> nodes, bool cluster_only = false)
@@ -49,7 +49,8 @@ public sealed partial class SimpleGraph<T>
 
     /// <summary>
     /// Groups linked nodes for which same_as is true. Node i of the result holds the nodes with the cluster number i + 1. With
-    /// <paramref name="successive"/>, a new cluster starts beside the clusters that exist already, as long as nodes are left there.
+    /// <paramref name="successive"/>, a new cluster starts at a neighbour of the earlier clusters, if one of their neighbours has no
+    /// cluster yet.
     /// </summary>
     public SimpleGraph<List<Node>> Clusterize(Func<Node, Node, List<List<Node>>, bool> same_as, bool successive = true)
     {

@@ -46,7 +46,8 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     public override bool LoadFromFile(string uriFile)
     {
-        // The old entries are removed even when the file cannot be read.
+        // The inherited method gives the text of the file to LoadFromString, which replaces the entries. If the file cannot be read, the
+        // old entries are removed too.
         data.Clear();
         return base.LoadFromFile(uriFile);
     }

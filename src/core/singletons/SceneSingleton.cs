@@ -50,7 +50,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             if (applicationIsQuitting) return;
             lock (lockObject)
             {
-                // The scene may have changed since the last search.
+                // If this component is destroyed later, Instance may search the scene for another one.
                 wasSearched = false;
                 if (instance && value && instance != value)
                     EngineConsole.Error(

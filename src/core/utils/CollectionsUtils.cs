@@ -58,8 +58,8 @@ public static class CollectionsUtils
     }
 
     /// <summary>
-    /// Goes from i0 in the direction in which the metric falls, and returns the last index before the metric rises again. Returns i0 when
-    /// the metric falls in neither direction.
+    /// Goes from i0 towards the neighbour with the lower metric, and returns the last index before the metric rises again. Returns i0 when
+    /// neither neighbour is lower than i0.
     /// </summary>
     public static int IndexOfLocalMinimum<T>(IList<T> points, Func<T, float> metric, int i0 = 0)
     {

@@ -23,7 +23,7 @@ public static partial class ObjectUtils
     /// Tests whether the ray begins over an opaque pixel of the object. Most objects are flat pictures that are seen along z, so only the x
     /// and y of the ray's origin count. An object with a mesh collider need not be flat. The ray must then also hit the collider, and the
     /// pixel at the hit is tested. The picture fills the box <paramref name="bounds"/>, which is in local space. With
-    /// <paramref name="ownBox"/>, it fills the object's own box.
+    /// <paramref name="ownBox"/>, it fills the object's own box instead, if the object has one.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
@@ -52,7 +52,7 @@ public static partial class ObjectUtils
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, localOrigin);
         if (renderer) return (renderer.Bounds, worldOrigin);
         if (collider) return (collider.Bounds, worldOrigin);
-        // Kept for old callers: for an object without a box of its own, the given box counts as a box in world space.
+        // The object has no box of its own. Kept for old callers: the given box then counts as a box in world space.
         return (given, worldOrigin);
     }
 

@@ -22,12 +22,11 @@ public sealed partial class PromoAnimationBehaviour
         FindAnimations("Init() call: you passed empty settings set.");
     }
 
-    /// <summary>
-    /// Sets up a copy. If it is the copy of an icon, the icon counts as playing from now on, because its intro begins soon.
-    /// </summary>
+    /// <summary>Sets up a copy.</summary>
     public void RefreshSettings()
     {
         FindAnimations("RefreshSettings() call: copy has empty settings set.");
+        // An icon counts as playing already before its intro begins. For banners, this call does nothing.
         RegisterAnimationPlayback(animationState != State.Disabled);
     }
 

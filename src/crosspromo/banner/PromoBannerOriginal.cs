@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The original of one app's own banner. Adds the close button and the link to the downloaded template.</summary>
+/// <summary>
+/// The downloaded banner of one app. It gets a close button and a link to the app. The child sees a copy of it.
+/// </summary>
 public sealed class PromoBannerOriginal : PromoTemplateOriginal
 {
     /// <summary>
@@ -84,6 +86,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         var control = Clone(template, TemplateRealRoot.Transform).Transform;
         // The button waits behind the banner until PromoBannerCopy puts it into a corner.
         control.LocalPosition = Vector3.Forward;
+        // If the close control has no button of its own, an object of the banner becomes the button.
         var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true) ?? MakeButtonOfBanner();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";
         button.widgetSettings = new() { widget = control.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject };
@@ -94,7 +97,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         return null;
     }
 
-    /// <summary>Some banners have an object for the close button, which only lacks the component. Returns null for other banners.</summary>
+    /// <summary>Returns null when the banner has no object for a close button.</summary>
     private CloseUIViewBanner? MakeButtonOfBanner() =>
         TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
 }

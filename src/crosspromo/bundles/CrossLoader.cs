@@ -69,9 +69,9 @@ public sealed class CrossLoader : Script
 
     private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed)
     {
-        // An earlier request may still be loading the same icon.
-        var isStillLoading = !failed.completed;
-        Answered(failed.bundleName, takesPlace: isStillLoading);
+        // If completed is false, the download is being repeated. The icon then takes its place now, although it may arrive much later.
+        var isBeingRepeated = !failed.completed;
+        Answered(failed.bundleName, takesPlace: isBeingRepeated);
     }
 
     private void OnBannerSuccessfulDownload(PromoTemplateLoadEventArgs loaded)

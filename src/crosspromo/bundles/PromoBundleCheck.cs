@@ -6,13 +6,21 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// Refuses downloaded bundles that contain more than pictures, texts, and clips and scripts that move the bundle's own objects. The files
-/// are first checked as plain text, since loading an object already runs the code of its components.
+/// Refuses downloaded bundles that contain more than pictures, texts and animations. An animation may only change objects of its own
+/// bundle. The files are first checked as plain text, since loading an object already runs the code of its components.
 /// </summary>
 internal static partial class PromoBundleCheck
 {
     private const int MostFiles = 200, MostBytes = 8 << 20, MostObjects = 500, MostTextLength = 2000;
     private const int MostPixelsAcross = 4096, MostPixels = 16 << 20;
+
+    private const string Command = @"\*?anim|wait|setactive|show|hide|end", Word = @"\w+";
+
+    /// <summary>A number such as "2.5", "L=3", "From=-1" or "1:2".</summary>
+    private const string Number = "([LSTP]=|From=)?-?[0-9.]+(:[0-9.]+)?";
+
+    /// <summary>A reference to an object, as <see cref="TextWithFields"/> writes it.</summary>
+    private const string Reference = @"\x03&object=[0-9]+\x02";
 
     private static readonly string[] Kinds = [".yaml", ".clip.yaml", ".material.yaml", ".mesh.yaml", ".svg", ".png"];
     private static readonly string[] ObjectKeys = ["name", "active", "at", "turn", "scale", "with", "children"];
@@ -99,8 +107,9 @@ internal static partial class PromoBundleCheck
             if (key.Text != "with") continue;
             foreach (var (component, fields) in value.Entries)
             {
-                var isButton = component.Text == nameof(BoxCollider) && node["name"]?.Text == CrossConstants.BannerOpenAppLinkName;
-                Require(isButton || Components.Contains(component.Text), $"{component.Place}: \"{component}\" is not allowed");
+                // The button that opens the store needs a collider, so that it can be touched. No other object may have one.
+                var isTouchArea = component.Text == nameof(BoxCollider) && node["name"]?.Text == CrossConstants.BannerOpenAppLinkName;
+                Require(isTouchArea || Components.Contains(component.Text), $"{component.Place}: \"{component}\" is not allowed");
                 CheckValues(fields);
             }
         }
@@ -158,11 +167,9 @@ internal static partial class PromoBundleCheck
     private static partial Regex AllowedMember();
 
     /// <summary>
-    /// A command, then plain words and numbers, then references to objects. The command "anim" may begin with a star. A number may have a
-    /// prefix such as "L=" or "From=", and a second number may follow after a colon.
-    /// <see cref="TextWithFields"/> writes a reference as a number between two control characters. Variables are not allowed.
+    /// A command with its words and numbers, then references to objects. All of this may be missing, as in an empty line. Variables are not
+    /// allowed.
     /// </summary>
-    [GeneratedRegex(@"^\s*((\*?anim|wait|setactive|show|hide|end)( +(\w+|([LSTP]=|From=)?-?[0-9.]+(:[0-9.]+)?))*)?( *\x03&object=[0-9]+\x02)*\s*\z",
-        RegexOptions.NonBacktracking)]
+    [GeneratedRegex($@"^\s*(({Command})( +({Word}|{Number}))*)?( *{Reference})*\s*\z", RegexOptions.NonBacktracking)]
     private static partial Regex ScriptLine();
 }

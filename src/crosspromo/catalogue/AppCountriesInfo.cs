@@ -43,7 +43,7 @@ public sealed class AppCountriesInfo
     private CountryListUsageMode Init()
     {
         if (_google is not { Length: > 0 }) return CountryListUsageMode.All;
-        // Remove takes out only one UN. So the list "UN, UN" must first become "UN".
+        // The list "UN, UN" means the same as "UN".
         foreach (var entry in _google.Distinct())
             if (CPRemoteSettings.TryParseEnum(entry, out VornAppCountryCode country)) countries.Add(country);
         if (!countries.Remove(VornAppCountryCode.UN)) return CountryListUsageMode.LimitToList;

@@ -41,7 +41,7 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
     {
         var entry = EntryOf((int)language) ?? EntryOf(PriorityListEntry.OtherLanguages);
         var tags = (entry?._tags ?? []).Distinct().Where(tag => tag != AppSettings.instance.appInfo.appTag).ToList();
-        var apps = tags.Where(tag => IsPromotedUnder(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>();
+        var apps = tags.Where(tag => IsValidTag(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>();
         return [.. apps.Where(app => app.ItemIsValid && app.IsLanguageAvailable(language) && !app.IsInstalled)];
 
         PriorityListEntry? EntryOf(int number) => lists?.FirstOrDefault(list => list?._lang == number);
@@ -51,8 +51,8 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     private AppBundleInfo? RecordOf(string tag) => _bundles?.FirstOrDefault(app => app?.AppTag == tag);
 
-    /// <summary>When the list contains both an old tag of an app and its current tag, the old tag is left out.</summary>
-    private static bool IsPromotedUnder(string tag, List<string> tags)
+    /// <summary>False for the tag of an unknown app, and for an old tag of an app whose current tag is in the list too.</summary>
+    private static bool IsValidTag(string tag, List<string> tags)
     {
         if (!AppsIdentifiersContoller.instance.TryGetAppInfoByTag(tag, out var app)) return false;
         return app.CurrentTag == tag || !tags.Contains(app.CurrentTag);

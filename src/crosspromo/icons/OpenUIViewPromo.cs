@@ -7,7 +7,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>SceneObject is the icon in the event Clicked, the banner (if any) in the event BannerOpened, and else null.</summary>
+/// <summary>
+/// An event of a promo icon. Tag is the app's tag. SceneObject is the clicked icon or the opened banner, if there is one.
+/// </summary>
 public sealed record PromoItemEventArgs(string Tag, SceneObject? SceneObject);
 
 /// <summary>
@@ -54,7 +56,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
         awaitedProxy = null;
-        // DoTouch has sent BannerOpened, although there was no banner.
+        // DoTouch has sent BannerOpened, although no banner was opened. OnCloseUIView only answers for a real banner.
         SendEvent(BannerClosed, null);
         // The food map hides its buttons while a banner or the store is open. This event brings them back.
         Messenger.Dispatch(AMEvents.closeUIView, Mode);
@@ -95,6 +97,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     private void OpenStore()
     {
+        // The icon may be touched again before the user has returned from the store.
         if (awaitedProxy == null)
         {
             awaitedProxy = StoreProxy;

@@ -12,6 +12,7 @@ public sealed partial class PromoIconCopy : Script
     private IconMovementType movementType = AppSettings.instance.promo.iconMovementType;
     private int positionForAnalytics;
 
+    /// <summary>The tag is also known after the original of this icon was destroyed.</summary>
     public string appTag => original?.appTag ?? "";
 
     /// <summary>Null when the app has no banner of its own, and after the original of this icon was destroyed.</summary>

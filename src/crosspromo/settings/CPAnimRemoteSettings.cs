@@ -52,6 +52,7 @@ public static class CPAnimRemoteSettings
         }
     }
 
+    /// <summary>Returns the settings. For icons, this also sets <see cref="tied"/> and <see cref="proportion"/>.</summary>
     public static PromoAnimationSettings ParseAnimationKey(string key, bool isIcon)
     {
         var settings = new PromoAnimationSettings { useIntro = true, switchDelay = new(0.5f), useBckg = true, bckgDelay = new(1, 3) };
@@ -68,7 +69,6 @@ public static class CPAnimRemoteSettings
         return settings;
     }
 
-    /// <summary>Sets <see cref="icon"/>, <see cref="tied"/> and <see cref="proportion"/> when it is called for the first time.</summary>
     private static void ReadIconSettings() => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
 
     public static void LogSettings(bool isIcon) => LogSettings(isIcon, isIcon ? iconSettings : bannerSettings);

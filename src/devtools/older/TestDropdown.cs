@@ -21,7 +21,7 @@ public sealed class TestDropdown : MachineAction
     public override void Enter()
     {
         names = [.. FoodBuffer.Value?.Transform.Children.Select(child => child.SceneObject.Name) ?? []];
-        // Draw shows foodName, so the prompt is stored there too. Old graphs may depend on that.
+        // Draw shows foodName. So foodName holds the prompt until a name is chosen.
         foodName.Value = selected ?? "Select an item...";
     }
 

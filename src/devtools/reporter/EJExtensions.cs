@@ -66,7 +66,7 @@ public static class EJExtensions
             fields.Add(("fixVersions", $" [{WithId(version)}]"));
             fields.Add(("versions", $" [{WithId(version)}]"));
         }
-        // Each bug gets the same value in this custom field of the tracker and, at the end, the same component.
+        // This custom field of the tracker and the component below are the same for every bug.
         fields.Add(("customfield_10017", """ [{"value": "Development"}]"""));
         if (issue.Assignee is { Length: > 0 } assignee) fields.Add(("assignee", $" {WithId(assignee)}"));
         fields.Add(("components", """ [{"name": "Google"}]"""));

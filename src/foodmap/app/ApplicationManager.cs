@@ -25,7 +25,10 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     /// <summary>The map that the start-up opens.</summary>
     public string firstMap = CurrentMapName.Default;
 
-    /// <summary>New objects get this many frames to start before the start-up sets the remote defaults, and again after that.</summary>
+    /// <summary>
+    /// The start-up waits this many frames before it sets the remote defaults, and as many frames afterwards, so that new objects can
+    /// start.
+    /// </summary>
     public int settleFrames = 50;
 
     private IContributorLifeCycle? lifeCycle;

@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.FoodMap;
 [Needs(typeof(AudioSource))]
 public sealed class BackgroundSound : Script
 {
-    /// <summary>The game begins on the map.</summary>
+    /// <summary>The map that opens first when the child has pressed the play button.</summary>
     public const string FirstScene = CurrentMapName.Default;
 
     public AudioClip? backgroundAudioOnStartAndMap;

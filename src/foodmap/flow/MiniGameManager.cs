@@ -70,6 +70,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     /// <summary>
     /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
+    /// For a game, the state becomes GameStarted both times. So it is GameStarted already when the next game is uncovered, and Enter then
+    /// raises no event.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
@@ -77,7 +79,6 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         var isLeaving = SceneManager.IsLoading;
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isLeaving) return;
-        // Kept from older builds: GameStarted is also raised when the child has left a game. The next game then opens without this event.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

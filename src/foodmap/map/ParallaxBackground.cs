@@ -37,7 +37,7 @@ public sealed class ParallaxBackground : Script
         {
             var layer = entry.Layer;
             var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
-            // OnLateUpdate multiplies the container's position by the ParallaxCoefficient. Old scenes expect that this line does not.
+            // Old scenes expect that the ParallaxCoefficient does not count here, although OnLateUpdate multiplies by it.
             if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
         }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];

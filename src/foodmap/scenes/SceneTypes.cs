@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.FoodMap;
 /// <summary>The type decides which navigation buttons a scene has. A scene of the type Game must also report when it is ready.</summary>
 public enum SceneType { NonButton = 0, Start = 1, Map = 2, Game = 3 }
 
-/// <summary>Knows the type of each scene. Every scene in the list of games is a game. The types of other scenes are set here.</summary>
+/// <summary>
+/// Knows the type of each scene. A scene that <see cref="sceneTypes"/> does not name is a game if it is in the list of games.
+/// </summary>
 public sealed class SceneTypes : Script
 {
     public const string NoInternet = "NoInternetConnection";

@@ -88,7 +88,7 @@ public sealed class SettingsManager : UIElement
 
     private void Shrink()
     {
-        // DoShow has put the panel into uiContainer, which is destroyed with the scene. Below the manager, the panel outlives the scene.
+        // DoShow has put the panel into uiContainer, which is destroyed with the scene. The manager is not, so the panel moves there.
         if (ApplicationManager.Instance is { } manager) Transform.SetParent(manager.Transform);
         tabsParent.ScaleTo(0, Seconds);
         foreach (var element in controlElements)

@@ -4,9 +4,9 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the object's descendant "PS_Splash" is
-/// shown for a second. Then "PS_Splash", the descendant "PS_Tail" and this script are destroyed. A descendant of the shrunk object cannot
-/// be seen, so the object's graph must move "PS_Splash" to another parent before "PS_Splash" is shown.
+/// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the descendant "PS_Splash" is active for
+/// a second, and is then destroyed. The object's graph must first move "PS_Splash" to another parent, because everything below the object
+/// has shrunk too.
 /// </summary>
 public sealed class QZ_AMBAR_SplashEffect : Script
 {

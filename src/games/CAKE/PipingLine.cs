@@ -73,18 +73,17 @@ public sealed class PipingLine
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        // The returned place lies between two neighbouring points. This is the index of the second point.
-        var after = Math.Max(from, 1);
-        // A piece at FinishIndex finishes the path, so the search ends at the next point.
-        var end = Math.Min(from + reach, FinishIndex + 1);
-        while (after < end && Away(after) < distance) after++;
+        // The place lies between the point with this index and the next point. If the point "from" is already far enough away, the place
+        // lies before it.
+        var index = Math.Max(from - 1, 0);
+        var lastIndex = Math.Min(from + reach - 1, FinishIndex);
+        while (index < lastIndex && Away(index + 1) < distance) index++;
 
-        var before = after - 1;
-        var near = Away(before);
-        var far = Away(after);
+        var near = Away(index);
+        var far = Away(index + 1);
         var share = far == near ? 1 : (distance - near) / (far - near);
-        return (Vector2.Lerp(points[before], points[after], share), before);
+        return (Vector2.Lerp(points[index], points[index + 1], share), index);
 
-        float Away(int index) => Vector2.Distance(points[index], last);
+        float Away(int point) => Vector2.Distance(points[point], last);
     }
 }

@@ -118,9 +118,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     private bool IsAtEnd(float share)
     {
-        // On a round path, the first piece lies near the end too, so the distance alone is not enough.
-        var couldJumpToEnd = lastWaypointIndex + MaxPointsJump.Value > line.Points.Count;
-        return couldJumpToEnd && Vector2.Distance(LastPiece.Position, justBeyondEnd) < Gap * share;
+        // On a round path, the first piece lies near the end too. So the distance only counts when few points are left.
+        var pointsLeft = line.Points.Count - lastWaypointIndex;
+        return pointsLeft < MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, justBeyondEnd) < Gap * share;
     }
 
     private void Begin(Transform path)

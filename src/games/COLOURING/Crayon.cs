@@ -39,10 +39,10 @@ public sealed class Crayon : Script
     protected override void OnUpdate()
     {
         var height = Mathf.MoveTowards(Transform.LocalPosition.y, IsTaken ? lift : 0, LiftSpeed * Time.Delta);
+        // Each crayon is alone in its slot of the box, so its x is 0, and it grows when the slot grows.
         Transform.LocalPosition = new(0, height, IsTaken ? BeforeTheBox : 0);
-
-        // Wobble scales the crayon itself, so the growth is applied to the crayon's parent.
-        Transform.Parent!.LocalScale = Vector3.One * (1 + TakenGrowth * height / lift);
+        var slot = Transform.Parent!;
+        slot.LocalScale = Vector3.One * (1 + TakenGrowth * height / lift);
     }
 
     private void OnMouseDownMT()

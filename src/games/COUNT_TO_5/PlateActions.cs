@@ -24,6 +24,7 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 
+        // The plate is always shown at its full size. So only the width of the food is multiplied by its scale.
         var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
         var share = plate.MeshSize().x * 0.9f / count;
         var fitSideBySide = foodWidth <= share;

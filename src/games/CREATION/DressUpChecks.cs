@@ -56,7 +56,9 @@ public sealed class JW_CRE_touchCounter : MachineAction
 
     public override void Update()
     {
-        if (Input.TouchCount < 2 || MathF.Abs(Input.GetTouch(Input.TouchCount - 1).Position.y) <= YMax.Value) return;
+        if (Input.TouchCount < 2) return;
+        var distanceFromLowerEdge = MathF.Abs(Input.GetTouch(Input.TouchCount - 1).Position.y);
+        if (distanceFromLowerEdge <= YMax.Value) return;
         Send(replay);
         Finish();
     }

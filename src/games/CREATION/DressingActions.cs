@@ -35,7 +35,9 @@ public sealed class JW_CRE_getDresControl : MachineAction
     private static string Prefix(string name) => name[..Math.Min(3, name.Length)];
 }
 
-/// <summary>Stores the name of the slot in which an item is worn.</summary>
+/// <summary>
+/// Stores the name of the slot in which an item is worn. The names are the Russian words for hats, eyebrows, glasses, moustaches and shoes.
+/// </summary>
 public sealed class JW_CRE_getTrueChildPos : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -123,16 +123,15 @@ public sealed class JW_CRE_switchRenderer : MachineAction
             ShowNextShelf();
             return;
         }
+        // The shelf may have moved since it became the lowest drawn shelf.
         var y = Height(prevIndex);
-        var hasRisen = y > prevPos;
-        var hasSunk = y < prevPos;
-        if (hasRisen) ShowNextShelf();
-        else if (hasSunk && y < minYPos.Value) HideLowestShelf();
+        if (y > prevPos) ShowNextShelf();
+        else if (y < prevPos && y < minYPos.Value) HideLowestShelf();
     }
 
     private void ShowNextShelf()
     {
-        // The children of the column are ordered from the top shelf to the bottom shelf.
+        // The last child of the column is the bottom shelf. If it is drawn already, Track only stores its new height.
         var bottomShelf = column!.ChildCount - 1;
         var newLowest = Math.Min(prevIndex + 1, bottomShelf);
         if (Height(newLowest) > minYPos.Value) Track(newLowest);

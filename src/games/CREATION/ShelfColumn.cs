@@ -91,11 +91,12 @@ public sealed class ShelfColumn : Script
     private void PutBeside(Transform moved, Transform neighbour, int down)
     {
         var beside = neighbour.LocalPosition;
-        moved.LocalPosition = new(moved.LocalPosition.x, beside.y - spacing * down, beside.z + DepthStep * down);
+        // The same step is added to the depth of the shelf and subtracted from the depth of its items. So the items of all shelves have the
+        // same depth in the world.
+        var step = DepthStep * down;
+        moved.LocalPosition = new(moved.LocalPosition.x, beside.y - spacing * down, beside.z + step);
         if (ItemsOf(moved) is not { } items || ItemsOf(neighbour) is not { } itemsBeside) return;
-        // The items of all shelves have the same depth in the world. The moved shelf now lies one depth step away from its neighbour, so
-        // its items are moved back by this step.
-        items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - DepthStep * down };
+        items.LocalPosition = items.LocalPosition with { z = itemsBeside.LocalPosition.z - step };
         // After many moves, the items are behind their shelves or too far in front of them.
         var areBehindShelf = items.LocalPosition.z > 0;
         var areTooFarInFront = items.LocalPosition.z < -FarthestItems;

@@ -54,7 +54,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (dropped.Value)
         {
             tilt = 0;
-            // This puts a new Var into the field. So only this action forgets the fall, and the variable of the graph stays true.
+            // This puts a new Var into the field. The variable of the graph stays true, but this action never reads it again.
             dropped = false;
         }
         toTurn = Quaternion.Euler(0, 0, tilt);

@@ -112,7 +112,7 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // Kept for old graphs: the action watches a food in two pieces until the sixth cut, and a food in three pieces until the fourth.
+        // These numbers of cuts come from old graphs.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);

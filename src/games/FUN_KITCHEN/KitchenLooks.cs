@@ -72,13 +72,12 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
-        // The third child of the grandparent of go2 has two more parts that get the colour.
         var beside = second?.Parent?.Parent.Descend(2);
-        Transform?[] reshaded = [second, beside.Descend(0), beside.Descend(1)];
-        // The present shader of these parts may take no colour.
-        foreach (var part in reshaded) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
-        Transform?[] tinted = [.. reshaded, first, first.Descend(0)];
-        foreach (var part in tinted) part?.GetComponent<Renderer>()?.Tint(tint);
+        Transform?[] secondParts = [second, beside.Descend(0), beside.Descend(1)];
+        Transform?[] firstParts = [first, first.Descend(0)];
+        // The shader of go2 and of the parts beside it may take no colour.
+        foreach (var part in secondParts) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
+        foreach (var part in secondParts.Concat(firstParts)) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 
     /// <summary>The first code only counts if none of the codes after it is known. Old scenes may rely on this.</summary>

@@ -65,6 +65,27 @@ public sealed class CollectionTests
         Assert.Throws<InvalidOperationException>(() => ring.Dequeue());
     }
 
+    [Fact]
+    public void Two_threads_can_empty_a_ring_together()
+    {
+        const int entries = 200_000;
+        var ring = new CircularQueue<int>(entries);
+        var taken = 0;
+        Parallel.Invoke(Fill, Drain, Drain);
+        Assert.Equal(entries, taken);
+
+        void Fill()
+        {
+            for (var n = 0; n < entries; n++) ring.Enqueue(n);
+        }
+
+        void Drain()
+        {
+            while (Volatile.Read(ref taken) < entries)
+                foreach (var _ in ring) Interlocked.Increment(ref taken);
+        }
+    }
+
     [Theory]
     [InlineData("", "")]
     [InlineData("a", "")]
