@@ -158,7 +158,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     {
         if (mover.Position == Parked)
         {
-            // Slide now moves the object right under the finger.
+            // Slide moves the object right under the finger, so the distance is 0 from now on.
             delta = Vector2.Zero;
             return;
         }
