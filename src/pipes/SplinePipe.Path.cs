@@ -70,7 +70,7 @@ public abstract partial class SplinePipe
             if (m == lastOwnDrop) ManualSegmentFinish = (float)accum_dist;
 
             var stretchStart = Math.Max(0, path_points.Count - 1);
-            // The stretch from the last own drop includes its end, so that the balloon's water reaches the opening of the tube.
+            // Only the stretch from the last own drop into the tube includes its end, so that the water reaches the opening of the tube.
             foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == lastOwnDrop))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
