@@ -28,7 +28,6 @@ public sealed class AudioModeButton : ButtonWidget
     public float pauseTimeWait = 15;
     public Texture? off, on;
 
-    private int mode = On;
     private Renderer? widgetRenderer;
 
     static AudioModeButton() => Statics.OnReset(() =>
@@ -39,6 +38,9 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static string? Key => audio ? audio.Clip?.Name : null;
 
+    /// <summary>The stored choice. It can only be read when there is music.</summary>
+    private static int Mode => Settings.GetInt(Key!, On);
+
     /// <summary>True if there is music to switch, and also a renderer that can show whether the music is on.</summary>
     private bool PreparedAudio => widgetRenderer && !string.IsNullOrEmpty(Key);
 
@@ -47,8 +49,7 @@ public sealed class AudioModeButton : ButtonWidget
         widgetRenderer = Widget?.GetComponent<Renderer>();
         if (!audio) audio = MakeAudio();
         if (!PreparedAudio) return;
-        mode = Settings.GetInt(Key!, On);
-        ShowMode();
+        ShowMode(Mode);
         if (!isFirstRun) return;
         isFirstRun = false;
         // The routine does not run on this button, because the button's scene may be gone before the delay is over.
@@ -59,14 +60,9 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
-        // The mode changes even without music, because another button may still bring the music.
-        mode = mode == On ? Off : On;
         if (!PreparedAudio) return;
-        foreach (var button in Search.All<AudioModeButton>(includeInactive: true))
-        {
-            button.mode = mode;
-            button.ShowMode();
-        }
+        var mode = Mode == On ? Off : On;
+        foreach (var button in Search.All<AudioModeButton>(includeInactive: true)) button.ShowMode(mode);
         Settings.SetInt(Key!, mode);
         Settings.Save();
         if (mode == Off)
@@ -81,7 +77,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static void PlayUnlessOff()
     {
-        if (Key is { } key && !audio!.Playing && Settings.GetInt(key, On) == On) audio.Play();
+        if (Key != null && !audio!.Playing && Mode == On) audio.Play();
     }
 
     private AudioSource? MakeAudio()
@@ -93,7 +89,7 @@ public sealed class AudioModeButton : ButtonWidget
         return made.GetComponent<AudioSource>();
     }
 
-    private void ShowMode()
+    private void ShowMode(int mode)
     {
         if (widgetRenderer && widgetRenderer.Material is { } material) material.MainTexture = mode == On ? on : off;
     }
