@@ -32,8 +32,8 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// The quads are only placeholders. BackgroundGenerator replaces each of them by an upright rectangle, and the rotation of the dot lays
-    /// this rectangle along the stroke.
+    /// Gives each dot a quad as a placeholder. BackgroundGenerator later replaces the quad by an upright rectangle, which the rotation of
+    /// the dot lays along the stroke.
     /// </summary>
     public static void SetCurvePartTexturedDotPart(float halfWidth, float indent, ref int partIndex, bool firstPartInCurve, CurvePart part,
         Transform parent, Material material, float dotLength, float spaceLength)
