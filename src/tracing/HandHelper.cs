@@ -88,13 +88,16 @@ public sealed class HandHelper : Script
         if (!settings.handGO) return;
         hand = Clone(settings.handGO, WorldPoint() with { z = WorldZ }, Quaternion.Identity);
         hand.Transform.SetParent(Transform);
-        HandAppear?.Invoke(hand);
         StartRoutine(Run(hand));
     }
 
     private IEnumerator Run(SceneObject shown)
     {
-        if (HandAppear != null) yield return Wait.Seconds(ActionTime);
+        if (HandAppear != null)
+        {
+            HandAppear(shown);
+            yield return Wait.Seconds(ActionTime);
+        }
         while (handProgress < 1 && !drawingCurve.DrawingEnded)
         {
             MoveToPoint(shown, Time.Delta * handSpeed);

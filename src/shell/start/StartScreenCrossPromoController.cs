@@ -48,5 +48,9 @@ public sealed class StartScreenCrossPromoController : Script
         return true;
     }
 
-    protected override void OnWake() => InstantiateCrossPromo();
+    protected override void OnWake()
+    {
+        if (IsCrossPromoEnabled) InstantiateCrossPromo();
+        else DisableCrossPromoPlaceholders();
+    }
 }

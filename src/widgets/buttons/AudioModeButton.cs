@@ -28,6 +28,7 @@ public sealed class AudioModeButton : ButtonWidget
     public float pauseTimeWait = 15;
     public Texture? off, on;
 
+    private int mode = On;
     private Renderer? widgetRenderer;
 
     static AudioModeButton() => Statics.OnReset(() =>
@@ -38,8 +39,8 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static string? Key => audio ? audio.Clip?.Name : null;
 
-    /// <summary>The stored choice. It can only be read when there is music.</summary>
-    private static int Mode => Settings.GetInt(Key!, On);
+    /// <summary>The choice for all buttons. It can only be read when there is music.</summary>
+    private static int StoredMode => Settings.GetInt(Key!, On);
 
     /// <summary>True if there is music to switch, and also a renderer that can show whether the music is on.</summary>
     private bool PreparedAudio => widgetRenderer && !string.IsNullOrEmpty(Key);
@@ -49,7 +50,8 @@ public sealed class AudioModeButton : ButtonWidget
         widgetRenderer = Widget?.GetComponent<Renderer>();
         if (!audio) audio = MakeAudio();
         if (!PreparedAudio) return;
-        ShowMode(Mode);
+        mode = StoredMode;
+        ShowMode();
         if (!isFirstRun) return;
         isFirstRun = false;
         // The routine does not run on this button, because the button's scene may be gone before the delay is over.
@@ -60,9 +62,15 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
+        // Another button may have brought the music after this button was touched, so the stored choice counts.
+        if (PreparedAudio) mode = StoredMode;
+        mode = mode == On ? Off : On;
         if (!PreparedAudio) return;
-        var mode = Mode == On ? Off : On;
-        foreach (var button in Search.All<AudioModeButton>(includeInactive: true)) button.ShowMode(mode);
+        foreach (var button in Search.All<AudioModeButton>(includeInactive: true))
+        {
+            button.mode = mode;
+            button.ShowMode();
+        }
         Settings.SetInt(Key!, mode);
         Settings.Save();
         if (mode == Off)
@@ -77,7 +85,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static void PlayUnlessOff()
     {
-        if (Key != null && !audio!.Playing && Mode == On) audio.Play();
+        if (Key != null && !audio!.Playing && StoredMode == On) audio.Play();
     }
 
     private AudioSource? MakeAudio()
@@ -89,7 +97,7 @@ public sealed class AudioModeButton : ButtonWidget
         return made.GetComponent<AudioSource>();
     }
 
-    private void ShowMode(int mode)
+    private void ShowMode()
     {
         if (widgetRenderer && widgetRenderer.Material is { } material) material.MainTexture = mode == On ? on : off;
     }
