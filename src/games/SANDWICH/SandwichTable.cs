@@ -92,14 +92,14 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
     }
 
     /// <summary>
-    /// When all decorations have been used, a new round begins at some position. This position must not begin the new round with the
-    /// decoration that it had in the first round, so this decoration is left out.
+    /// The decorations for a new round, which begins when all have been used. The position at which it begins must not get the decoration
+    /// with which it began the first round, so this decoration is left out.
     /// </summary>
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // The first round filled the positions in their order, so position 0 got the first decoration in the list.
-        var hadInFirstRound = _wasUseDecoration.ElementAtOrDefault(position);
-        return all.FindAll(each => each.Name != hadInFirstRound);
+        // At first, the positions were filled in their order, so position 0 began with the first decoration in the list.
+        var beganWith = _wasUseDecoration.ElementAtOrDefault(position);
+        return all.FindAll(each => each.Name != beganWith);
     }
 }
 
