@@ -95,7 +95,6 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
             return;
         }
         var aspect = OuterSpace.Aspect;
-        var missed = false;
         for (var i = 0; i < GOto.Items.Count; i++)
         {
             if (GOto[i] is not { Alive: true } planet) continue;
@@ -103,15 +102,15 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
             var isReached = apart >= LeastDistance && apart <= targetDistance.Value;
             if (!isReached)
             {
-                missed = true;
+                // The action is over now, but a planet further on in the list can still be reached in this frame.
+                if (Once.Value) Finish();
                 continue;
             }
             nearestObjectIndex.Value = i;
             closestGO.Value = planet;
             Send(Exit);
-            break;
+            return;
         }
-        if (Once.Value && missed) Finish();
     }
 }
 
