@@ -123,7 +123,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
             ShowNextShelfIfInView();
             return;
         }
-        // When the column moves up, the next shelf comes into view. When the column moves down, the lowest drawn shelf leaves the view.
+        // When the column has moved up, the next shelf may be in view. When it has moved down, the lowest drawn shelf may be out of view.
         var y = Height(prevIndex);
         if (y > prevPos) ShowNextShelfIfInView();
         else if (y < prevPos && y < minYPos.Value) HideLowestShelf();
