@@ -21,8 +21,8 @@ public sealed partial class ContourDrawable
     /// </summary>
     public int FadeDirection { get; set; }
 
-    private bool GoesOn => FadeDirection > 0;
-    private bool GoesBack => FadeDirection < 0;
+    private bool GoesToNextPicture => FadeDirection > 0;
+    private bool GoesToPreviousPicture => FadeDirection < 0;
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
@@ -30,7 +30,7 @@ public sealed partial class ContourDrawable
 
         // Without a mesh, only the tiles show the paint, so they fade out only if the child goes back. Otherwise FadeAlpha keeps its value,
         // and StepFade calls this method in every frame without any effect.
-        var tilesStay = !HasMesh && !GoesBack;
+        var tilesStay = !HasMesh && !GoesToPreviousPicture;
         var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {
@@ -85,7 +85,7 @@ public sealed partial class ContourDrawable
     {
         // Kept for old scenes: the shader changes at alpha 1, although the picture is usually hidden then.
         SetShaderKeepQueue(PaintingMaterial, alpha == 1 ? fillingShader! : settingsShader!);
-        if (GoesBack)
+        if (GoesToPreviousPicture)
         {
             // The filled painting disappears together with the zone.
             ShowPicture(visible: alpha != 0, filling: alpha, painting: alpha);
