@@ -46,7 +46,7 @@ public sealed class TextInput : Component
         set
         {
             value ??= "";
-            if (Limit > 0 && value.Length > Limit) value = Start(value, Limit);
+            if (Limit > 0 && value.Length > Limit) value = CutTo(value, Limit);
             if (text == value) return;
             text = value;
             caret = Math.Min(caret, text.Length);
@@ -119,7 +119,7 @@ public sealed class TextInput : Component
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
         var room = Limit > 0 ? Math.Max(0, Limit - text.Length) : typed.Length;
-        if (typed.Length > room) typed = Start(typed, room);
+        if (typed.Length > room) typed = CutTo(typed, room);
         if (typed == "") return;
         var at = caret;
         // Setting Text also shows the caret, so the caret must already be at its new place.
@@ -131,7 +131,7 @@ public sealed class TextInput : Component
     private int PlaceAfter(int place) => IsInsideLetter(text, place + 1) ? place + 2 : Math.Min(place + 1, text.Length);
 
     /// <summary>Cuts the text off after so many chars, or one earlier if the cut would halve a letter.</summary>
-    private static string Start(string text, int length) => text[..(IsInsideLetter(text, length) ? length - 1 : length)];
+    private static string CutTo(string text, int length) => text[..(IsInsideLetter(text, length) ? length - 1 : length)];
 
     /// <summary>True between the two chars of a letter such as an emoji.</summary>
     private static bool IsInsideLetter(string text, int place) =>
