@@ -137,7 +137,11 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Called by the sequence that contains this tween. The seconds count from the end of this tween's delay.</summary>
     internal void Follow(float seconds)
     {
-        if (Orphaned) Stop();
+        if (Orphaned)
+        {
+            Stop();
+            return;
+        }
         if (Stopped) return;
         var isOver = seconds >= TotalDuration - Epsilon;
         if (isOver && Done) return;
@@ -152,7 +156,11 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Shows the start value again, because the sequence has gone back to a time before this tween.</summary>
     internal void ReturnToStart()
     {
-        if (Orphaned) Stop();
+        if (Orphaned)
+        {
+            Stop();
+            return;
+        }
         if (Stopped) return;
         if (begun) GoTo(0);
         Done = false;

@@ -27,7 +27,7 @@ public abstract class HomingDrag : DragAction
 
     protected Vector3 home, restScale;
 
-    /// <summary>The thing's scale when the finger last held it.</summary>
+    /// <summary>The thing's scale when the finger last pressed or held it.</summary>
     private Vector3 lastScale;
     private float growSeconds;
 
@@ -70,6 +70,7 @@ public abstract class HomingDrag : DragAction
         // If the scale has changed since the last hold, the new scale is the rest scale.
         var scale = ScaleOf(dragged);
         if (scale != lastScale) restScale = scale;
+        lastScale = scale;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)

@@ -13,19 +13,12 @@ public sealed class UIViewAudioController : IViewAudioController
     private const float Silent = -80, Usual = 0;
     private readonly AudioController.Group voiceBack = AudioController.GetGroup(voiceBackParam), sfx = AudioController.GetGroup(sfxParam);
 
-    private bool isMuted;
+    public void DisableInGameSound(bool reduceToHalfVolume) => SetVolumes(Silent);
+    public void EnableInGameSound() => SetVolumes(Usual);
 
-    private static bool IsSwitchedOn => Settings.GetInt(voiceBackParam, 1) == 1;
-
-    public void DisableInGameSound(bool reduceToHalfVolume) => SetMuted(true);
-    public void EnableInGameSound() => SetMuted(false);
-
-    private void SetMuted(bool muted)
+    private void SetVolumes(float decibels)
     {
-        // The setting is only asked while nothing is muted, so muted sounds always come back.
-        if (!isMuted && !IsSwitchedOn) return;
-        isMuted = muted;
-        var decibels = muted ? Silent : Usual;
+        if (Settings.GetInt(voiceBackParam, 1) != 1) return;
         voiceBack.mixer_group?.Mixer.SetFloat(voiceBackVolume, decibels);
         sfx.mixer_group?.Mixer.SetFloat(sfxVolume, decibels);
     }

@@ -21,8 +21,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         if (!isFirstLayout) return;
 
         // In a wrapper of world scale 1, the local scale of a food is its scale in the world.
-        Transform[] foods = [.. group.Children];
-        foreach (var food in foods) Wrap(food);
+        foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 
         // In spite of its name, this method bends the rows into arcs.

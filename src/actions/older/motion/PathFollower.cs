@@ -59,8 +59,7 @@ public sealed class PathFollower : Script
         if (SceneObject.IsMarked) return;
 
         // Kept for old scenes: all children go to the new parent, even those that are no passengers.
-        Transform[] leaving = [.. Transform.Children];
-        foreach (var child in leaving)
+        foreach (var child in Transform.Children)
         {
             // If the new parent has been destroyed, the passengers become roots of the scene.
             child.SetParent(parent ? parent : null);
