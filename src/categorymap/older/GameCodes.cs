@@ -127,15 +127,21 @@ public sealed class ZJ_SetIcoPosition : InstantAction
 {
     /// <summary>The width of the columns grows with the screen's aspect, but long phones have a factor of their own.</summary>
     private const float LongPhoneAspect = 2.16f, LongPhoneFactor = 1.7f;
+    private const int HeightCount = 4;
 
     public OwnerVar sceneObject = new();
     public Var<float> icoStep = new(), posX = new(), aspect = new();
     public ArrayVar<float> yPosForIco = new();
+    /// <summary>The icons placed so far, and the icons placed at the first four heights. The second number stays at 4.</summary>
     public Var<int> icoCounter = new(), counterYpos = new();
+
+    /// <summary>The icons placed after the first four.</summary>
+    private int laterIcons;
 
     protected override void Work()
     {
-        if (aspect.Value == 0 && Camera.Main is { } camera)
+        var isFirstIcon = aspect.Value == 0;
+        if (isFirstIcon && Camera.Main is { } camera)
         {
             aspect.Value = camera.Aspect;
             var isLongPhone = camera.Aspect >= LongPhoneAspect;
@@ -143,16 +149,16 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        // Kept for old graphs: after the fourth height, the graph's variable keeps its value, and the action counts in its own variable.
-        if (counterYpos.Value > 3)
-        {
-            var ownCounter = new Var<int>(0);
-            counterYpos = ownCounter;
-        }
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
-        sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
+        var y = yPosForIco[NextHeight()];
+        sceneObject.Value?.Transform.LocalPosition = new(posX.Value, y, -100);
         icoCounter.Value++;
-        counterYpos.Value++;
+    }
+
+    private int NextHeight()
+    {
+        var isLater = laterIcons > 0 || counterYpos.Value >= HeightCount;
+        return isLater ? laterIcons++ % HeightCount : counterYpos.Value++;
     }
 }
 

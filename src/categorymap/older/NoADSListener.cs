@@ -1,4 +1,4 @@
-using JollyDishes;
+
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;

@@ -163,6 +163,7 @@ public sealed partial class PaginationControl : Script
     private void ChangeCategoryToClosest()
     {
         var target = Mathf.RoundToInt(position);
+        // While the strip glides to the left, the position in the middle grows.
         if (scrollDelta < 0) target = Mathf.CeilToInt(position);
         if (scrollDelta > 0) target = Mathf.FloorToInt(position);
         var seconds = closestPointMoveTime;
@@ -176,8 +177,8 @@ public sealed partial class PaginationControl : Script
 
     private void MoveTo(int target, float seconds, bool tellPages)
     {
-        // If the strip snaps back to the current tile, the −1 has no effect: the colours stay, and the pages show this category already.
-        var direction = target > current ? 1 : -1;
+        // The direction is 0 if the strip snaps back to the current tile.
+        var direction = Math.Sign(target - current);
         travel = 0;
         // The scroll switch enables the scroll view again after the move.
         ScrollRect.Enabled = false;

@@ -139,18 +139,21 @@ public sealed partial class Stage_Draw
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;
+            var canBeMeasured = Shown.Exists(drawable => drawable.HasMesh);
+            return new(canBeMeasured ? MeasuredPosition(camera) : camera_pos, camera_size);
+        }
+
+        private Vector3 MeasuredPosition(Camera camera)
+        {
             var presentSize = camera.Size;
 
             // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
             camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-
-            // Pictures without a mesh cannot be measured, so their shift is 0. The camera then goes to camera_pos, which is also the right
-            // place for pictures that have not shifted.
-            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
+            var position = camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
-            return new(position, camera_size);
+            return position;
         }
 
         private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
