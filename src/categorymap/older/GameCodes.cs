@@ -132,10 +132,9 @@ public sealed class ZJ_SetIcoPosition : InstantAction
     public OwnerVar sceneObject = new();
     public Var<float> icoStep = new(), posX = new(), aspect = new();
     public ArrayVar<float> yPosForIco = new();
-    /// <summary>The icons placed so far, and the icons placed at the first four heights. The second number stays at 4.</summary>
     public Var<int> icoCounter = new(), counterYpos = new();
 
-    /// <summary>The icons placed after the first four.</summary>
+    /// <summary>Counts the icons after the first four. Old graphs expect that counterYpos stays at 4.</summary>
     private int laterIcons;
 
     protected override void Work()

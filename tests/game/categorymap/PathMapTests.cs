@@ -29,6 +29,7 @@ public sealed class PathMapTests : GameTest
             place.Enter();
             Assert.Equal(0, Vector3.Distance(new(columns * step, y, -100), icon.Transform.LocalPosition), 0.01f);
         }
+        Assert.Equal(4, place.counterYpos.Value);
     }
 
     [Theory]
