@@ -101,11 +101,18 @@ public abstract partial class PipeChain
             PipeProgress = InStretch(PipeProgress + Time.Delta * retreat);
         }
 
-        // PassMarks ends the stretch when the front has passed a mark, so the front moves slightly beyond the mark. Water that flows back
-        // leaves the stretch at its start. So does the water of a chain that is being emptied, whose speed is 0.
+        PassReachedMark();
+    }
+
+    /// <summary>Moves the front slightly beyond the mark that it has reached, so that <see cref="PassMarks"/> ends the stretch.</summary>
+    private void PassReachedMark()
+    {
         var half = ActualSpatialResolution / 2;
-        if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
-        if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
+        if (FlowSpeed > 0)
+        {
+            if (PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
+        }
+        else if (PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
     }
 
     /// <summary>The water follows the finger in small steps, so that a fast finger does not lose the water in a bend.</summary>

@@ -62,13 +62,14 @@ public abstract partial class AdaptiveHand
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.WasHinted = true;
 
-            // If the hint was only a tap, the game can already force the next hint while the hand fades out.
+            // After a hint that only taps, the game can already force the next hint while the hand fades out. The next hint then stops this
+            // routine.
             if (hint.OnlyTap) AllowNextHint();
             yield return HandDisappearing();
         }
         finally { Tidy(); }
 
-        // The hand has gone. Now the waiting time begins, and for a hint that was only a tap it begins anew.
+        // The hand has gone. The full waiting time begins now, also after a hint that only taps.
         AllowNextHint();
         Send(HandManager, MoveFinishedAction);
     }
@@ -111,7 +112,7 @@ public abstract partial class AdaptiveHand
         {
             var from = Hand.Position;
 
-            // The hand may change its depth on the first leg, but not on later legs.
+            // The first leg brings the hand to its depth, and the later legs keep this depth.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)

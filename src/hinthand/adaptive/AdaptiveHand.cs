@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
 /// A hint hand that comes by itself, and comes sooner when the child finds the game hard. The state machine belongs on the picture of the
-/// hand. This picture needs a parent of its own, because everything below the parent fades out together with the hand. The action finishes
-/// only when the parents have switched hints off. This file decides when a hint begins.
+/// hand. This picture needs a container object of its own, because everything in the container fades out together with the hand. The action
+/// finishes only when hints are switched off in the app's settings. This file decides when a hint begins.
 /// </summary>
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {
@@ -59,7 +59,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>Keeps the hand on a moving thing until the drag begins.</summary>
     public Var<bool> TrackOriginalGO = false;
 
-    /// <summary>Makes the hint wait for clips, as <see cref="AnimationRule"/> describes.</summary>
+    /// <summary>Makes the hint wait until no clip plays on the thing's parent or on anything below the parent.</summary>
     public Var<bool> WaitForAnimEnd = true;
     public EventTarget? HandManager;
     public string? MoveFinishedAction;
@@ -162,7 +162,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     private void TryToBegin()
     {
         // While the thing still moves, the hidden hand follows it.
-        if (NamedThing is { } thing && HasToWaitFor(thing))
+        if (NamedThing is { } thing && !IsReady(thing))
         {
             PlaceAt(PointOn(thing));
             return;
@@ -175,13 +175,12 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing = StartRoutine(Show(hint));
     }
 
-    /// <summary>Whether the hint has to wait for a clip, as <see cref="AnimationRule"/> describes.</summary>
-    private bool HasToWaitFor(SceneObject thing)
+    private bool IsReady(SceneObject thing)
     {
-        var waitsForClips = WaitForAnimEnd.Value || rules.Animation == AnimationRule.ParentAlways;
-        if (!waitsForClips) return false;
-        if (thing.Transform.Parent is { } parent) return parent.SceneObject.IsAnimationPlaying(isRecursive: true);
-        return rules.Animation == AnimationRule.NeverWithoutParent;
+        var waitsForClips = WaitForAnimEnd.Value || rules.AlwaysWaitsForClips;
+        if (!waitsForClips) return true;
+        if (thing.Transform.Parent is not { } parent) return rules.HintsWithoutParent;
+        return !parent.SceneObject.IsAnimationPlaying(isRecursive: true);
     }
 
     // A routine goes on when the state is left, so the child is watched all the time.

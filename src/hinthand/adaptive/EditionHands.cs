@@ -27,7 +27,7 @@ public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()
 /// <summary>The adaptive hand that also shows hints for things without a parent.</summary>
 public sealed class JD2_XJ_HelpHandControl() : EditionHand(new()
 {
-    Animation = AnimationRule.ParentOptional,
+    HintsWithoutParent = true,
     GhostThickness = static _ => 0.01f,
     WaveOnHandLayer = true,
 })

@@ -2,22 +2,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>Decides when a hint has to wait for the clips of its thing and of the thing's parent.</summary>
-public enum AnimationRule
-{
-    /// <summary>
-    /// Without <c>WaitForAnimEnd</c> the hand waits for no clips. With it, the hand waits for the clips of the thing and its parent, and
-    /// a thing without a parent gets no hint.
-    /// </summary>
-    NeverWithoutParent,
-
-    /// <summary>The hand waits as with <see cref="NeverWithoutParent"/>, but a thing without a parent gets its hint at once.</summary>
-    ParentOptional,
-
-    /// <summary>The hand waits for the clips of the thing and its parent even without <c>WaitForAnimEnd</c>.</summary>
-    ParentAlways,
-}
-
 /// <summary>The differences between the adaptive hands. The default values are those of <see cref="XJ_HelpHandControl"/>.</summary>
 public sealed record HandRules
 {
@@ -28,7 +12,12 @@ public sealed record HandRules
 
     /// <summary>The hand writes to the console when the child succeeds or is away.</summary>
     public bool Logs { get; init; }
-    public AnimationRule Animation { get; init; }
+
+    /// <summary>The hand waits for the end of clips even if its setting WaitForAnimEnd is off.</summary>
+    public bool AlwaysWaitsForClips { get; init; }
+
+    /// <summary>A hand that waits for the end of clips also shows hints for things without a parent.</summary>
+    public bool HintsWithoutParent { get; init; }
 
     /// <summary>A drag without a target leaves the hand standing until it is switched off.</summary>
     public bool HoldsWithoutTarget { get; init; }

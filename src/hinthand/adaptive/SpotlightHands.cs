@@ -7,7 +7,7 @@ public abstract class SpotlightHand(HandRules rules)
     : AdaptiveHand(rules with { StartsOn = false, StripsComposites = false, StripsColliders2D = false, KeepsColor = static _ => false });
 
 /// <summary>A hand that takes its first target from its own fields, and all later targets from <see cref="HandHelpValues"/>.</summary>
-public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = AnimationRule.ParentAlways })
+public sealed class QY_HelpHandControl() : SpotlightHand(new() { AlwaysWaitsForClips = true, HintsWithoutParent = true })
 {
     /// <summary>The settings that <see cref="SetValueFade"/> passes to the spotlight.</summary>
     public Var<float> moveTime = new(), rangeScale = new();
@@ -71,7 +71,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
 /// </summary>
 public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = true, HoldsWithoutTarget = true })
 {
-    /// <summary>Has no effect. Of all fields that describe a hint, this hand reads only <see cref="AdaptiveHand.OnlyTap"/>.</summary>
+    /// <summary>Old graphs hold an array here, where other hands have a list. This hand reads neither of them.</summary>
     public new ArrayVar TargetPos = new();
 
     /// <summary>The number of hints without the spotlight before each hint with the spotlight.</summary>

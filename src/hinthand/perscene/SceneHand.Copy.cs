@@ -60,11 +60,10 @@ public abstract partial class SceneHand
         var scaleX = hidingPlace.WorldScale.x < 0 ? -HiderScale : HiderScale;
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
-        // The hand holds the middle of the hiding place. So the hider first moves there, into the hand, and then the hand carries the hider
-        // back to where it was.
-        var hiderPosition = hider.Position;
+        hand.Position = hider.Position with { z = moveTo.Value.z };
+
+        // The hiding place and the hider have moved along with the hand, so the hider now goes back into the hand.
         hider.LocalPosition = Vector3.Zero;
-        hand.Position = hiderPosition with { z = moveTo.Value.z };
     }
 
     /// <summary>Puts the hiding place directly behind the hand, and stands the hider upright.</summary>

@@ -201,8 +201,7 @@ public abstract partial class SceneHand : MachineAction
         }
         var share = FadeShare(fading);
 
-        // The hand is still transparent. In later editions the copy is opaque already, so skipping all opaque parts leaves the copy as it
-        // is.
+        // In later editions the copy is opaque from the beginning, and only the hand fades in.
         SetAlpha(fading, share, skipsOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
         hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);

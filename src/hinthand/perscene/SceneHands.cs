@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>. If one of the two is 0, the first hint comes after <c>loopWait</c> too.
+/// <c>loopWait</c>. If <c>startWait</c> is 0, the first hint comes after <c>loopWait</c> too.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,11 +56,11 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previous)
     {
-        var hasBothTimes = startWait.Value != 0 && loopWait.Value != 0;
-        if (previous == 0) return hasBothTimes ? startWait.Value : loopWait.Value;
-        // If the graph has changed the time that the previous hint waited for, the next hint counts as a first hint again.
-        var isTimeUnchanged = previous == startWait.Value || previous == loopWait.Value;
-        return isTimeUnchanged ? loopWait.Value : startWait.Value;
+        if (startWait.Value == 0) return loopWait.Value;
+
+        // At the first hint, previous is 0. Later it is one of the two times, unless the graph has changed them.
+        var isLaterHint = previous == startWait.Value || previous == loopWait.Value;
+        return isLaterHint ? loopWait.Value : startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

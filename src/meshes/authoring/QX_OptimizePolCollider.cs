@@ -43,15 +43,15 @@ public sealed class QX_OptimizePolCollider : Script
         angle = [];
         for (var i = 1; i < points.Length - 2; i++) angle.Add(GetAngle(points[i - 1], points[i], points[i + 1]));
 
-        // Kept for old scenes: the first point and the last three points always stay, even on a straight line.
-        for (var i = points.Length - 4; i > 0; i--)
+        // Kept for old scenes: the point with the last angle always stays, even on a straight line.
+        var lastToCheck = angle.Count - 2;
+        for (var i = lastToCheck; i >= 0; i--)
         {
-            // The first point has no angle.
-            var angleIndex = i - 1;
-            var bend = MathF.Abs(angle[angleIndex] - 180);
+            var bend = MathF.Abs(angle[i] - 180);
             if (bend >= range) continue;
-            angle.RemoveAt(angleIndex);
-            pointsList.RemoveAt(i);
+            angle.RemoveAt(i);
+            // The first point has no angle, so each point comes one place later than its angle.
+            pointsList.RemoveAt(i + 1);
         }
         var optimized = createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon;
         optimized.Points = [.. pointsList];

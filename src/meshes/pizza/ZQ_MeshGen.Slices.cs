@@ -17,8 +17,10 @@ public sealed partial class ZQ_MeshGen
     /// <summary>Builds a fan from the centre to the picture's border, clockwise between two border points.</summary>
     public Mesh Creator(Vector2 one, Vector2 two, Vector2 center, Vector2 size)
     {
+        // The method vert, which makes the vertices below, reads min and max.
         min = -size / 2;
         max = size / 2;
+
         // F measures how far along the border a point lies. The border is 4 long, and its corners lie at 0, 1, 2 and 3.
         var start = F(one);
         var end = F(two);

@@ -87,7 +87,9 @@ public sealed class FollowerConstraint : Script
         for (var i = 0; i < TargetInfos.Count; i++)
         {
             var info = TargetInfos[i];
-            if (info.Target == Transform || !blend.SetWeights(info)) continue;
+            if (info.Target == Transform) continue;
+            var hasInfluence = blend.SetWeights(info);
+            if (!hasInfluence) continue;
             if (SmoothRotation) blend.Add(poseStates[i]);
             else blend.Add(info.GetRelativePose(this));
         }

@@ -18,7 +18,8 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
         Vector3 right = m.GetColumn(0), up = m.GetColumn(1), forward = m.GetColumn(2);
         var normal = Vector3.Cross(right, up);
         var sign = Vector3.Dot(normal, forward) < 0 ? -1 : 1;
-        var rotation = normal.SqrMagnitude > 0 ? Quaternion.LookRotation(forward * sign, up) : Quaternion.Identity;
+        var hasVolume = normal.SqrMagnitude > 0 && forward.SqrMagnitude > 0;
+        var rotation = hasVolume ? Quaternion.LookRotation(forward * sign, up) : Quaternion.Identity;
         return new(m.Position, rotation, new(right.Magnitude, up.Magnitude, forward.Magnitude * sign));
     }
 

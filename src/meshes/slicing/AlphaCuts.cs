@@ -120,16 +120,16 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<bool> switchShader = false;
 
     /// <summary>
-    /// Tells where the line lies: 6 means a sixth of the mesh's width left of the middle, 4 a quarter, and so on. 0 means the middle. 8
-    /// means the middle if there are three pieces, and otherwise the right edge of the mesh. A run with more than three pieces uses the
-    /// number of the run before.
+    /// The mesh's width is divided by this number to place the line. A run with more than three pieces keeps the number and the place of
+    /// the run before.
     /// </summary>
     private int deltaSlicer;
 
-    /// <summary>
-    /// How far right of the middle the line lies according to <see cref="deltaSlicer"/>. On the left side this is negative.
-    /// </summary>
+    /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
     private float centerX;
+
+    /// <summary>Old scenes expect some lines at the right edge, for example with two pieces and a SliceIteration of 2.</summary>
+    private bool IsAtRightEdge => deltaSlicer == 8 && piecesCount.Value != 3;
 
     public override void Enter()
     {
@@ -152,8 +152,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
             Delta.Value = offset;
             MoveSideways(size.x);
         }
-        var isAtRightEdge = deltaSlicer == 8 && piecesCount.Value != 3;
-        return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
+        return new(IsAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
 
     private void MoveDown(MeshFilter shape, float height)

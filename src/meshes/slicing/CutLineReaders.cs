@@ -77,11 +77,13 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {
         var line = base.LineThrough(point, slope, angle);
+        if (angle <= 90) return line;
+
+        // The first edition turns steep falling lines upside down. The second edition keeps this only for angles below 0.
+        if (angle <= 135) return new(UpsideDown(line.From), UpsideDown(line.To));
+
         // Old scenes expect the right end of a flat falling line first. For a line through the middle, half a turn swaps the ends.
-        if (angle > 135) return new(Vector2.One - line.From, Vector2.One - line.To);
-        // base.LineThrough has turned a steep falling line upside down, so it is turned back here.
-        if (angle > 90) return new(UpsideDown(line.From), UpsideDown(line.To));
-        return line;
+        return new(Vector2.One - line.From, Vector2.One - line.To);
     }
 
     private static Vector2 UpsideDown(Vector2 end) => new(end.x, 1 - end.y);

@@ -70,7 +70,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         if (cuts > 1) createPart(pizza, cuts - 1);
         if (cuts >= count.Value)
         {
-            // The last sector lies between the last cut and cut 1.
+            // The last cut also completes the sector between itself and cut 1.
             createPart(pizza, cuts);
             pizza.Enabled = false;
             return;

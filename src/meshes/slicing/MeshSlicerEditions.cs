@@ -66,8 +66,8 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = Mean([outline[0], outline[1], outline[^1]]);
         if (!IsZero(middle.x)) return middle;
 
-        // The two halves of an upright cut at x = 0 have the same tip and the same cut points. So in pieces with up to two corners, the
-        // corners count too.
+        // The two halves of an upright cut at x = 0 have the same tip and the same cut points, so their corners count too. No half has more
+        // than two corners.
         var corners = outline.Length - 3;
         return corners <= 2 ? Mean(outline) : middle;
     }

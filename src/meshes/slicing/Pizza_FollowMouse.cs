@@ -58,7 +58,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     private Vector3 scale;
 
     /// <summary>How far the finger was from the object, along the line, when the finger took hold of the object.</summary>
-    private Vector3 delta;
+    private Vector2 delta;
 
     /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
     private Vector2 inPos;
@@ -89,7 +89,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         firstFrame = false;
         heldFor = 0;
         deepEnterIndex = 0;
-        delta = Vector3.Zero;
+        delta = Vector2.Zero;
 
         // The first speed is measured from the world's origin and not from the finger. Old scenes may depend on this.
         lastFinger = Vector2.Zero;
@@ -113,6 +113,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (InputMT.GetMouseButtonDown(0))
         {
             firstFrame = true;
+            // The graph can resize the object between two presses.
             scale = mover.LocalScale;
         }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
@@ -129,7 +130,10 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        if (FollowsFinger) Grab(mover, finger);
+        // The grip is measured before the finger's movement in this frame. A finger that has just come down has not moved yet.
+        var gripPoint = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
+        if (FollowsFinger) Grab(mover, gripPoint);
+
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
@@ -150,23 +154,23 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (FollowsFinger) Slide(mover, finger);
     }
 
-    private void Grab(Transform mover, Vector2 finger)
+    private void Grab(Transform mover, Vector2 gripPoint)
     {
-        if (mover.Position == Parked) delta = Vector3.Zero;
-        else if (firstFrame)
+        if (mover.Position == Parked)
         {
-            // The grip is measured at the finger's place in the last frame, so that the object already follows the finger in this frame. If
-            // the finger has just come down, lastFinger is still a place of the press before.
-            var gripPoint = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
-            delta = OnLine(gripPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
-            firstFrame = false;
+            // Slide moves the object right under the finger, so the distance is 0 from now on.
+            delta = Vector2.Zero;
+            return;
         }
+        if (!firstFrame) return;
+        delta = OnLine(gripPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
+        firstFrame = false;
     }
 
     private void Slide(Transform mover, Vector2 finger)
     {
         if (distancePoint.Value == 0) distancePoint.Value = FindStart();
-        var target = OnLine(finger, point1.Value, point2.Value) - (Vector2)delta;
+        var target = OnLine(finger, point1.Value, point2.Value) - delta;
         // The object can go slightly beyond the edge of the picture, but no further.
         if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;

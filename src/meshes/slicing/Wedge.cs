@@ -18,8 +18,8 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         {
             var from = (int)F(One);
             var to = (int)F(Two);
-            // Two points on the same edge get no corners. If Two lies before One, the way clockwise from One to Two would pass all four
-            // corners, but old scenes are cut without them.
+            // Between two points on the same edge there are never any corners. Old scenes are cut like this, even where the piece should go
+            // round all four corners.
             var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
             return [Apex, One, .. corners.Select(corner => P(corner)), Two];
         }

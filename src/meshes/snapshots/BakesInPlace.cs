@@ -31,7 +31,7 @@ public abstract class BakeInPlace : SnapshotScript
         var home = Transform.LocalPosition;
         var turn = Transform.LocalRotation;
         var homeLayer = SceneObject.Layer;
-        // The object moves and turns the snapshot later, so the snapshot itself is taken upright and at the origin.
+        // The snapshot will be shown at the object's place and angle, so it is taken upright and at the origin.
         Transform.Position = Vector3.Zero;
         Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);

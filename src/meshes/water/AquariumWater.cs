@@ -4,10 +4,8 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>
-/// The height of the surface above its rest level, and its speed. Kept for old code: <paramref name="acc"/> is always 0, and the water does
-/// not use it.
-/// </summary>
+/// <summary>The height of the surface above its rest level, and its speed.</summary>
+/// <param name="acc">Kept for old code. This value is always 0, and the water does not use it.</param>
 public record struct WaterPoint(float pos, float vel, float acc);
 
 /// <summary>
@@ -39,7 +37,7 @@ public sealed class AquariumWater : Script
     public float WaterTexFPS = 15;
     public string WaterTexPath = "";
 
-    /// <summary>Children with exactly this name show the same waves. Upper and lower case count as equal.</summary>
+    /// <summary>Children with this name, in upper or lower case, show the same waves.</summary>
     public string WaterLayerPrefix = "Water";
 
     private BoxCollider2D box = null!;

@@ -45,7 +45,7 @@ public sealed class OptionalParentalGate : IParentalGateService
 
     private static bool Pass(Action<Component?> success) => Pass(success, null);
 
-    /// <summary>While the gate is off, a request without a success callback is an error, because nothing else could happen.</summary>
+    /// <summary>While the gate is off, a request only calls its success callback. A request without this callback is an error.</summary>
     private static bool Pass<T>(Action<T>? success, T argument)
     {
         ArgumentNullException.ThrowIfNull(success);

@@ -54,8 +54,8 @@ public class ZX_ToolkitToggleButton : PollButton
 
     /// <summary>Raises <see cref="OnSelectedChanged"/> if the state changes, or if this call ends a block.</summary>
     /// <param name="blockNextSwitch">
-    /// Blocks the button until the next call of this method. The poll blocks the answer of last time. A touch then confirms this answer
-    /// instead of switching it off.
+    /// Blocks the switching by touch: the next touch confirms the state instead of changing it, and so ends the block. The poll uses this
+    /// for the answer of last time.
     /// </param>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {

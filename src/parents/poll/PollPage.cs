@@ -44,6 +44,7 @@ public abstract class PollPage : Script, ZX_IPollPage
     {
         if (requestPending) return;
         requestPending = true;
+        // A routine of the page itself would end if the page were switched off before the request.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(ZX_PollConstants.ChangePageAdditionalDelay, () =>
         {
             requestPending = false;

@@ -103,8 +103,8 @@ public sealed class ZX_PollSharedControlsPage : Script
         var halfButton = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var indent = camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX;
         var besideEdge = (halfButton.x - camera.HalfWidth) / scale.x + indent;
-        // When the poll lies over a map, the arrow is placed exactly on the map's own back button, to hide that button. The poll is centred
-        // and not scaled much, so the world position of that button also serves as a local position.
+        // When the poll lies over a map, the arrow stands as far left as the map's own back button. The poll is centred and not scaled
+        // much, so the world position of that button also serves as a local position.
         var x = Search.Find(MapsBackButton)?.Transform.Position.x ?? besideEdge;
         var y = (camera.Size - halfButton.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);

@@ -91,6 +91,7 @@ public sealed class MenuProgressBar : QuizEnding
         }
     }
 
+    /// <summary>Plays the ending at once, without waiting for the last page.</summary>
     public void StartProgressAnimation(Action? completed) => StartRoutine(End(completed));
 
     protected override void OnStart() => Progress = 0;

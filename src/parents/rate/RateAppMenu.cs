@@ -5,7 +5,10 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>The view that asks for a rating.</summary>
 public interface IRateAppUI
 {
-    /// <summary>Tells the rating flow when the grown-up comes back from the store.</summary>
+    /// <summary>
+    /// Tells the rating flow when the grown-up comes back from the store. The view has closed by then, so a
+    /// <see cref="RateMenuPauseListener"/> calls the subscribers.
+    /// </summary>
     event Action<bool>? Paused;
     event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
@@ -24,9 +27,7 @@ public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIVie
     }
 }
 
-/// <summary>
-/// Tells the rating flow when the grown-up comes back from the store. The rating view can't do that, because it has closed by that time.
-/// </summary>
+/// <summary>Calls the subscribers of <see cref="IRateAppUI.Paused"/>, even after the rating view has closed.</summary>
 public sealed class RateMenuPauseListener : Script
 {
     public event Action<bool>? Paused;

@@ -10,6 +10,8 @@ public interface IReviewRequests
     bool IsRated { get; }
     int MaxShowCount { get; }
     bool IsParentalGateEnabled { get; }
+
+    /// <summary>A remote setting that is only written to the log.</summary>
     bool IsAlwaysStoreEnabled { get; }
 
     /// <summary>Shows a view. When the view closes, <paramref name="closed"/> is told whether the grown-up rated.</summary>

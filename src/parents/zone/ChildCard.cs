@@ -44,7 +44,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // If answers are missing, the next map may offer the poll again, even after an earlier "don't show again".
+        // The next map may offer the poll again, unless DoDestroy finds all answers when the zone closes.
         Globals.Set("Omnix/PollChecked", 0);
         SetAnswered(0);
         Clone(PollListener);

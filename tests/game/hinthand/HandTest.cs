@@ -37,7 +37,7 @@ public abstract class HandTest : MovingTest
     {
         Place("Prefabs/HAND/Hand", "Container");
         var graph = $$"""
-            variables: { on: true, force: false, success: false }
+            variables: { on: true, force: false, success: false, wait: 2.0 }
             any: { AGAIN: Help, TIDY: Tidy }
             states:
               Help: { do: [ {{actions}} ], on: { DONE: Done } }

@@ -56,6 +56,17 @@ public sealed class SceneHandTests : HandTest
     }
 
     [Fact]
+    public void Without_a_startWait_the_first_edition_also_waits_after_the_graph_has_changed_loopWait()
+    {
+        var machine = GiveHand($"JD1_WJ_HelpHandControl: {{ {Drag}, loopWait: $wait }}");
+        AssertComesAfter(2);
+        Host.StepUntil(() => machine.ActiveState == "Done");
+        machine.Set("wait", 4f);
+        machine.RaiseEvent("AGAIN");
+        AssertComesAfter(4);
+    }
+
+    [Fact]
     public void A_hand_without_a_fade_time_tidies_up_after_a_hint_that_was_cut_short()
     {
         var machine = GiveHand($"WJ_HelpHandControl: {{ {Drag}, slowTime: true }}",
