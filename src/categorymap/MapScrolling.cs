@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 public static class MapEvents
 {
     /// <summary>
-    /// Asks for a page. The event carries a direction and a category. The direction is 0 if the category stays the same, and otherwise 1 or
-    /// −1.
+    /// Asks for a page. The event carries a direction and a category. The direction is 1 if the strip moves towards the next categories, −1
+    /// if it moves towards the previous ones, and 0 if it was at rest when the finger let go.
     /// </summary>
     public const string ShowPage = "SET_ANOTHER_CATEGORY_GAME";
     /// <summary>Asks for a tile. The event carries a category, and true if the pages show that category already.</summary>

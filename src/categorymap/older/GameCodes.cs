@@ -127,15 +127,11 @@ public sealed class ZJ_SetIcoPosition : InstantAction
 {
     /// <summary>The width of the columns grows with the screen's aspect, but long phones have a factor of their own.</summary>
     private const float LongPhoneAspect = 2.16f, LongPhoneFactor = 1.7f;
-    private const int HeightCount = 4;
 
     public OwnerVar sceneObject = new();
     public Var<float> icoStep = new(), posX = new(), aspect = new();
     public ArrayVar<float> yPosForIco = new();
     public Var<int> icoCounter = new(), counterYpos = new();
-
-    /// <summary>Counts the icons after the first four. Old graphs expect that counterYpos stays at 4.</summary>
-    private int laterIcons;
 
     protected override void Work()
     {
@@ -148,16 +144,13 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
-        var y = yPosForIco[NextHeight()];
-        sceneObject.Value?.Transform.LocalPosition = new(posX.Value, y, -100);
-        icoCounter.Value++;
-    }
 
-    private int NextHeight()
-    {
-        var isLater = laterIcons > 0 || counterYpos.Value >= HeightCount;
-        return isLater ? laterIcons++ % HeightCount : counterYpos.Value++;
+        // After the fourth height, the action counts in a new variable. Old graphs expect that their own variable stays at 4.
+        if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
+        if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
+        sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
+        icoCounter.Value++;
+        counterYpos.Value++;
     }
 }
 

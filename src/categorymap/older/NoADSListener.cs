@@ -1,4 +1,3 @@
-
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;

@@ -74,7 +74,8 @@ public sealed partial class PaginationControl : Script
         if (isBusy && !ignore) return;
         Click();
         var steps = Mathf.RoundToInt(Offset(index, current));
-        MoveTo(current + steps, closestPointMoveTime, tellPages: !ignore);
+        MoveTo(current + steps, closestPointMoveTime);
+        if (!ignore) TellPages(Math.Sign(steps));
     }
 
     protected override void OnStart()
@@ -172,12 +173,16 @@ public sealed partial class PaginationControl : Script
             var framesAtThisSpeed = MathF.Abs((target - position) * distance / scrollDelta);
             seconds = Math.Min(framesAtThisSpeed * Time.Smoothed * timeMultCoef, closestPointMoveTime);
         }
-        MoveTo(target, seconds, tellPages: true);
+        MoveTo(target, seconds);
+
+        // A strip that glides to the left brings the next categories, so the sign changes.
+        TellPages(-Math.Sign(scrollDelta));
     }
 
-    private void MoveTo(int target, float seconds, bool tellPages)
+    private void TellPages(int direction) => Messenger.Dispatch(MapEvents.ShowPage, direction, curItem!.Name);
+
+    private void MoveTo(int target, float seconds)
     {
-        // The direction is 0 if the strip snaps back to the current tile.
         var direction = Math.Sign(target - current);
         travel = 0;
         // The scroll switch enables the scroll view again after the move.
@@ -186,7 +191,6 @@ public sealed partial class PaginationControl : Script
         scrollMoving?.Stop();
         scrollMoving = Tweens.Run(position, target, seconds, value => position = value).With(Curve).For(this);
         ShowChange(direction);
-        if (tellPages) Messenger.Dispatch(MapEvents.ShowPage, direction, curItem!.Name);
     }
 
     private void SetItems(int index)

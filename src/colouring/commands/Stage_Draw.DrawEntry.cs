@@ -139,21 +139,16 @@ public sealed partial class Stage_Draw
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;
-            var canBeMeasured = Shown.Exists(drawable => drawable.HasMesh);
-            return new(canBeMeasured ? MeasuredPosition(camera) : camera_pos, camera_size);
-        }
-
-        private Vector3 MeasuredPosition(Camera camera)
-        {
             var presentSize = camera.Size;
 
             // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
             camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-            var position = camera.ScreenToWorld(middle + shift);
+            var hasShifted = shift != default;
+            var position = hasShifted ? camera.ScreenToWorld(middle + shift) : camera_pos;
             camera.Size = presentSize;
-            return position;
+            return new(position, camera_size);
         }
 
         private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
