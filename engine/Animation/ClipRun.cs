@@ -52,8 +52,10 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var from = time;
         time = to;
         ShowKnownObjects(wrap);
-        // A loop may begin where one round ends and the next starts. Only its first movement tells whether the end or the start is due.
-        if (wrap == WrapMode.Loop && from == to) return;
+        // A loop that stands between two rounds cannot know yet which event is due. If it moves on, that is the event at the start of the
+        // clip. If it moves back, it is the event at the end.
+        var hasMoved = from != to;
+        if (wrap == WrapMode.Loop && !hasMoved) return;
         var includesStart = isStartDue;
         isStartDue = false;
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, includesStart, wrap);

@@ -7,7 +7,7 @@ public sealed class Sequence : Tween
     private readonly List<(float start, Tween tween)> items = [];
     private float duration, shownTime;
 
-    /// <summary>The time at which the tween added last was inserted. Its delay begins then.</summary>
+    /// <summary>The time on the sequence's own clock at which the delay of the tween added last begins.</summary>
     private float lastInsertion;
 
     public override float Duration => duration;

@@ -89,7 +89,7 @@ internal sealed class AssetSlot
             // If "unused" is still set here, the garbage collector has removed the asset.
             var wasCollected = unused is not null;
             var wasDestroyed = known is { Alive: false };
-            // An asset whose reading failed is not read again, and stays null.
+            // The file is read only once, even if that has failed. Only an asset that was collected or destroyed is read again.
             if (done && !wasCollected && !wasDestroyed) return false;
             readingThread = me;
             done = false;

@@ -107,6 +107,7 @@ internal sealed class AuthoredType
             if (isMadeByCompiler || isIndexer) continue;
             // A derived class has overridden this property, so only the overriding one counts.
             if (member is PropertyInfo { GetMethod.IsVirtual: true } && !virtualNames.Add(member.Name)) continue;
+            // Members with this attribute are neither copied nor loaded.
             if (member.IsDefined(typeof(NotCopiedAttribute), inherit: false)) continue;
             if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), inherit: false)) is { } field) yield return field;
         }

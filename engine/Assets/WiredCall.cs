@@ -74,7 +74,8 @@ public sealed class WiredCall : IAuthored
             var overloads = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
                 .Where(m => m.Name == name && !m.ContainsGenericParameters && m.DeclaringType != typeof(object))
                 .ToArray();
-            // The overload with one parameter comes first, because "with" gives one value. No event has more than two arguments.
+            // The value of "with" needs an overload with one parameter, so this one is preferred. Otherwise fewer parameters are preferred.
+            // An event has two arguments at most.
             var method = WithParameters(1) ?? WithParameters(0) ?? WithParameters(2) ?? type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);
 

@@ -36,10 +36,8 @@ public partial class Transform
         var wasMarkedForDestruction = SceneObject.IsMarked;
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
-        // Refresh does nothing for an object that stays active. But an object that has left a destroyed parent survives, and components
-        // that could not start to run there start now.
         var survives = wasMarkedForDestruction && !SceneObject.IsMarked;
-        if (survives && SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
+        if (survives) StartDelayedComponents();
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }
@@ -147,6 +145,9 @@ public partial class Transform
         if (place >= 0) Siblings![place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
+        // The place in the world is the same, so the old matrix still holds, like those of the children.
+        world = old.world;
+        worldValid = old.worldValid;
         Woken = old.Woken;
         Running = old.Running;
         Started = old.Started;
@@ -166,6 +167,14 @@ public partial class Transform
 
     /// <summary>Called after the object got another parent, or after this transform took the place of the old one.</summary>
     protected virtual void ParentChanged(bool keptWorld) { }
+
+    /// <summary>
+    /// A component that is added or enabled below a destroyed parent does not start. It starts here, after its object has left that parent.
+    /// </summary>
+    private void StartDelayedComponents()
+    {
+        if (SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
+    }
 
     private static void SetScene(SceneObject o, Scene? scene)
     {

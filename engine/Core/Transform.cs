@@ -171,26 +171,30 @@ public partial class Transform : Component
 
     protected internal void Moved()
     {
-        // While this matrix is invalid, the matrices of all descendants are invalid too, and OnMoved was already called on them. Another
-        // call would tell them nothing new.
-        if (worldValid) Invalidate();
-        else CountMove();
+        // The matrix of a descendant is calculated from this one, so it can only be valid while this one is.
+        var mayDescendantsBeValid = worldValid;
+        InvalidateOwn();
+        if (mayDescendantsBeValid) InvalidateDescendants();
     }
 
-    /// <summary>Makes the matrices of the object and of all descendants invalid.</summary>
     private void Invalidate()
+    {
+        InvalidateOwn();
+        InvalidateDescendants();
+    }
+
+    private void InvalidateOwn()
     {
         worldValid = false;
         inverseValid = false;
-        CountMove();
-        var children = ChildList;
-        for (var i = 0; i < children.Count; i++) children[i].Invalidate();
-    }
-
-    private void CountMove()
-    {
         Version++;
         OnMoved();
+    }
+
+    private void InvalidateDescendants()
+    {
+        var children = ChildList;
+        for (var i = 0; i < children.Count; i++) children[i].Invalidate();
     }
 
     /// <summary>

@@ -59,7 +59,7 @@ internal static unsafe class DrawBuffers
         gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
         gl.EnableVertexAttribArray(VertexSlot.Values);
         gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
-        // A large mesh has buffers of its own. When it has no colours, its vertices get this white.
+        // This value belongs to no vertex array. It is the colour of every mesh that has its own vertex array, but no colours in it.
         gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
     }
 }

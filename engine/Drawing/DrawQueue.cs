@@ -30,7 +30,7 @@ internal static unsafe class DrawQueue
         public Stencil Stencil;
     }
 
-    /// <summary>The number of calls in the last flush.</summary>
+    /// <summary>The number of calls in the last flush that had any.</summary>
     public static int LastCalls { get; private set; }
 
     public static void Begin(in DrawView next)

@@ -6,8 +6,8 @@ namespace Kelvo.Engine;
 internal static class DrawingStep
 {
     /// <summary>
-    /// The cameras that have had their turn in this frame. For a screenshot, the callback of a camera may let all cameras draw once more.
-    /// The turns for the screenshot are then added at the end of the list, and removed when it is taken.
+    /// The cameras that have had their turn in this frame. The callback of a camera may take a screenshot, which calls
+    /// <see cref="DrawCameras"/> again. The inner call adds its own turns at the end of the list, and removes them when it is done.
     /// </summary>
     private static readonly List<Camera> Turns = [];
 

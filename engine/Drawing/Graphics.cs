@@ -94,6 +94,8 @@ public static class Graphics
     public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         ReadStored(source, x, y, width, height, into);
+        var isFrame = !source && !RenderTexture.Active;
+        if (isFrame) return;
         // Textures store colours multiplied by their alpha, and the caller gets the plain colours.
         foreach (ref var c in into) c = Straight(c);
     }

@@ -17,7 +17,9 @@ public sealed class Shader : EngineObject
     private readonly Dictionary<int, Vector4> defaults = [];
     private readonly HashSet<int> numbers = [], declared = [];
 
-    /// <summary>The second name and the property for which it stands. Both are 0 when the shader has no second name.</summary>
+    /// <summary>
+    /// A shader may have a second name for one of its properties. These are the ids of the second name and of the property, or else 0.
+    /// </summary>
     private readonly int aliasFrom, aliasTo;
 
     static Shader() => Statics.OnReset(() => Globals.Clear());

@@ -25,6 +25,9 @@ public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = 
         Savers.Clear();
     });
 
+    /// <summary>For data that needs no copy, because the other thread may read it at any time.</summary>
+    public AutoSave(Action write) : this(() => write) { }
+
     public void Changed()
     {
         due ??= Time.Real + GatherSeconds;

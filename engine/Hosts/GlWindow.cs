@@ -84,12 +84,12 @@ internal sealed unsafe class GlWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window == null) throw Failure("no window");
-        var context = SDL_GL_CreateContext(window);
+        var context = window == null ? null : SDL_GL_CreateContext(window);
         if (context != null) return new(window, context);
-        // Failure reads SDL's last error, which the next call could replace.
-        var failure = Failure("no OpenGL 3.3");
-        SDL_DestroyWindow(window);
+        // Failure reads SDL's last error, which the next calls could replace.
+        var failure = Failure(window == null ? "no window" : "no OpenGL 3.3");
+        if (window != null) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
         throw failure;
     }
 

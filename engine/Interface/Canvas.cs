@@ -22,8 +22,8 @@ public sealed class Canvas : Component
     {
         // The view of a camera may change in any frame, so all canvases are fitted before each drawing.
         DrawingStep.Layout += FitAll;
-        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already. A reset
-        // removes all handlers of Screen.Resized but not those of DrawingStep.Layout, so only this one is added again by Begin.
+        // When the window changes, code may place objects on a canvas before the next drawing. It must find the new size already.
+        // Statics.Begin adds this handler again after each reset, because a reset removes all handlers of Screen.Resized.
         Statics.Begin(static () => Screen.Resized += FitAll);
         Statics.OnReset(List.Clear);
     }

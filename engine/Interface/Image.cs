@@ -104,7 +104,7 @@ public sealed class Image : Graphic
         if (!SharedMaterial) SharedMaterial = Usual;
         // An image that never had a picture needs no texture. An image that has lost its picture gets a white texture instead.
         if (!picture && !hasTexture) return;
-        hasTexture = picture;
+        hasTexture = picture is { Alive: true };
         var values = new MaterialValues();
         GetValues(values);
         values.SetTexture("_MainTex", picture ? picture : Texture.White);

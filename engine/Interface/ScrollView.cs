@@ -282,8 +282,10 @@ public sealed class ScrollView : Component, IOrdered
         var hidden = box.Size[axis] - view.Size[axis];
         var scrolled = view.Min[axis] - box.Min[axis];
         if (hidden > 0) return scrolled / hidden;
-        // Content that fits into the view counts as scrolled to the end when its left or lower edge lies outside the view.
-        return scrolled > 0 ? 1 : 0;
+        // The player can drag even content that fits into the view. Past the left or lower edge of the view, it counts as scrolled to the
+        // end.
+        var isPastEdge = scrolled > 0;
+        return isPastEdge ? 1 : 0;
     }
 
     /// <summary>Turns a pixel into the units of the content's parent, in which the content is moved.</summary>

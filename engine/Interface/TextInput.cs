@@ -46,7 +46,7 @@ public sealed class TextInput : Component
         set
         {
             value ??= "";
-            if (Limit > 0 && value.Length > Limit) value = value[..Limit];
+            if (Limit > 0 && value.Length > Limit) value = CutTo(value, Limit);
             if (text == value) return;
             text = value;
             caret = Math.Min(caret, text.Length);
@@ -91,14 +91,15 @@ public sealed class TextInput : Component
         if (!IsFocused) return;
         Insert(Input.TypedText);
         if (Array.Exists(PasteKeys, Input.KeyHeld) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
-        if (Pressed(Keys.Backspace) && caret > 0)
+        if (Pressed(Keys.Backspace))
         {
-            caret--;
-            Remove(caret);
+            var end = caret;
+            caret = PlaceBefore(caret);
+            Text = text.Remove(caret, end - caret);
         }
-        if (Pressed(Keys.Delete) && caret < text.Length) Remove(caret);
-        if (Pressed(Keys.Left) && caret > 0) caret--;
-        if (Pressed(Keys.Right) && caret < text.Length) caret++;
+        if (Pressed(Keys.Delete)) Text = text.Remove(caret, PlaceAfter(caret) - caret);
+        if (Pressed(Keys.Left)) caret = PlaceBefore(caret);
+        if (Pressed(Keys.Right)) caret = PlaceAfter(caret);
         if (Input.KeyPressed(Keys.Home)) caret = 0;
         if (Input.KeyPressed(Keys.End)) caret = text.Length;
         if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) EndTyping();
@@ -118,7 +119,7 @@ public sealed class TextInput : Component
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
         var room = Limit > 0 ? Math.Max(0, Limit - text.Length) : typed.Length;
-        if (typed.Length > room) typed = typed[..room];
+        if (typed.Length > room) typed = CutTo(typed, room);
         if (typed == "") return;
         var at = caret;
         // Setting Text also shows the caret, so the caret must already be at its new place.
@@ -126,7 +127,15 @@ public sealed class TextInput : Component
         Text = text.Insert(at, typed);
     }
 
-    private void Remove(int place) => Text = text.Remove(place, 1);
+    private int PlaceBefore(int place) => IsInsideLetter(text, place - 1) ? place - 2 : Math.Max(place - 1, 0);
+    private int PlaceAfter(int place) => IsInsideLetter(text, place + 1) ? place + 2 : Math.Min(place + 1, text.Length);
+
+    /// <summary>Cuts the text off after so many chars, or one earlier if the cut would halve a letter.</summary>
+    private static string CutTo(string text, int length) => text[..(IsInsideLetter(text, length) ? length - 1 : length)];
+
+    /// <summary>True between the two chars of a letter such as an emoji.</summary>
+    private static bool IsInsideLetter(string text, int place) =>
+        place > 0 && place < text.Length && char.IsSurrogatePair(text, place - 1);
 
     /// <summary>Whether the key was pressed in this frame, or repeats because it is held.</summary>
     private bool Pressed(Keys key)

@@ -68,8 +68,7 @@ public static partial class EngineConsole
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
         // Walking the stack takes milliseconds, too long for plain lines, which are written during play.
-        // The two frames that are skipped belong to this method and to the method that called it, such as Warning.
-        if (stack == "" && kind != LineKind.Log) stack = new StackTrace(skipFrames: 2).ToString();
+        if (stack == "" && kind != LineKind.Log) stack = new StackTrace(skipFrames: 1).ToString();
         var line = new ConsoleLine(kind, text, stack, Time.LocalNow);
         lock (Lines)
         {

@@ -86,7 +86,8 @@ public sealed class Routine
     }
 
     /// <summary>
-    /// Runs the innermost iterator until it yields. Returns false when all iterators have ended, or when one has stopped the routine.
+    /// Runs the innermost iterator until it yields. If it ends without yielding, the iterator around it goes on. Returns whether any of
+    /// them has yielded.
     /// </summary>
     private bool MoveOn()
     {

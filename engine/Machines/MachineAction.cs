@@ -117,7 +117,10 @@ public abstract class MachineAction
         return delayed;
     }
 
-    /// <summary>Starts a routine on the machine's object. The routine goes on when the state is left.</summary>
+    /// <summary>
+    /// Starts a routine on the machine's object. The routine goes on when the state is left. Through <see cref="MachineSteps"/> it
+    /// remembers its visit, so that it cannot finish the action in a later visit.
+    /// </summary>
     protected Routine? StartRoutine(IEnumerator steps) =>
         Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps, Visit), Machine);
 

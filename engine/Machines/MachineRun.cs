@@ -125,10 +125,11 @@ public sealed partial class StateMachine
 
     private void Stop()
     {
+        // An action may send an event when the state is left. As during a step, the event does not change the state at once.
         stepping++;
         Leave();
         stepping--;
-        // An action may have sent an event when the state was left. A stopped machine must not follow that event.
+        // A stopped machine must not follow the event later either.
         next = null;
         begun = false;
     }

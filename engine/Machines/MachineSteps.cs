@@ -11,6 +11,7 @@ namespace Kelvo.Engine;
 /// </param>
 internal sealed class MachineSteps(MachineAction action, IEnumerator steps, int visit) : IEnumerator, IDisposable
 {
+    /// <summary>When the routine yields an inner routine, the steps of the inner routine also belong to the action.</summary>
     public object? Current => steps.Current is IEnumerator inner ? new MachineSteps(action, inner, visit) : steps.Current;
     public bool MoveNext() => action.Step(steps, visit);
     public void Reset() => steps.Reset();

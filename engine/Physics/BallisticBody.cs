@@ -70,7 +70,8 @@ public sealed class BallisticBody : Component
         Others.AddRange(Physics.Colliders);
         foreach (var other in Others)
         {
-            if (!other || other.IsMarked || other.Transform.IsChildOf(Transform)) continue;
+            // A listener may have switched the collider off or destroyed it since the loop began.
+            if (!other.Running || other.IsMarked || other.Transform.IsChildOf(Transform)) continue;
             if (Touching(other) is not { } mine) touched.Remove(other);
             else if (touched.Add(other)) TellContact(mine, other);
         }
@@ -89,7 +90,7 @@ public sealed class BallisticBody : Component
     {
         var box = other.Bounds;
         foreach (var mine in Own)
-            if (mine.Bounds.Intersects(box)) return mine;
+            if (mine.Running && mine.Bounds.Intersects(box)) return mine;
         return null;
     }
 }

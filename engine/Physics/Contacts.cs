@@ -65,13 +65,11 @@ internal sealed class Contacts
                 if (other == trigger) continue;
                 var isOfSameBody = own.Owner != null && own.Owner == mirror.Owner;
                 if (isOfSameBody) continue;
-                // Scenery that has overlapped from the start is no contact. Without a body, one of the two colliders must move first.
-                var hasBody = own.Owner != null || mirror.Owner != null;
-                var hasMoved = own.Moved || mirror.Moved;
-                var canBegin = hasBody || hasMoved;
-                // A contact that has begun goes on while both colliders rest.
-                var canTouch = canBegin || before.Contains(Pair(trigger, other));
-                if (canTouch && Overlap.Test(trigger, other)) Note(trigger, other);
+                var areScenery = own.Owner == null && mirror.Owner == null;
+                var areAtRest = !own.Moved && !mirror.Moved;
+                // Two resting pieces of scenery begin no contact, even if they overlap. They only keep one that began before.
+                if (areScenery && areAtRest && !before.Contains(Pair(trigger, other))) continue;
+                if (Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }
 

@@ -68,7 +68,7 @@ internal sealed class MachineDiary : IDisposable
     private static string NameOf(StateMachine machine)
     {
         var path = machine.SceneObject.Name;
-        // The list may hold a destroyed machine, and its parents are no longer known.
+        // The parents of a destroyed machine are no longer known.
         var parent = machine ? machine.Transform.Parent : null;
         for (; parent != null; parent = parent.Parent) path = $"{parent.Name}/{path}";
         return machine.Name == StateMachine.UsualName ? path : $"{path} ({machine.Name})";

@@ -11,7 +11,7 @@ internal sealed class PlayHand(Random chance)
     /// Yields once for each frame of the given time, and counts the frames from 0. Taking off 0.001 prevents one frame too many after a
     /// rounding error.
     /// </summary>
-    public static IEnumerable<int> Frames(float seconds) =>
+    public static IEnumerable<int> FramesIn(float seconds) =>
         Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * Time.FramesPerSecond - 0.001f)));
 
     public IEnumerable<int> Press(Vector2 at)
@@ -35,7 +35,7 @@ internal sealed class PlayHand(Random chance)
     {
         var start = pointer.At;
         var end = pointer.At;
-        var frames = Math.Max(1, Frames(seconds).Count());
+        var frames = Math.Max(1, FramesIn(seconds).Count());
         for (var i = 1; i <= frames; i++)
         {
             if (place() is { } present) end = present;
@@ -62,7 +62,7 @@ internal sealed class PlayHand(Random chance)
     {
         var arm = pointer.At - centre;
         var degreesPerFrame = -360f / Time.FramesPerSecond * Math.Sign(turns);
-        foreach (var frame in Frames(Math.Abs(turns)))
+        foreach (var frame in FramesIn(Math.Abs(turns)))
         {
             pointer.Move(centre + arm.Turned(degreesPerFrame * (frame + 1)));
             yield return frame;
@@ -73,7 +73,7 @@ internal sealed class PlayHand(Random chance)
     {
         InputState.Add(new(InputKind.KeyDown, (long)key));
         // Even with 0 seconds, the key stays down for one frame.
-        foreach (var frame in Frames(seconds).DefaultIfEmpty()) yield return frame;
+        foreach (var frame in FramesIn(seconds).DefaultIfEmpty()) yield return frame;
         InputState.Add(new(InputKind.KeyUp, (long)key));
         yield return 0;
     }
@@ -88,7 +88,7 @@ internal sealed class PlayHand(Random chance)
     public IEnumerable<int> Drum(float seconds, List<PlayPlace> places)
     {
         var down = new Vector2?[Fingers];
-        foreach (var frame in Frames(seconds))
+        foreach (var frame in FramesIn(seconds))
         {
             // In half of the frames the number belongs to no finger, and nothing happens.
             var finger = chance.Next(Fingers * 2);
@@ -124,7 +124,7 @@ internal sealed class PlayHand(Random chance)
     /// <summary>Makes random movements one after another: taps, drags, drags out of the window, drumming and arrow keys.</summary>
     public IEnumerable<int> Fidget(float seconds, List<PlayPlace> places)
     {
-        var left = Frames(seconds).Count();
+        var left = FramesIn(seconds).Count();
         while (left > 0)
         {
             foreach (var frame in AnyMove(places))

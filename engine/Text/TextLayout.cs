@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A character during layout. Size is a multiple of the caption's font size. Advance and ShiftY are multiples of the letter's own size.
+/// A character during layout. Source and Style are those of its <see cref="TextSymbol"/>. Size is a multiple of the caption's font size.
+/// Advance and ShiftY are multiples of the letter's own size.
 /// </summary>
 internal struct Letter
 {

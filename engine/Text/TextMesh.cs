@@ -122,6 +122,7 @@ internal static class TextMesh
             var first = i;
             var line = characters[first].Line;
             float left = characters[first].BottomLeft.x, right = characters[first].BottomRight.x;
+            // In Arabic and Hebrew, later characters lie further left.
             while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == line)
             {
                 i++;

@@ -42,7 +42,7 @@ internal sealed class TextTags
         for (var i = 0; i < text.Length; i++)
         {
             var tagEnd = tags && text[i] == '<' ? text.IndexOf('>', i) : -1;
-            if (tagEnd > 0 && Apply(text.AsSpan(i + 1, tagEnd - i - 1)))
+            if (tagEnd > 0 && Apply(text.AsSpan(i + 1, tagEnd - i - 1), place: i))
             {
                 i = tagEnd;
                 continue;
@@ -54,7 +54,7 @@ internal sealed class TextTags
         }
     }
 
-    private bool Apply(ReadOnlySpan<char> tag)
+    private bool Apply(ReadOnlySpan<char> tag, int place)
     {
         if (tag.Length is 0 or > LongestTag) return false;
         if (tag[0] == '/') return Close(tag[1..].ToString());
@@ -64,9 +64,7 @@ internal sealed class TextTags
         var value = nameEnd < 0 ? "" : tag[(nameEnd + 1)..].ToString().Trim('"', '\'', ' ');
         if (name == "br")
         {
-            // The text has no character for this line break, so the break gets the place of the character before the tag.
-            var source = Symbols.Count > 0 ? Symbols[^1].Source : 0;
-            Symbols.Add(new('\n', source, Styles.Count - 1));
+            Symbols.Add(new('\n', place, Styles.Count - 1));
             return true;
         }
         var style = Styles[^1];

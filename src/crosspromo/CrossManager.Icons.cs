@@ -58,7 +58,7 @@ public sealed partial class CrossManager
     public int CountIconsForCurrentLanguage()
     {
         iconOriginals = CurrentOriginals();
-        // Graphs may ask for the number in every frame, so the text is put together only if it will be written.
+        // This method may be called in every frame, so the text is put together only if it will be written.
         if (LogSettings.processing.enabled)
             log.Info(iconOriginals.Count, " icon(s) for ", CurrentLanguage, " language are available.",
                 Listed(iconOriginals.Select(i => i.appTag)));
@@ -157,14 +157,16 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
-            // The engine destroys an unloaded icon at the end of the frame. Until then, the icon is only marked for that.
-            icons.RemoveAll(icon => !icon || icon.IsMarked);
+            icons.RemoveAll(IsUnloaded);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             // A dictionary allows removals while it is enumerated.
             loadedIcons.Remove(language);
             CrossLoader.ClearLangData(language);
         }
     }
+
+    /// <summary>An unloaded icon still exists until the end of the frame. IsMarked tells that the engine will destroy it then.</summary>
+    private static bool IsUnloaded(PromoIconOriginal icon) => !icon || icon.IsMarked;
 
     private List<PromoIconOriginal> CurrentOriginals()
     {

@@ -122,8 +122,9 @@ public sealed class RoundRectMesh : Script
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
 
-        // This material marks the object as a shadow. Without the mark, UpdateGeometry would draw a figure too.
-        if (!shadow.isShadow) shadow.material = mat;
+        // A shadow that has been assigned since the last UpdateMat has no material yet. The material marks the object as a shadow, so that
+        // UpdateGeometry draws no figure.
+        shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();
     }

@@ -16,8 +16,8 @@ public static class Omnix_HandFirstLunchScene
     public static bool IsFirstLunchScene()
     {
         if (PlayerPrefs.HasKey(Key)) return PlayerPrefs.GetInt(Key) != 1;
-        // Older versions stored the first launch of letter games under the name of the scene too. If a rating has replaced this number, the
-        // next launch counts as the first launch again.
+        // Older versions stored the launch of a letter game under the name of the scene, where a rating could replace it. GetInt returns 0
+        // for a rating, because ratings are floats. So such a game counts as new once more.
         return PlayerPrefs.GetInt(Scene) != 1;
     }
 

@@ -22,8 +22,8 @@ public sealed class Hints : Script
     /// </summary>
     internal bool Succeeded, Withdrawn, Urgent;
 
-    /// <summary>The number of the frame in which the last hint was cleared, or −1.</summary>
-    private int clearedInFrame = -1;
+    /// <summary>The number of the frame in which the last hint was cleared. It is null before the first <see cref="Clear"/>.</summary>
+    private int? clearedInFrame;
 
     static Hints() => Statics.OnReset(() => inScene = null);
 
@@ -38,7 +38,7 @@ public sealed class Hints : Script
     {
         get
         {
-            if (!inScene || inScene.Source != null) return true;
+            if (!inScene || inScene.Source != null || inScene.clearedInFrame == null) return true;
             // A wish that was added in the same frame counts too, even if the game called Clear after Wish.Add.
             return Wish.AddedInFrame >= inScene.clearedInFrame;
         }

@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Pipes;
 public abstract partial class PipeChain
 {
     /// <summary>
-    /// The mark "350 half_full" raises an event. The mark "120 &gt;" switches the flow off: from there on, the water waits for the finger.
-    /// The mark "300 &lt;" switches the flow on again.
+    /// The mark "350 half_full" raises an event. Between the marks "120 &gt;" and "300 &lt;", the water waits for the finger. A mark "&gt;"
+    /// without a later "&lt;" has no effect.
     /// </summary>
     public string[]? ProgressEventsInfo;
 

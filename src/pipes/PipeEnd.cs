@@ -20,7 +20,8 @@ public sealed class PipeEnd
     public SplinePipe? pipe;
 
     /// <summary>
-    /// The end of the linked pipe that meets this end: 0 or 1. While <see cref="pipe"/> is null, this number has no meaning.
+    /// The end of the linked pipe that meets this end: 0 or 1. While <see cref="pipe"/> is null, the number can be −1 or 0, and has no
+    /// meaning.
     /// </summary>
     public int side = -1;
 

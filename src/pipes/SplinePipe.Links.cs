@@ -79,15 +79,12 @@ public abstract partial class SplinePipe
     public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
     {
         var side = dst_pipe ? dst_side : -1;
-        var isNewPipe = src.pipe != dst_pipe;
-        if (!isNewPipe && src.side == side) return -1;
+        if (src.pipe == dst_pipe && src.side == side) return -1;
         if (dst_pipe)
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // If pipe A moves from end 0 to end 1 of pipe B, a pipe C that was linked to end 1 keeps its link. Old authoring tools may rely
-            // on that.
-            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
+            if (apply_dst) LinkBack(src, dst_pipe, side);
         }
         else if (src.pipe)
         {
@@ -153,6 +150,13 @@ public abstract partial class SplinePipe
         if (bone.LocalRotation != rotation) bone.LocalRotation = rotation;
         if (bone.LocalScale != scale) bone.LocalScale = scale;
     }
+
+    /// <summary>
+    /// Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>. The earlier partner of this end loses its link too, unless
+    /// src was already linked to dst_pipe.
+    /// </summary>
+    private void LinkBack(PipeEnd src, SplinePipe dst_pipe, int side) =>
+        dst_pipe.Connect(side, this, src.id, disconnect_prev: src.pipe != dst_pipe);
 
     private float Gap(int id, SplinePipe other, int side) =>
         Vector3.Distance(GetEndPosition(id, toWorld: true), other.GetEndPosition(side, toWorld: true));

@@ -12,8 +12,8 @@ public abstract partial class SplinePipe
     private const double WidestSpacing = 0.95;
 
     /// <summary>
-    /// Without a tube at end1, the manual segment of a balloon finishes at this share of the resolution after the balloon's beginning. So
-    /// the finger has nothing to drag there, unless the scene moves the finish with ManualFinishOffset.
+    /// Without a tube at end1, the manual segment of a balloon is practically empty: it finishes this close behind the balloon's beginning.
+    /// The distance is measured in units of the resolution.
     /// </summary>
     private const double EarlyFinish = 0.25;
 
@@ -56,21 +56,22 @@ public abstract partial class SplinePipe
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
-        // The drops at the openings of neighbouring tubes do not belong to the manual segment. The tube at end0 counts as the tube at the
-        // start, even if the water flows from end1 to end0. Old scenes may rely on that.
-        var firstManual = hasTubeAtEnd0 ? first + step : first;
-        int? lastBeforeTube = hasTubeAtEnd1 ? last - step : null;
+        // The manual segment leads from the balloon's first own drop to its last own drop. The drops at the openings of neighbouring tubes
+        // are not its own. Without a tube at end1, the segment keeps its early finish.
+        // The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may rely on that.
+        var firstOwnDrop = hasTubeAtEnd0 ? first + step : first;
+        int? lastOwnDrop = hasTubeAtEnd1 ? last - step : null;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
-            if (m == firstManual) ManualSegmentStart = (float)accum_dist;
-            if (m == lastBeforeTube) ManualSegmentFinish = (float)accum_dist;
+            if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
+            if (m == lastOwnDrop) ManualSegmentFinish = (float)accum_dist;
 
             var stretchStart = Math.Max(0, path_points.Count - 1);
-            // Only the stretch into a tube includes its end, so that the balloon's water reaches the opening of the tube.
-            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == lastBeforeTube))
+            // Only the stretch from the last own drop into the tube includes its end, so that the water reaches the opening of the tube.
+            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == lastOwnDrop))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
                 accum_last_p = ToWorld(sample);

@@ -62,7 +62,7 @@ public abstract partial class SplinePipe
         if (!activeMaterial) return;
         var span = ProgressMax - ProgressMin;
         var relative = (progress - ProgressMin) / (span > float.Epsilon ? span : 1);
-        // The shader measures the fade along the whole pipe, which can be a little longer than the path.
+        // The lengths final_distance and span are nearly the same.
         var fade = final_distance > 0 ? InflationLength / final_distance : 0;
         activeMaterial.SetFloat(FillAmount, relative);
         activeMaterial.SetFloat(FillFade, fade);

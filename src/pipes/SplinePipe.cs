@@ -25,10 +25,10 @@ public abstract partial class SplinePipe : Script
     public Material? WaterMaterial;
     public float WaterZOffset = -1;
 
-    /// <summary>Old scenes hold a value here, but only the value of the chain counts.</summary>
+    /// <summary>Old scenes hold a value here, but nothing reads it. The chain has its own AutoManualSegment.</summary>
     public bool AutoManualSegment = true;
 
-    /// <summary>Where along the chain a balloon's own drops begin and end. The build sets both values.</summary>
+    /// <summary>The distances along the chain at which a balloon's own drops begin and end. The build sets both values.</summary>
     public float ManualSegmentStart = -1, ManualSegmentFinish = -1;
 
     /// <summary>

@@ -39,12 +39,11 @@ public static class BoxFilter
 
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
 
-            // If the box is wider than the line, the next loop is empty, but Slice still needs valid indices.
-            var firstEntering = Math.Min(start + r, w);
-            var firstLeaving = Math.Max(start - r - 1, 0);
+            // Here the whole box lies inside the line. The first element of the line leaves the box first, and the last element enters it
+            // last.
             var inside = output[start..end];
-            var entering = line.Slice(firstEntering, inside.Length);
-            var leaving = line.Slice(firstLeaving, inside.Length);
+            var leaving = line[..inside.Length];
+            var entering = line[^inside.Length..];
             for (var i = 0; i < inside.Length; i++) inside[i] = Slide(ref sum, entering[i], leaving[i], scale);
 
             for (var x = end; x < w; x++) output[x] = Slide(ref sum, line[^1], line[x - r - 1], scale);

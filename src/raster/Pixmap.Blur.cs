@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public partial class Pixmap<T>
 {
-    /// <summary>A blurred pixel is the average of a box. With four million pixels in the box, a wider box gives nearly the same.</summary>
+    /// <summary>Keeps the sum of the bytes in a box well inside the range of int.</summary>
     private const int WidestBox = 1 << 22;
 
     public Pixmap<T> Blurred(float r) => Blurred(r, r);

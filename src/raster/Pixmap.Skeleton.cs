@@ -38,13 +38,13 @@ public partial class Pixmap<T>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
         var thinner = false;
-        // Old games may expect that the first pixel of such a group is kept, so the last pixels are cleared first.
+        // The loop runs backwards. So if a whole group would disappear, its first pixel is the one that is kept. Old games may expect that.
         for (var k = candidates.Count - 1; k >= 0; k--)
         {
             mask.ToPoint(candidates[k], out var x, out var y);
             if (!IsEdge(Neighbours(mask, x, y), even)) continue;
-            var isLastOfGroup = Neighbours(next, x, y) == 0;
-            if (isLastOfGroup) continue;
+            var isOnlyOneLeft = Neighbours(next, x, y) == 0;
+            if (isOnlyOneLeft) continue;
             next[x, y] = 0;
             thinner = true;
         }

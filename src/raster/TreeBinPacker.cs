@@ -82,7 +82,9 @@ public static class TreeBinPacker
         public bool should_split_vertically(int w, int h)
         {
             if (this.w == w) return true;
-            if (this.h == h || h == 0) return false;
+            if (this.h == h) return false;
+            // An image without height gets the same place with both cuts, but other parts stay free. Old atlases were packed with this cut.
+            if (h == 0) return false;
             return this.w < this.h;
         }
 

@@ -39,10 +39,10 @@ public static class TriRasterizer
         for (var y = cornerRow - one; y >= bottom; y -= one) ScanRow(y);
         for (var y = cornerRow; y <= top; y += one) ScanRow(y);
 
-        // Calls back for the covered pixels of the row.
+        // Calls back for the covered pixels of the row. They lie side by side, and the first of them is at start.
         void ScanRow(long y)
         {
-            MoveStart(y);
+            MoveStartToTriangle(y);
             for (var x = start; x <= right; x += one)
             {
                 var eAB = ab.At(x, y);
@@ -59,7 +59,7 @@ public static class TriRasterizer
         }
 
         // Moves the start to the first column that is not left of the triangle. Neighbouring rows start at nearly the same column.
-        void MoveStart(long y)
+        void MoveStartToTriangle(long y)
         {
             while (start > left && !IsLeftOfTriangle(start - one, y)) start -= one;
             while (start <= right && IsLeftOfTriangle(start, y)) start += one;

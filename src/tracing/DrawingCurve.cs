@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+// In this folder, Curve is a stroke. The engine's Curve is a look-up table, so it is called Table here.
 using Table = Kelvo.Engine.Curve;
 
 namespace Kelvo.ToolKit.Calligraphy;
@@ -50,6 +51,7 @@ public sealed partial class DrawingCurve : Script
         set
         {
             drawingColors = value;
+            // The drawer uses its colour when the next drawing begins. SetColor changes the drawing that is already there.
             drawer.Color = value.DrawingColor;
             SetColor(value.DrawingColor);
         }

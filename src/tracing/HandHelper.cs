@@ -56,6 +56,10 @@ public sealed class HandHelper : Script
 
     protected override void OnDisable() => CleanHand();
 
+    /// <summary>
+    /// With hideHelpHandWhenDrawing, a touch removes the hand. A hand that is due during a touch is still announced by HandAppear, but
+    /// leaves at once.
+    /// </summary>
     protected override void OnUpdate()
     {
         var isTouched = InputManager.Touches.Count > 0;
@@ -67,7 +71,6 @@ public sealed class HandHelper : Script
         var mustLeave = hideHelpHandWhenDrawing && isTouched;
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
-            // Kept for old scenes: HandAppear is called for every hand that is due, even if a touch removes the hand at once.
             CreateHand();
             isHandShowed = true;
             waitsSince = Time.Seconds;
@@ -90,8 +93,11 @@ public sealed class HandHelper : Script
 
     private IEnumerator Run(SceneObject shown)
     {
-        HandAppear?.Invoke(shown);
-        if (HandAppear != null) yield return Wait.Seconds(ActionTime);
+        if (HandAppear != null)
+        {
+            HandAppear(shown);
+            yield return Wait.Seconds(ActionTime);
+        }
         while (handProgress < 1 && !drawingCurve.DrawingEnded)
         {
             MoveToPoint(shown, Time.Delta * handSpeed);

@@ -61,7 +61,7 @@ public sealed class InputManager : Script
             var finger = Input.GetTouch(i);
             var touch = GetOrCreateTouch(finger.Finger);
             touch.TouchState = StateOf(finger);
-            // The previous position of a new touch is (0, 0).
+            // A touch that has just begun has no previous position yet.
             if (finger.Phase != TouchPhase.Began) touch.PreviousTouchPosition = touch.TouchPosition;
             touch.TouchPosition = camera.ScreenToWorld(finger.Position);
         }

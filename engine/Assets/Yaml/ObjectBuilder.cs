@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class ObjectBuilder
 {
-    private readonly List<(Component component, LateReference reference)> late = [];
+    private readonly List<(Component component, LateReference reference)> allLate = [];
 
     /// <summary>
     /// All objects that come from templates. They are collected only while <see cref="AuthoredCheck"/> runs. During a game the set stays
@@ -121,9 +121,10 @@ internal sealed class ObjectBuilder
     private void WriteComponent(SceneObject o, Type type, int index, YamlNode node)
     {
         var component = o.ComponentList.Where(c => c.GetType() == type).ElementAtOrDefault(index) ?? o.AddComponent(type);
+        // The reader collects the references that it finds in this component.
         reader.Late.Clear();
         reader.Fill(component, node);
-        foreach (var reference in reader.Late) late.Add((component, reference));
+        foreach (var reference in reader.Late) allLate.Add((component, reference));
     }
 
     private void WriteChildren(SceneObject o, YamlNode list)
@@ -166,7 +167,7 @@ internal sealed class ObjectBuilder
     /// </summary>
     private void Complete(bool inScene)
     {
-        foreach (var (component, reference) in late)
+        foreach (var (component, reference) in allLate)
         {
             var text = reference.Node.Text!;
             // A path from the scene's root has to wait. Now it could lead to an object of the old scene, which is still open.

@@ -257,8 +257,9 @@ internal sealed class SvgReader
     private static void SpreadStyle(XElement e)
     {
         if (Text(e, "style") is not { } style) return;
-        // A harmful file may have millions of declarations here. One more than allowed is enough for SvgLimits to refuse the file.
-        foreach (var declaration in style.Split(';', SvgLimits.MostAttributes + 1, StringSplitOptions.RemoveEmptyEntries))
+        // A harmful file may have millions of declarations here. They are not all read, because SvgLimits refuses such a file anyway.
+        const int tooMany = SvgLimits.MostAttributes + 1;
+        foreach (var declaration in style.Split(';', tooMany, StringSplitOptions.RemoveEmptyEntries))
             if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
     }
 

@@ -218,8 +218,8 @@ public static class DebugWindows
         // Click has counted this field, so the number is its own.
         var control = (window, number);
         if (clicked) DebugPointer.GiveKeyboard(control, text);
-        var focused = DebugPointer.HasKeyboard(control);
-        if (focused && Enabled) text = DebugPointer.Type(text, limit);
+        var focused = Enabled && DebugPointer.HasKeyboard(control);
+        if (focused) text = DebugPointer.Type(text, limit);
         DebugPainter.Fill(area, focused ? Brightest : Lighter);
         var showsCaret = focused && Time.Unscaled % 1 < 0.5;
         var shown = showsCaret ? text.Insert(DebugPointer.Caret, "|") : text;

@@ -122,8 +122,9 @@ public sealed class Glide : MachineAction
         if (IsRelative) return angle;
         // An angle above 180 may be a negative tilt. A turn from 330 to 0 becomes a turn from −30 to 0.
         if (angle > 180 && angle - end > 180) return angle - 360;
-        // A turn from 0 to the 330 of another object becomes a turn from 360 to 330. When the graph itself says 330, it means a long turn.
-        if (Goal != null && end - angle > 180) return angle + 360;
+        // The angle of another object may be a negative tilt too. A turn from 0 to 330 becomes a turn from 360 to 330.
+        var isEndReadFromObject = Goal != null;
+        if (isEndReadFromObject && end - angle > 180) return angle + 360;
         return angle;
     }
 

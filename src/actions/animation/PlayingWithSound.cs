@@ -67,8 +67,8 @@ public abstract class VoicedClip : VoicedAnimation
     protected virtual SceneObject Tagged => Owner;
 
     /// <summary>
-    /// When false, the action waits for the end of the animation only if it has an event to send then. A looping animation only ends when
-    /// something else stops it.
+    /// Whether the action waits for the end of the animation even if it has no event to send then. It does not wait for a looping
+    /// animation, which has no end of its own.
     /// </summary>
     protected virtual bool WaitsForEnd => !loopMode.Value;
 

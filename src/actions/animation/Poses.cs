@@ -89,13 +89,13 @@ public sealed class Tovan_SetAnimTime : MachineAction
 
     private Animation? player;
     private AnimationState? state;
-    private bool isShare, fromEnd;
+    private bool isShareOfLength, fromEnd;
 
     public override void Enter()
     {
         player = owner.Get<Animation>();
         state = player?[animName.Value];
-        isShare = normallize.Value;
+        isShareOfLength = normallize.Value;
         fromEnd = revertTime.Value;
         if (state == null)
         {
@@ -111,7 +111,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
     public override void Update()
     {
         if (!player) return;
-        var time = isShare ? animTime.Value * state!.Length : animTime.Value;
+        var time = isShareOfLength ? animTime.Value * state!.Length : animTime.Value;
         if (fromEnd) time = state!.Length - time;
         player.Hold(state!, time);
     }

@@ -96,14 +96,12 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. At most one of the three comes from
-/// <see cref="arrayPrev"/>, as long as there are enough other integers.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. After a change of the range, integers that are
+/// new in it are preferred: as long as there are enough of them, at most one of the three comes from <see cref="arrayPrev"/>.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
-    /// <summary>
-    /// The integers that were in the range of an earlier draw but have never been drawn. Only a new range brings other integers.
-    /// </summary>
+    /// <summary>The integers that were in the range of an earlier draw but have never been drawn.</summary>
     public ArrayVar<int> arrayPrev = new();
 
     protected override void Work()

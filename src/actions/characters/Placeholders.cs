@@ -19,7 +19,7 @@ public abstract class PlaceholderAction : InstantAction
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
-            // A placeholder is moved away when it is dressed, so the first child is the next placeholder in order.
+            // Dressed placeholders have left this parent. So the first child is the next one in order, or one without a template once more.
             var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
             var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;

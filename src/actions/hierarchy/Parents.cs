@@ -39,8 +39,9 @@ public sealed class WJ_SetParent : InstantAction
 }
 
 /// <summary>
-/// Moves all children of <see cref="ChildrenOwner"/> to the same local position below <see cref="TargetOwner"/>. With
-/// <see cref="changeOwnerName"/>, <see cref="TargetOwner"/> also takes the name of <see cref="ChildrenOwner"/>.
+/// Moves all children of <see cref="ChildrenOwner"/> below <see cref="TargetOwner"/>, and puts them all at the one point
+/// <see cref="localPosition"/>. With <see cref="changeOwnerName"/>, <see cref="TargetOwner"/> also takes the name of
+/// <see cref="ChildrenOwner"/>.
 /// </summary>
 public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
 {

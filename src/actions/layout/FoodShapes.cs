@@ -40,15 +40,19 @@ public static class FoodShapes
             for (var i = 0; i < inRow; i++)
             {
                 var fromEnd = Math.Min(i, inRow - 1 - i);
-
-                // The count is that of the whole group, so two rows of five hang lower than a single row of five.
-                var steps = count / 2 - fromEnd;
-
-                // The middle of a single row stays up. In a row of four it is a pair, for which the line above gives one step.
-                if (count == 4 && fromEnd == 1) steps = 0;
-                group.GetChild(first + i).Position += Vector3.Down * (steps * curveDelta);
+                group.GetChild(first + i).Position += Vector3.Down * (StepsDown(count, fromEnd) * curveDelta);
             }
         }
+    }
+
+    /// <summary>
+    /// The foods of a group go down by these steps: three foods by 1 0 1, four by 2 0 0 2, five by 2 1 0 1 2, six by 3 2 3 in both rows,
+    /// ten by 5 4 3 4 5 in both rows.
+    /// </summary>
+    private static int StepsDown(int count, int fromEnd)
+    {
+        var isMiddleOfFour = count == 4 && fromEnd == 1;
+        return isMiddleOfFour ? 0 : count / 2 - fromEnd;
     }
 
     /// <summary>The depth is pressed flat, so that the parts of neighbouring foods do not mingle.</summary>

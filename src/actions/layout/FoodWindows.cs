@@ -17,6 +17,7 @@ public sealed class FoodWindows
     /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
     private readonly float halfPitch;
 
+    /// <summary>The distances are measured in one mask, and the foods take the windows of the other. Both may be the same mask.</summary>
     private FoodWindows(Transform mask, Transform used, int foods)
     {
         var first = mask.GetChild(0);

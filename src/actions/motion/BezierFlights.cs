@@ -247,7 +247,8 @@ public sealed class QX_BezierCurve : MoveAction
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
 
-        // With moveToTouch, the flight ends at the touched point. When the target moves, this end moves along with it.
+        // With moveToTouch, the flight ends at the x and y of the touch, 20 units in front of the target. When the target moves, this end
+        // moves along with it.
         var fromTargetToTouch = (touch - target) with { z = InFrontOfTarget };
         endOffset = moveToTouch.Value ? fromTargetToTouch : Vector3.Zero;
     }

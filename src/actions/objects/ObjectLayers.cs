@@ -12,10 +12,9 @@ public sealed class WJ_SetLayer : VariableRepeatAction
 
     protected override void Work()
     {
-        foreach (var entry in sceneObject)
+        foreach (var engineGo in sceneObject)
         {
-            // The message calls the missing object "engineGo".
-            if (entry.Value is not { } target) EngineConsole.Warning("WJ_SetLayer has error engineGo is null");
+            if (engineGo.Value is not { } target) EngineConsole.Warning("WJ_SetLayer has error engineGo is null");
             else target.SetLayer(layer, isRecursive.Value);
         }
     }

@@ -21,15 +21,15 @@ public sealed partial class ContourDrawable
     /// </summary>
     public int FadeDirection { get; set; }
 
-    private bool GoesOn => FadeDirection > 0;
-    private bool GoesBack => FadeDirection < 0;
+    private bool GoesToNextPicture => FadeDirection > 0;
+    private bool GoesToPreviousPicture => FadeDirection < 0;
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
         // Without a mesh, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
-        var tilesStay = !HasMesh && !GoesBack;
+        var tilesStay = !HasMesh && !GoesToPreviousPicture;
         var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {
@@ -84,7 +84,7 @@ public sealed partial class ContourDrawable
     {
         // Kept for old scenes: the shader changes at alpha 1, although the picture is usually hidden then.
         SetShaderKeepQueue(PaintingMaterial, alpha == 1 ? fillingShader! : settingsShader!);
-        if (GoesBack)
+        if (GoesToPreviousPicture)
         {
             // The filled painting disappears together with the zone.
             ShowPicture(visible: alpha != 0, filling: alpha, painting: alpha);

@@ -91,14 +91,7 @@ public sealed partial class ContourDrawable
 
         private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
         {
-            // Like the curve, the detour leads from one point to the other. It goes along the previous way, then across, and then along the
-            // next way.
-            Vector2 previousWay = from - before, nextWay = after - to;
-            var across = to - from - previousWay - nextWay;
-            var detour = previousWay.Magnitude + nextWay.Magnitude + across.Magnitude;
-
-            // The curve cuts the corners of the detour. With two steps for each pixel of the detour, the curve has no gaps.
-            var steps = (int)MathF.Ceiling(2 * detour);
+            var steps = EnoughSteps(before, from, to, after);
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);
@@ -106,6 +99,16 @@ public sealed partial class ContourDrawable
                 if (point != last) callback(point, false);
                 last = point;
             }
+        }
+
+        /// <summary>
+        /// A rule of thumb for how many steps the curve needs. It gives more steps than the curve has pixels, so that the line has no gaps.
+        /// </summary>
+        private static int EnoughSteps(Vector2 before, Vector2 from, Vector2 to, Vector2 after)
+        {
+            Vector2 previousWay = from - before, way = to - from, nextWay = after - to;
+            var difference = way - previousWay - nextWay;
+            return (int)MathF.Ceiling(2 * (previousWay.Magnitude + nextWay.Magnitude + difference.Magnitude));
         }
     }
 }

@@ -285,12 +285,11 @@ public sealed partial class ContourDrawable : Script
     private void ReleaseAndSave()
     {
         ReleaseCanvas();
-
-        // With SaveWhilePainting, another thread writes the painting to the final folder already. Saving here as well would delay the
-        // frame, and is done only to tell a DrawingSaveHandler.
-        if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
-
-        if (GoesOn) WasLoadedFromSave = false;
+        var isSavedByOtherThread = Settings.SaveWhilePainting;
+        // SaveUserPainting also calls the handler.
+        var hasHandler = ContourAnalyzisSettings.DrawingSaveHandler != null;
+        if (HasTemplate && (!isSavedByOtherThread || hasHandler)) SaveUserPainting();
+        if (GoesToNextPicture) WasLoadedFromSave = false;
     }
 }
 

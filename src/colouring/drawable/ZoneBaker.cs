@@ -84,8 +84,8 @@ internal sealed class ZoneBaker
         var g = area.a != 0 ? mask.g : 0;
         var b = contour.a != 0 ? mask.b : 0;
         var a = dashes.a != 0 ? mask.a : 0;
-        // Under a line, the fill is seen where its mask is at least as strong as the mask of the area.
-        var underLine = r >= g ? fill : area;
+        // The dashes and the contour lie on the fill or on the area, whichever has the stronger mask.
+        var ground = r >= g ? fill : area;
         // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
         // this.
         if (a == 255) return dashes with { a = 255 };
@@ -95,11 +95,11 @@ internal sealed class ZoneBaker
             var contourHere = contour with { a = (byte)b };
             var line = Mix(contourHere, dashes, a);
             // The alpha of the line tells how much the line hides of what is under it.
-            return line.a == 255 ? line : Mix(underLine, line, line.a);
+            return line.a == 255 ? line : Mix(ground, line, line.a);
         }
-        if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(underLine, contour, b);
+        if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(ground, contour, b);
 
-        // Without a line, the fill always covers the area. Only the area fades out at its edge.
+        // Without dashes and contour, the fill always covers the area. Only the area fades out at its edge.
         return r > 0 ? fill : area with { a = (byte)((g * area.a + 255) >> 8) };
     }
 }

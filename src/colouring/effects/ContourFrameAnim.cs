@@ -13,6 +13,8 @@ public sealed class ContourFrameAnim : Script
     public Renderer? rndr;
     public ContourDrawable? drawable;
     public KvAnimReplaceTextures? tex_replacer;
+
+    /// <summary>The look of the child's painting. <see cref="Show"/> reads it before another frame replaces the painting.</summary>
     private Material? defaultMaterial;
     private Texture? defaultTexture;
 
@@ -21,11 +23,10 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        // While another frame is shown, defaultMaterial and defaultTexture keep the child's painting. While the painting itself is shown,
-        // the child may change it. So both are cleared here, and the next ReplaceTexture sets them anew.
         var showsPainting = current_frame < 0;
         if (showsPainting)
         {
+            // The child may change the painting while it is shown, so Show must read its look anew.
             defaultMaterial = null;
             defaultTexture = null;
         }

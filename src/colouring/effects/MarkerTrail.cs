@@ -38,10 +38,12 @@ public sealed class MarkerTrail : Script
         }
         var last = segments[^1];
         var steps = (pos - last.pos).Magnitude / (min_shift * size);
-        float count = steps < 1 ? 0 : MathF.Round(steps);
+        var isTooNear = steps < 1;
+        if (isTooNear) return;
+        var count = (int)MathF.Round(steps);
         for (var i = 1; i <= count; i++)
         {
-            var share = i / count;
+            var share = (float)i / count;
             segments.Add(new(Vector3.Lerp(last.pos, pos, share), Mathf.Lerp(last.size, size, share)));
         }
     }

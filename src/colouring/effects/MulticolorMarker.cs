@@ -8,6 +8,12 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 public sealed class MulticolorMarker : Script
 {
+    /// <summary>
+    /// New spots leave this many quads free until the next <see cref="UpdateMesh"/>. The third spot first gets the quad 4, and UpdateMesh
+    /// moves it to the quad 3.
+    /// </summary>
+    private const int FreeQuads = 1;
+
     public int capacity_increment = 500;
     private readonly LinkedList<Spot> spots = [], removedSpots = [];
     private readonly QuadList quads = new();
@@ -19,12 +25,6 @@ public sealed class MulticolorMarker : Script
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
 
-    /// <summary>
-    /// The quad that a new spot gets until the next <see cref="UpdateMesh"/>. Old scenes expect the quad 4 for the third spot. UpdateMesh
-    /// then moves this spot to the quad 3.
-    /// </summary>
-    private int QuadOfNewest => spots.Count + 1;
-
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, bool update_mesh) => AddSpot(pos, scale, Color.White, update_mesh);
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
@@ -34,7 +34,7 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        if (QuadOfNewest > capacity) Resize(capacity + capacity_increment);
+        if (spots.Count + FreeQuads > capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -96,7 +96,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        node.Value.index = QuadOfNewest;
+        node.Value.index = spots.Count + FreeQuads;
         return node;
     }
 

@@ -177,11 +177,8 @@ internal static class PaintingFiles
 
     private static void TryAgainSoon()
     {
-        retry ??= new(GetWriter);
+        retry ??= new(WriteKept);
         retry.Changed();
-
-        // Each time before it writes, AutoSave asks for the method that writes.
-        static Action GetWriter() => WriteKept;
     }
 
     /// <summary>

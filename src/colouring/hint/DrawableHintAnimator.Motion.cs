@@ -12,7 +12,10 @@ public sealed partial class DrawableHintAnimator
 
     private int entryPoint, pointsReached, direction;
     private bool hasPreviousWaypoint, hasNextWaypoint, isFading;
-    private float fadeStart, pausedUntil;
+    private float fadeStart;
+
+    /// <summary>The end of the present pause. A pause begins with the frame after the one in which the hand reaches its place.</summary>
+    private float pausedUntil;
     private Pause latestPause;
 
     public Vector3 AbsInitialPos

@@ -39,8 +39,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
-        // If the hand hides only after a showing, Restart sets this to true later.
-        hidesWhenChildPaints = AlwaysHidesWhenChildPaints;
+        hidesWhenChildPaints = HidesEvenBeforeShowing;
         picturesBegun++;
         InitHandRenderer();
         HideHand(force: false);

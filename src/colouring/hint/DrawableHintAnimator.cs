@@ -53,7 +53,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public bool hand_is_hidden { get; private set; }
 
     private int Reaction => (int)MathF.Round(ReactToUser);
-    private bool AlwaysHidesWhenChildPaints => Reaction > 0;
+    private bool HidesEvenBeforeShowing => Reaction > 0;
     private bool HidesOnlyAfterShowing => Reaction == 0;
 
     /// <summary>
@@ -150,8 +150,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
             return;
         }
 
-        // A hand that paints by itself presses the button only in frames in which it passes a waypoint. So it does not paint while it
-        // pauses or fades to another path. A path that the hand is to paint needs its waypoints close together, or the line has gaps.
+        // A hand that paints by itself presses the button only in frames in which it passes a waypoint. On a path with close waypoints,
+        // these are nearly all frames. While the hand pauses or fades to another path, it does not paint.
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
         // The emulated pointer follows the hand, except while the child paints.

@@ -103,6 +103,7 @@ public partial class CanvasPainter
 
         public void Dispose()
         {
+            // Release returns null. The tile then no longer holds what another tile may take from the pool.
             tex_painter = Pool_TexturePainter.Release(tex_painter);
             tfm = Pool_Transform.Release(tfm);
             mesh = null;

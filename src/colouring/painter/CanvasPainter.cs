@@ -69,11 +69,7 @@ public partial class CanvasPainter
     public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
         PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
 
-    /// <summary>
-    /// Runs the action on each tile from the rectangle's lower left corner to its upper right corner. If the rectangle begins with a column
-    /// or row that two tiles share, the first of the two tiles is left out. No paint is missing there: the first pixels of a stamp are
-    /// faint, and a loaded painting begins at the pixel 1, which only one tile has.
-    /// </summary>
+    /// <summary>Runs the action on each tile from the rectangle's lower left corner to its upper right corner.</summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
         int left = TileAt(r.xMin), right = TileAt(r.xMax), bottom = TileAt(r.yMin), top = TileAt(r.yMax);
@@ -133,8 +129,8 @@ public partial class CanvasPainter
     protected virtual void OnDispose() { }
 
     /// <summary>
-    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, the second one counts: with a
-    /// <see cref="TileSize"/> of 64, column 63 gives tile 1.
+    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, the second one counts. The first one
+    /// may then miss the edge of a stamp, which is too faint to be seen.
     /// </summary>
     private int TileAt(int pixel)
     {
@@ -142,14 +138,11 @@ public partial class CanvasPainter
         return Mathf.FloorToInt(pixel / stride);
     }
 
-    /// <summary>
-    /// Returns about from where to where a stamp reaches along one axis. For a stamp on the pixels 8 to 11, the result is 7 to 11. For
-    /// other stamps, the last pixel may be missing. Nobody sees this, because the outermost pixels of a stamp are faint.
-    /// </summary>
+    /// <summary>Returns from where to where a stamp reaches along one axis. Its faint outermost pixels may be left out.</summary>
     private static (int first, int last) Reach(float place, float size)
     {
-        // At the place 10, a stamp on the pixels 8 to 11 has its middle at 9.5.
-        var middle = place - 0.5f;
+        const float halfPixel = 0.5f;
+        var middle = place - halfPixel;
         return (Mathf.FloorToInt(middle - size / 2), Mathf.FloorToInt(middle + size / 2));
     }
 }

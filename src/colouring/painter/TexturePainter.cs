@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>The camera of one GPU tile. It renders once, off screen and before the scene, and switches itself off.</summary>
+/// <summary>
+/// The camera of one GPU tile. Each time it is switched on, it renders once, off screen and before the scene, and switches itself off.
+/// </summary>
 public sealed class TexturePainter : Script
 {
     private Material? solidMaterial;

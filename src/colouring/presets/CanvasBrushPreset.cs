@@ -112,9 +112,8 @@ public sealed class CanvasBrushPreset
 
         private void BeginFrame()
         {
-            // Update makes the next average from old_speed. When a stroke slows down, max_speed falls below avg_speed. The next average
-            // then starts from max_speed, so the sound fades sooner.
-            old_speed = Math.Min(max_speed, avg_speed);
+            // The average is to delay the rise of the speed, but not its fall.
+            old_speed = Math.Min(avg_speed, max_speed);
             max_speed = 0;
             frame = Time.FrameCount;
         }

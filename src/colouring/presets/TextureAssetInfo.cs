@@ -26,7 +26,10 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 
     public TextureAssetInfo(Texture? texture) : this()
     {
-        if (texture) tex = texture;
+        if (!texture) return;
+        tex = texture;
+        _texID = _tex?.GUID;
+        _size = size;
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ public sealed class RefittedPlace : Script
 
     /// <summary>
     /// Places the object now, and again whenever the window changes its shape. If several placers have placed the object, their steps are
-    /// repeated in the same order.
+    /// repeated in the same order. A step that runs twice must give the same place as a step that runs once.
     /// </summary>
     public static void Apply(SceneObject target, object placer, Action place) =>
         target.GetOrAddComponent<RefittedPlace>().Add(placer, place);

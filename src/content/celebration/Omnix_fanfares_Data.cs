@@ -47,8 +47,8 @@ public sealed class Omnix_fanfares_Data : DataAsset
         public bool rotateFanfare;
 
         /// <summary>
-        /// The wanted distance between the starts of two successive things. If a thing would start nearer to the start of the previous
-        /// thing, it is moved along its side of the view by this distance. For comparison: a view is usually 1536 units high.
+        /// The wanted distance between the starts of two successive things. A thing that would start less than this distance from the
+        /// previous start is moved by the same distance along its side of the view. For comparison: a view is usually 1536 units high.
         /// </summary>
         public float distanse = 200;
 

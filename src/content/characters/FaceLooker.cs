@@ -17,8 +17,8 @@ public sealed class FaceLooker : LookerBase
     /// <summary>Moves the face and its features back to their places in the character's drawing.</summary>
     internal void Recentre()
     {
-        // Rest is the place of the face in the drawing, and At is the way from Rest to where the face is now.
-        var slid = Transform.At with { z = 0 };
+        var placeInDrawing = Transform.Rest;
+        var slid = (Transform.LocalPosition - placeInDrawing) with { z = 0 };
         foreach (var part in childTransforms.Append(Transform))
             if (part) part.LocalPosition -= slid;
         Restart();

@@ -33,17 +33,22 @@ public static class JD4_WJExtensions
     {
         if (string.IsNullOrEmpty(soundName)) return null;
         if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
-        var bundleName = tag.Split('/')[0];
-        if (bundleName == "") return null;
-        // The sounds for the tag "en/_LETTERS/" are in the bundle "en", and also in the smaller bundle "en/_LETTERS". The smaller bundle is
-        // opened only if "en" is not loaded. It is opened even if the voice bundle has the clip, because other code then finds the smaller
-        // bundle by its name.
-        var tagBundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
-        var fromVoiceBundle = JD4_GetSoundFromAssetBundle(soundName);
-        return fromVoiceBundle ?? tagBundle?.AssetNames
-            .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
-            .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
-            .Select(tagBundle.Load<AudioClip>)
-            .FirstOrDefault(clip => clip);
+        var language = tag.Split('/')[0];
+        if (language == "") return null;
+        // Other code may look for the opened bundle by its name, so it is opened even if the voice bundle has the clip.
+        var tagBundle = LoadedOrOpened(language, tag);
+        return JD4_GetSoundFromAssetBundle(soundName) ?? FindClip(tagBundle, tag, soundName);
     }
+
+    /// <summary>
+    /// For the tag "en/_LETTERS/", this is the bundle "en" or, if "en" is not loaded, the smaller bundle "en/_LETTERS".
+    /// </summary>
+    private static Bundle? LoadedOrOpened(string language, string tag) =>
+        ShippedBundles.Loaded(language) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+
+    private static AudioClip? FindClip(Bundle? bundle, string tag, string soundName) => bundle?.AssetNames
+        .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
+        .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
+        .Select(bundle.Load<AudioClip>)
+        .FirstOrDefault(clip => clip);
 }

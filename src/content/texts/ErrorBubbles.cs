@@ -71,13 +71,13 @@ public sealed class QV_SetErrorText : Script
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
         // Kept for old scenes: a bubble with MinSize never changes its width.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        // The mode of the fitter is a note for the next call: Unconstrained means that the bubble has the largest width.
+        // An unconstrained fitter stands for a bubble of the largest width.
         var wasWidest = fitter.Horizontal == FitMode.Unconstrained;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
         var isWidest = wasWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
+        // With PreferredSize, the fitter makes the bubble as wide as its background picture. So the width for the words is set afterwards.
         fitter.Horizontal = isWidest ? FitMode.Unconstrained : FitMode.PreferredSize;
-        // The fitter cannot set this width, because the words are on a child.
         bubble.SetSize(axis: 0, isWidest ? maxWidth : oneLine + padding);
     }
 

@@ -60,8 +60,6 @@ public sealed class RichTextLocalize : Script
     protected override void OnEnable()
     {
         Localization.Changed += OnLocalizeEvent;
-        // Without a LocalizedText, the preset is applied only when the language changes. With one, it is also applied now, and whenever the
-        // caption gets new words.
         if (GetComponent<LocalizedText>() is not { } words) return;
         words.Localized += OnLocalized;
         // The words were set before any script woke, so the first event has been missed.

@@ -15,9 +15,11 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 
     public bool MoveNext()
     {
-        // The flag is false before the first segment and at the last one. After the last segment, Begin finds no more points and returns
-        // false.
-        if (!hasNextSegment) return Begin();
+        if (!hasNextSegment)
+        {
+            // Only the first call finds a point here. After the last segment, none is left.
+            return enumerator.MoveNext() && Begin(enumerator.Current);
+        }
         p0 = p1;
         p1 = p2;
         p2 = p3;
@@ -25,14 +27,13 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
         return true;
     }
 
-    private bool Begin()
+    private bool Begin(T first)
     {
-        if (!enumerator.MoveNext()) return false;
         // If the curve has only this point, all four fields keep it.
-        p0 = enumerator.Current;
-        p1 = p0;
-        p2 = p0;
-        p3 = p0;
+        p0 = first;
+        p1 = first;
+        p2 = first;
+        p3 = first;
         if (!enumerator.MoveNext()) return false;
         p2 = enumerator.Current;
         ReadP3();

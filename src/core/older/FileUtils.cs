@@ -115,7 +115,7 @@ public static class FileUtils
     private static bool Inside(string path, string folder) =>
         WithSeparator(path).StartsWith(WithSeparator(folder), StringComparison.Ordinal);
 
-    private static string WithSeparator(string path) => Path.TrimEndingDirectorySeparator(path) + Path.DirectorySeparatorChar;
+    private static string WithSeparator(string path) => Path.EndsInDirectorySeparator(path) ? path : path + Path.DirectorySeparatorChar;
 
     private static bool IsLink(FileSystemInfo entry) => entry.LinkTarget != null;
 }

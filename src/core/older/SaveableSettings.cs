@@ -8,8 +8,8 @@ public abstract class SaveableSettings
     public const string ResourcesDirPath = "Settings/";
 
     /// <summary>
-    /// A key for settings with only one file: "Settings/Type_single". The file of <see cref="GlobalSaveableSettings"/> is
-    /// "Settings/Type_global" instead.
+    /// Settings with only one file may use this key or <see cref="GlobalSettingsEnum"/>. Only the name of the file differs:
+    /// "Settings/Type_single" or "Settings/Type_global".
     /// </summary>
     public enum Single { single }
 }
@@ -32,7 +32,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) : SaveableSetting
     protected static string GetResourcesFilePath(Type type, TEnumKey key) => $"{ResourcesDirPath}{type.Name}_{key}";
 }
 
-/// <summary>The key of <see cref="GlobalSaveableSettings"/>. The names of their files end with "_global".</summary>
+/// <summary>The key of all <see cref="GlobalSaveableSettings"/>.</summary>
 public enum GlobalSettingsEnum { global }
 
 /// <summary>Settings with one file for the whole game.</summary>

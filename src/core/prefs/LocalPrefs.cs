@@ -15,11 +15,15 @@ public static class LocalPrefs
 
     static LocalPrefs() => Statics.OnReset(() => store = null);
 
-    // Earlier versions also wrote files whose names end in a blank.
+    // The names of some older files end in a blank.
     private static PrefsStore Store => store ??= new PrefsStore(
-        PathOf(SaveFileName), PathOf(SaveFileName) + " ",
-        PathOf(LegacyFileName), PathOf(LegacyFileName) + " ",
-        PathOf(ToolKitSaveFileName), PathOf(ToolKitSaveFileName) + " ");
+        file: PathOf(SaveFileName),
+        olderFiles:
+        [
+            PathOf(SaveFileName) + " ",
+            PathOf(LegacyFileName), PathOf(LegacyFileName) + " ",
+            PathOf(ToolKitSaveFileName), PathOf(ToolKitSaveFileName) + " ",
+        ]);
 
     public static string? GetBy(string key) => Store.Get(key);
 

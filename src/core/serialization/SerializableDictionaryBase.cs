@@ -11,7 +11,7 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     [Authored] private TKey[]? keys;
     [Authored] private TValue[]? values;
 
-    // Older files use these names. They are still read, but no longer written.
+    // Older files store the entries under these names. New files have only empty arrays here.
     [Authored] private TValue[]? _values;
     [Authored] private TKey[]? _keys;
 
@@ -25,7 +25,7 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     public void BeforeStoring()
     {
         DropArrays();
-        // An empty dictionary needs no arrays here, because RecordJson writes null as an empty array.
+        // RecordJson writes each array that is null as an empty array.
         if (Count == 0) return;
         keys = [.. Keys];
         values = [.. Values];

@@ -26,8 +26,9 @@ public sealed partial class PromoAnimationBehaviour
     public void RefreshSettings()
     {
         FindAnimations("RefreshSettings() call: copy has empty settings set.");
-        // An icon counts as playing already before its intro begins. For banners, this call does nothing.
-        RegisterAnimationPlayback(animationState != State.Disabled);
+        // An icon counts as playing from now on, although its intro begins a little later.
+        var willPlay = animationState != State.Disabled;
+        if (isIcon) RegisterAnimationPlayback(willPlay);
     }
 
     private void FindAnimations(string settingsAreMissing)

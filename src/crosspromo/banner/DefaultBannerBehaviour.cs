@@ -60,8 +60,9 @@ public sealed class DefaultBannerBehaviour : Script
     protected override void OnDestroy() => Screen.Refitted -= AdaptToScreenSize;
 
     /// <summary>
-    /// Scales the content to the height of the view. On wide phones, the content is enlarged further. In a narrow upright view, the content
-    /// is scaled to the width. Views whose aspect differs from the drawing's by less than a tenth need no correction.
+    /// Scales the content to the height of the view. On wide phones, the content is enlarged further, until it is as wide as the view. In a
+    /// narrow upright view, the content is scaled to the width. Views whose aspect differs from the drawing's by less than a tenth need no
+    /// correction.
     /// </summary>
     private static float Fit(float height, float aspect)
     {

@@ -110,8 +110,8 @@ public sealed class CrossLoader : Script
         public string? InFlight;
 
         /// <summary>
-        /// The bundles of the icons that have a place. An icon that got its place while it was still loading is added again when it
-        /// arrives.
+        /// The bundles of the icons that have a place. A bundle may be added twice, while its download is repeated and when it arrives, but
+        /// it takes only one place.
         /// </summary>
         public readonly HashSet<string> Places = [];
     }

@@ -15,7 +15,7 @@ public sealed class AppCountriesInfo
     // The lists for other stores are in the file, but the game does not use them.
     public string[]? _amazon = [], _apple = [];
 
-    private readonly List<VornAppCountryCode> countries = [];
+    private readonly HashSet<VornAppCountryCode> countries = [];
     private CountryListUsageMode? mode;
 
     public enum CountryListUsageMode { None = 0, LimitToList = 1, ExcludeList = 2, All = 3 }
@@ -43,8 +43,7 @@ public sealed class AppCountriesInfo
     private CountryListUsageMode Init()
     {
         if (_google is not { Length: > 0 }) return CountryListUsageMode.All;
-        // The list "UN, UN" means the same as "UN".
-        foreach (var entry in _google.Distinct())
+        foreach (var entry in _google)
             if (CPRemoteSettings.TryParseEnum(entry, out VornAppCountryCode country)) countries.Add(country);
         if (!countries.Remove(VornAppCountryCode.UN)) return CountryListUsageMode.LimitToList;
         return countries.Count > 0 ? CountryListUsageMode.ExcludeList : CountryListUsageMode.None;

@@ -56,7 +56,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
         awaitedProxy = null;
-        // DoTouch has sent BannerOpened, although no banner was opened. OnCloseUIView only answers for a real banner.
+        // DoTouch sends BannerOpened even if no banner opens, so BannerClosed must follow. OnCloseUIView sends it only for a real banner.
         SendEvent(BannerClosed, null);
         // The food map hides its buttons while a banner or the store is open. This event brings them back.
         Messenger.Dispatch(AMEvents.closeUIView, Mode);

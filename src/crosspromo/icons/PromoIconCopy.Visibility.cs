@@ -141,7 +141,9 @@ public sealed partial class PromoIconCopy
 
     private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
     {
-        isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
+        // A visible icon that was gone only for a moment still counts as visible, as if it had never been gone.
+        var wasGoneBriefly = timeDifference < CPIconRemoteSettings.visibilityMinTime;
+        isVisibleForAnalytics = savedStateIsVisible && wasGoneBriefly;
         // An icon that appears is taken for visible until the next test. Static icons are never tested.
         newAnalyticsVisibState = true;
         // If the icon is still visible after the wait, the event "visible" is sent.

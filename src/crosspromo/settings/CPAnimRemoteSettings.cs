@@ -71,6 +71,7 @@ public static class CPAnimRemoteSettings
 
     private static void ReadIconSettings() => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
 
+    /// <summary>Writes the settings to the log once more. They are also logged when they are read.</summary>
     public static void LogSettings(bool isIcon) => LogSettings(isIcon, isIcon ? iconSettings : bannerSettings);
 
     private static void LogSettings(bool isIcon, PromoAnimationSettings settings)

@@ -41,7 +41,7 @@ public sealed partial class DebugGUI
             Row(() =>
             {
                 if (Button("Logs")) overlay.wndLogs.Show();
-                // The buttons "Scene" and "Object" do nothing.
+                // There are no windows for "Scene" and "Object" yet, so these buttons do nothing.
                 Button("Scene");
                 Button("Object");
             });

@@ -66,7 +66,9 @@ public sealed class BackgroundSound : Script
 
     private AudioClip? ClipFor(string scene)
     {
-        if (scene is "Start" or FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map) return backgroundAudioOnStartAndMap;
+        // Without a SceneManager, no scene is known to be a map, but the first map needs its tune even then.
+        var isMap = scene == FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map;
+        if (isMap || scene == "Start") return backgroundAudioOnStartAndMap;
         if (sceneNameWithSelfBackgroundMusic.Contains(scene)) return null;
         var order = gamesOrder ?? GamesOrder.Instance;
         // If a game is listed several times, its last entry counts. In a scene that is not listed, the current tune plays on.

@@ -70,8 +70,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     /// <summary>
     /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
-    /// For a game, the state becomes GameStarted both times. So it is GameStarted already when the next game is uncovered, and Enter then
-    /// raises no event.
+    /// When the child leaves a game, the state becomes GameStarted again, so that the next game has this state from its first moment.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {

@@ -49,8 +49,8 @@ public sealed class MapKeys : Script
     }
 
     /// <summary>
-    /// Ends the choice by keys. If a game was chosen, the menu stays enabled for one more frame, because it must remove the game's
-    /// highlight.
+    /// Ends the choice by keys. If a game was chosen, the menu must still remove the game's highlight, so it stays enabled. In the next
+    /// frame, no game is chosen any more, and the menu is disabled.
     /// </summary>
     private void Rest()
     {

@@ -115,7 +115,9 @@ public sealed class ScrollByWheelAndKeys : Script
         // An end counts as reached when at most one unit is hidden there.
         var isAtEnd = speed < 0 ? scroll <= 1 : scroll >= hiddenLength - 1;
         // A content that is pushed beyond its end would tremble.
-        if (!isAtEnd) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
+        if (isAtEnd) return;
+        var contentSpeed = contentSign * speed;
+        view.Velocity = view.Horizontal ? new(contentSpeed, 0) : new(0, contentSpeed);
     }
 
     private float KeyAxis()

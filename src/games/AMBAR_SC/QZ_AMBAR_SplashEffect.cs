@@ -5,8 +5,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// When this script is enabled, its object grows a little and then shrinks to nothing. After that, the descendant "PS_Splash" is active for
-/// a second, and is then destroyed. The object's graph must first move "PS_Splash" to another parent, because everything below the object
-/// has shrunk too.
+/// a second, and is then destroyed together with "PS_Tail", the object's trail. The object's graph must first move "PS_Splash" to another
+/// parent, because everything below the object has shrunk too.
 /// </summary>
 public sealed class QZ_AMBAR_SplashEffect : Script
 {

@@ -28,7 +28,8 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
         var share = plate.MeshSize().x * 0.9f / count;
         var fitSideBySide = foodWidth <= share;
-        // Foods that don't fit side by side overlap. The row is then shortened by a quarter, because it would stick out over the plate.
+        // Foods that don't fit side by side overlap. Their steps are shortened by a quarter, because the outer halves of the first and the
+        // last food would stick out over the plate.
         var step = fitSideBySide ? foodWidth : share * 0.75f;
         var hasTwoLines = count > MostInOneLine;
         var isTall = widest.MeshSize().y > TallFood;

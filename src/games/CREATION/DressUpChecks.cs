@@ -57,6 +57,7 @@ public sealed class JW_CRE_touchCounter : MachineAction
     public override void Update()
     {
         if (Input.TouchCount < 2) return;
+        // Below the window, the y of a touch is negative.
         var distanceFromLowerEdge = MathF.Abs(Input.GetTouch(Input.TouchCount - 1).Position.y);
         if (distanceFromLowerEdge <= YMax.Value) return;
         Send(replay);

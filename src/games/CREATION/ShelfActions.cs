@@ -120,16 +120,16 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         if (prevIndex < 0)
         {
             // The top shelf is the next shelf to be drawn.
-            ShowNextShelf();
+            ShowNextShelfIfInView();
             return;
         }
-        // The shelf may have moved since it became the lowest drawn shelf.
+        // When the column has moved up, the next shelf may be in view. When it has moved down, the lowest drawn shelf may be out of view.
         var y = Height(prevIndex);
-        if (y > prevPos) ShowNextShelf();
+        if (y > prevPos) ShowNextShelfIfInView();
         else if (y < prevPos && y < minYPos.Value) HideLowestShelf();
     }
 
-    private void ShowNextShelf()
+    private void ShowNextShelfIfInView()
     {
         // The last child of the column is the bottom shelf. If it is drawn already, Track only stores its new height.
         var bottomShelf = column!.ChildCount - 1;

@@ -9,6 +9,10 @@ public sealed class ShelfColumn : Script
 {
     /// <summary>The first shelf moves to the bottom when the column has risen by one shelf, less this distance.</summary>
     private const float Lead = 75;
+
+    /// <summary>
+    /// In the scene, each shelf lies this much farther back than the shelf above it. Shelves that move keep to this order.
+    /// </summary>
     private const float DepthStep = 25;
 
     /// <summary>Items may be at most this far in front of their shelf.</summary>

@@ -9,7 +9,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class XJ_CON_GenerateConveyerValues : InstantAction
 {
-    private const int Stages = 3, MostOfSmallGame = 5, Tries = 1000;
+    private const int Stages = 3, Tries = 1000;
+
+    /// <summary>A game is small if its <see cref="maxValue"/> is not above this number.</summary>
+    private const int SmallGameLimit = 5;
 
     public ArrayVar<int> ConvValuesArray = new(), BoxBaluesArray = new();
 
@@ -22,7 +25,7 @@ public sealed class XJ_CON_GenerateConveyerValues : InstantAction
     /// <summary>The numbers that must not be used again.</summary>
     private readonly List<int> checkBuff = [];
 
-    private bool IsSmall => maxValue.Value <= MostOfSmallGame;
+    private bool IsSmall => maxValue.Value <= SmallGameLimit;
 
     protected override void Work()
     {

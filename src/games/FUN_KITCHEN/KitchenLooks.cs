@@ -46,7 +46,7 @@ public sealed class JW_COO_copyMath : InstantAction
     }
 }
 
-/// <summary>Colours a drink and its vessel with the strongest of the colours that were mixed.</summary>
+/// <summary>Colours two objects and some parts near them with the strongest of the colours that were mixed.</summary>
 public sealed class JW_COO_ColorChooser : InstantAction
 {
     private static readonly (string code, string hex)[] StrongestFirst =
@@ -68,14 +68,15 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var chosen = Strongest(colorsCur.Value.Split('.'));
         color.Value = chosen;
         var hex = Array.Find(StrongestFirst, entry => entry.code == chosen).hex;
-        // Kept for old scenes: a colour that is not listed makes the drink invisible.
+        // Kept for old scenes: a colour that is not listed makes the objects invisible.
         var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
-        var beside = second?.Parent?.Parent.Descend(2);
-        Transform?[] secondParts = [second, beside.Descend(0), beside.Descend(1)];
+        // Two more parts that belong to go2 are the first two children of its grandparent's third child.
+        var grandparent = second?.Parent?.Parent;
+        Transform?[] secondParts = [second, grandparent.Descend(2, 0), grandparent.Descend(2, 1)];
         Transform?[] firstParts = [first, first.Descend(0)];
-        // The shader of go2 and of the parts beside it may take no colour.
+        // The shader of these parts may take no colour.
         foreach (var part in secondParts) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
         foreach (var part in secondParts.Concat(firstParts)) part?.GetComponent<Renderer>()?.Tint(tint);
     }

@@ -60,8 +60,9 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
-        EngineConsole.Log(FormattableString.Invariant($"{whole / piece.Size.x} aspect {owner.Value?.Name}"));
-        var isLargerPart = piece.Size.x > whole / 2;
+        var aspect = whole / piece.Size.x;
+        EngineConsole.Log(FormattableString.Invariant($"{aspect} aspect {owner.Value?.Name}"));
+        var isLargerPart = aspect < 2;
         // The outlines of old scenes are drawn for exactly these distances.
         if (pieces.Value != 2) return isLargerPart ? -whole / 6 : whole / 6;
         if (isLargerPart) return piece.center.x < 0 ? -whole / 4 : whole / 4;
@@ -152,9 +153,9 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
         var size = owner.Get<MeshFilter>().MeshSize();
         if (isHead.Value) size = WithHair(size);
         var measured = reverse.Value ? size.x / size.y : size.y / size.x;
-        var isHigh = measured >= aspect.Value;
-        if (isHigh) headDeltaSize.Value = 0;
-        return isHigh ? height : width;
+        var reachesAspect = measured >= aspect.Value;
+        if (reachesAspect) headDeltaSize.Value = 0;
+        return reachesAspect ? height : width;
     }
 
     private Vector3 WithHair(Vector3 size)

@@ -121,6 +121,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var toLeft = isWide ? 40 : 10;
         // Even the first row is moved down, by 0.15 of the distance between two rows.
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
+        // The heights are shares of the upper edge's y, as in PlusOffset.
         var upperEdge = bounds.Max.y;
         var pieceY = upperEdge * (isWide ? 0.935f : 0.885f) - down;
         var plusY = upperEdge * (isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value) - down;

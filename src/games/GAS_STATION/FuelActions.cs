@@ -49,9 +49,12 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         material?.SetFloat("_H", fuel.hueValue);
     }
 
+    /// <summary>
+    /// Returns null if no child of the letter has a name such as "PARTITION" or "PARTITIONS", even if an object deeper in the letter has
+    /// such a name.
+    /// </summary>
     private static SceneObject? FirstPartition(SceneObject letter)
     {
-        // The partitions are children of the letter, or lie together below a child such as "PARTITIONS".
         var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         return hasPartitions ? letter.FindChild(Partition) : null;
     }

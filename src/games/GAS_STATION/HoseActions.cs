@@ -65,6 +65,7 @@ public sealed class QY_Hose_animation : MachineAction
             cycles += 1;
         }
         MoveBulges();
+        // A bulge that comes back has just been moved from 0 to Step, so a new bulge starts at Step too.
         if (IsNextBulgeDue()) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
         over = RunsOut && LastBulge <= 1;

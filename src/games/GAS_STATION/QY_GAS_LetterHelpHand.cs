@@ -25,6 +25,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<bool> SkillManagerSwitch = new();
     public ArrayVar<Vector3> ArrayTargetPos = new();
 
+    // Without a list of its own, an ArrayVar always stays empty.
     private readonly ArrayVar<Vector3> path = new List<Vector3>();
     private JD4_PipeSystem[] chains = [];
 

@@ -52,7 +52,10 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     public string? initializeBukva;
     public Var<string> trueChar = new(), currentBukva = new();
     public ArrayVar falseChars = new();
-    public Var<float> bukvaZ = new(), screenWidth = new(), screenHeight = new(), tileSpeedModifier = new(), destroyX = new();
+    public Var<float> bukvaZ = new(), screenWidth = new(), screenHeight = new(), tileSpeedModifier = new();
+
+    /// <summary>Gets the x at which a letter leaves the view on the left. Only the graph reads it.</summary>
+    public Var<float> destroyX = new();
     public Var<int> currentAliveBukvaCount = new(), currentTrueBukvaCount = new();
     public Var<int> currentAliveBukvaGoal = new(), currentTrueBukvaGoal = new();
     public Var<XQ_AZB_BukvaState> bukvaState = ReadyToSpawn;

@@ -72,12 +72,14 @@ public sealed class XQ_AZB_GameManager : Script
         }
     }
 
-    /// <summary>The seconds for which the car will still drive.</summary>
+    /// <summary>
+    /// The seconds until the car stands. While the car slows down, these are the seconds until it reaches the target speed, even if this
+    /// speed is not 0.
+    /// </summary>
     public float CurrentEngineTime
     {
         get
         {
-            // A car that slows down usually has the target speed 0, so it stands when it has reached this speed.
             if (TargetSpeed < CurrentSpeed) return burstLeft + Seconds(CurrentSpeed - TargetSpeed, decceleration);
             var speedingUp = Seconds(TargetSpeed - CurrentSpeed, acceleration);
             var coasting = Seconds(TargetSpeed, decceleration);

@@ -55,12 +55,14 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
         var toRight = true;
         while (picture && picture.ActiveSelf)
         {
-            if (TurnArrives(picture.Transform, toRight)) toRight = !toRight;
+            var hasArrived = Turn(picture.Transform, toRight);
+            if (hasArrived) toRight = !toRight;
             yield return null;
         }
     }
 
-    private bool TurnArrives(Transform picture, bool toRight)
+    /// <summary>Turns the picture a little further. Returns true when it has reached the end of its way to this side.</summary>
+    private bool Turn(Transform picture, bool toRight)
     {
         arrowLeft.Value?.SetActive(!toRight);
         arrowRight.Value?.SetActive(toRight);

@@ -69,8 +69,8 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     public Var<int> index = 0;
 
     /// <summary>
-    /// The distance of the nearest group with the asked number that the search has met so far. Before each search, the graph sets it to a
-    /// large number, because the first group may have another number.
+    /// The distance of the nearest group with the asked number that the search has met so far. The first group of a search replaces the old
+    /// distance, but only if it has the asked number. So the graph also sets a large number before each search.
     /// </summary>
     public Var<float> MinDistance = 0f;
 
@@ -91,7 +91,6 @@ public sealed class XJ_HELI_FindNearest : MachineAction
         Vector2 way = group.Transform.Position - from;
         var distance = way.Magnitude;
         if (distance <= maxDistance.Value) Send(Found);
-        // An old graph may not set MinDistance before a search, so the first group is not compared with it.
         var isFirst = index.Value == 0;
         if (isFirst || distance <= MinDistance.Value)
         {

@@ -62,7 +62,10 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 /// </summary>
 public sealed class XJ_HELI_ProceduralUFO : InstantAction
 {
-    /// <summary>The dome is a curve from its left end to its right end. It rises halfway to the point DomePull.</summary>
+    /// <summary>
+    /// The dome is a curve from DomeLeft towards DomeRight, and rises halfway to the point DomePull. Its last point lies just before
+    /// DomeRight.
+    /// </summary>
     private static readonly Vector3 DomeLeft = new(-100, 0), DomeRight = new(100, 0), DomePull = new(0, 200);
 
     public OwnerVar owner = new();

@@ -25,7 +25,10 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
     /// <summary>In spite of its name, this flag levels the helicopter out instead of leaning it.</summary>
     public Var<bool> DoRotate = false;
 
-    /// <summary>Set when the flight begins with a tap. If it is not set, the helicopter never leans towards a finger.</summary>
+    /// <summary>
+    /// Set when the flight begins with a tap. Only then, <see cref="tapWait"/> runs down and lets the helicopter lean towards a held
+    /// finger.
+    /// </summary>
     public Var<bool> goByTap = false;
 
     private Vector2 tap;

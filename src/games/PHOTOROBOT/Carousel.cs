@@ -38,7 +38,9 @@ public abstract class CarouselAction : MachineAction
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
         // The portrait was cut at y = 0. All slots lie on this cut, and all bands lie as far above or below it as the portrait's own band.
-        var bandY = place.FirstBelow(2)?.LocalPosition.y ?? 0;
+        var firstSlot = place.FirstBelow();
+        var ownBand = firstSlot.FirstBelow();
+        var bandY = ownBand?.LocalPosition.y ?? 0;
         for (var i = 0; i < place.ChildCount; i++)
         {
             // The three slots go round in a ring, so no slot is more than 1.5 slots away from the middle.

@@ -8,7 +8,8 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// The dotted lines go from the middle of the pizza to its edge, and are cut one after another. But children stroke right across the pizza,
-/// along two lines at once. A line that is stroked before its turn becomes solid, and gets the event "CUT" when its turn comes.
+/// along two lines at once. So each line becomes solid as soon as it is stroked from end to end, and gets the event "CUT" when its turn
+/// comes.
 /// </summary>
 public sealed class CutsAhead : Script
 {

@@ -66,9 +66,10 @@ public sealed class PizzaCutter : Script
     {
         var reached = blade.Transform.Position;
         var comesFromOtherSide = strokeSide == to;
-        // The unfinished cut no longer counts. The new cut begins where the stroke came from.
+        // The unfinished cut no longer counts. The new cut leads from the side where the stroke began to the opposite side.
         if (comesFromOtherSide) BeginAt(strokeSide);
-        if (Vector2.Distance(reached, to) < Vector2.Distance(from, to)) from = reached;
+        var isFurther = Vector2.Distance(reached, to) < Vector2.Distance(from, to);
+        if (isFurther) from = reached;
         brokenOff = true;
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));

@@ -77,9 +77,9 @@ public sealed class PourSauce : KitchenStep
         sign.SetActive(false);
         GrowIn(part);
         Tint(part, color);
-        // WJ_SetSousCount has moved the highlight away from its part, so the highlight is put back.
+        // WJ_SetSousCount has moved the highlight away from its part. It belongs right in front of the part.
         var highlight = part.GetChild(0);
-        highlight.LocalPosition = Vector3.Back;
+        highlight.LocalPosition = new(0, 0, -1);
         highlight.SceneObject.SetActive(true);
         yield return bottle.PunchPosition(new(20, -30), 0.5f, vibrations: 6);
         Answers.Right(part.SceneObject, praise: false);

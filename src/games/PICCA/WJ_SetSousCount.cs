@@ -49,7 +49,7 @@ public sealed class WJ_SetSousCount : MachineAction
             mesh.Triangles = tr;
         }
         MoveBy(middle, piece.Transform);
-        // The highlight has already moved together with its part, and now moves once more. PourSauce puts it back.
+        // Old scenes may expect that the highlight now moves on from its part, by the same way again. PourSauce puts it back.
         MoveBy(middle, piece.Transform.GetChild(0));
     }
 

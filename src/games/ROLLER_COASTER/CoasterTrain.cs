@@ -79,7 +79,7 @@ public sealed class CoasterTrain : Script
             var rear = route.PointAt(middle - Axle);
             var front = route.PointAt(middle + Axle);
             var wagon = Transform.GetChild(i);
-            wagon.LocalPosition = (rear + front) / 2 + Vector3.Forward * wagon.LocalPosition.z;
+            wagon.LocalPosition = ((rear + front) / 2) with { z = wagon.LocalPosition.z };
             wagon.LocalEulerAngles = new(0, 0, Vector2.Heading(front - rear));
             Duck(SeatOf(wagon), Mathf.SmoothStep(0, 1, bend / DuckingBend));
         }

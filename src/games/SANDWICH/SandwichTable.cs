@@ -65,7 +65,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 /// </summary>
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
-    /// <summary>The names of all decorations that have been used, in their order.</summary>
+    /// <summary>The names of all decorations that have been used since the start of the app, in their order.</summary>
     public static readonly List<string> _wasUseDecoration = [];
 
     public OwnerVar decorationStack = new(), positionsStack = new();
@@ -81,9 +81,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
         foreach (var (index, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
         {
-            // When all decorations have been used, they are used again. Kept for old scenes: one of them is left out. At position 0, it is
-            // the first decoration that was ever used, at position 1 the second, and so on.
-            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(index));
+            if (pool.Count == 0) pool = NewRound(all, index);
             if (pool.Count == 0) continue;
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);
@@ -91,6 +89,17 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
             position.DiscardChildren();
             EngineObject.Clone(template.SceneObject, position).SetActive(instantiateAsActive.Value);
         }
+    }
+
+    /// <summary>
+    /// The decorations for a new round, which begins when all have been used. The position at which it begins must not get the decoration
+    /// with which it began the first round, so this decoration is left out.
+    /// </summary>
+    private static List<Transform> NewRound(List<Transform> all, int position)
+    {
+        // At first, the positions were filled in their order, so position 0 began with the first decoration in the list.
+        var beganWith = _wasUseDecoration.ElementAtOrDefault(position);
+        return all.FindAll(each => each.Name != beganWith);
     }
 }
 

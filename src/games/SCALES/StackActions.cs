@@ -32,7 +32,7 @@ public sealed class JW_VES_setPos : BowlStackAction
     }
 }
 
-/// <summary>Sizes a stack's box collider and lifts the stack onto its bowl.</summary>
+/// <summary>Sizes a stack's box collider, and lifts the stack from the middle of its bowl up to the rim.</summary>
 public sealed class JW_VES_addCol : BowlStackAction
 {
     private const float BoxWidth = 400;

@@ -11,8 +11,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>
-    /// Kept for old scenes: after 300 questions, more and fewer change places. Where the game would ask for more pieces, it asks for only 1
-    /// or 2, and where it would ask for fewer, it asks for 3 or 4.
+    /// Kept for old scenes: after 300 questions, the number no longer depends on how many pieces there are. It is 1 or 2 when it is time to
+    /// ask for more pieces, and 3 or 4 when it is time to ask for fewer.
     /// </summary>
     private const int UsualQuestions = 300;
 

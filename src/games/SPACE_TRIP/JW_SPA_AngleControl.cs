@@ -92,14 +92,18 @@ public sealed class JW_SPA_AngleControl : MachineAction
         }
         if (isCruising)
         {
-            // In the frame in which a turn starts, the ship does not turn yet. During the cruise, this turn starts anew in every frame, so
-            // the ship only begins to level when the cruise is over.
-            StartTurn(body, 0, seconds: 0.6f);
+            LevelAfterCruise(body);
             return;
         }
         // Usually, the ship slows down here. It is level when it stands, because startTime is the time that is left until then.
         if (!hasStartedTurn) StartTurn(body, 0, seconds: startTime.Value);
     }
+
+    /// <summary>
+    /// Starts the turn that levels the ship after the cruise. During the cruise, this turn starts anew in every frame, and the ship keeps
+    /// its lean, because a turn only moves the ship from its second frame on.
+    /// </summary>
+    private void LevelAfterCruise(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
     private void Lean(Transform body)
     {

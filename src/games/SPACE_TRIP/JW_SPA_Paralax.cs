@@ -49,9 +49,12 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// <summary>How far from the middle scenery appears and disappears. A distance of 1 is the edge of the view.</summary>
     public Var<float> creationDistance = 0f;
 
-    /// <summary>The same distance for planets.</summary>
+    /// <summary>How far from the middle planets appear and disappear. A distance of 1 is the edge of the view.</summary>
     public Var<float> distance = 0f;
-    public Var<float> planetDistance = 0f, angleToPlanetCreation = 0f, zPos = 0f;
+
+    /// <summary>A planet appears only where all other planets are farther away than this.</summary>
+    public Var<float> planetDistance = 0f;
+    public Var<float> angleToPlanetCreation = 0f, zPos = 0f;
 
     /// <summary>When set, the planets stop and the scenery drifts out.</summary>
     public Var<bool> back = false;
@@ -63,6 +66,9 @@ public sealed class JW_SPA_Paralax : MachineAction
     private List<Transform> planets = [];
     private Transform? camera;
     private Vector2 halfView;
+
+    /// <summary>The z of the foremost place for planets.</summary>
+    private float PlanetFront => zPos.Value - PlanetsInFront;
 
     public override void Enter()
     {
@@ -113,7 +119,7 @@ public sealed class JW_SPA_Paralax : MachineAction
                 continue;
             }
             Scroll(props[i]);
-            if (planet != null) Move(planet, zPos.Value - PlanetsInFront + planet.Depth);
+            if (planet != null) Move(planet, PlanetFront + planet.Depth);
         }
     }
 
@@ -165,11 +171,11 @@ public sealed class JW_SPA_Paralax : MachineAction
 
         if (FindRoom(slot) is { } place)
         {
-            // As soon as the planet moves, Move adds the planet's own Depth to this z.
-            next.Position = place with { z = zPos.Value - PlanetsInFront };
+            // The planet appears at the very front. It goes back to its own depth when Update moves it.
+            next.Position = place with { z = PlanetFront };
             return true;
         }
-        // Far away, the planet cannot be seen, so its depth does not matter yet. Move sets the depth.
+        // Far away, the planet cannot be seen, so it keeps its z until Update moves it.
         next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }

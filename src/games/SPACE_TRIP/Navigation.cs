@@ -79,7 +79,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 0f;
 
-    /// <summary>When set, the action does not wait for a planet to come near, and only checks the planets in one frame.</summary>
+    /// <summary>If this is on and a planet is not at the right distance, the action finishes, and does not wait for the planet.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -99,15 +99,17 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
         {
             if (GOto[i] is not { Alive: true } planet) continue;
             var apart = Vector2.Distance(ship.Transform.Position, new(planet.Transform.Position.x / aspect, planet.Transform.Position.y));
-            if (apart >= LeastDistance && apart <= targetDistance.Value)
+            var isReached = apart >= LeastDistance && apart <= targetDistance.Value;
+            if (!isReached)
             {
-                nearestObjectIndex.Value = i;
-                closestGO.Value = planet;
-                Send(Exit);
-                return;
+                // The action is over now, but a planet further on in the list can still be reached in this frame.
+                if (Once.Value) Finish();
+                continue;
             }
-            // Finish is not called after the loop, because an empty list must not end the action. The other planets are still checked.
-            if (Once.Value) Finish();
+            nearestObjectIndex.Value = i;
+            closestGO.Value = planet;
+            Send(Exit);
+            return;
         }
     }
 }

@@ -93,7 +93,7 @@ public sealed class JW_SPA_LevelController : InstantAction
                 food = Templates.AnyIn(kinds.Transform);
                 Templates.Fill(stage, food, count);
             }
-            // The next stage gets another food than the one that was drawn last, if another is left.
+            // A stage uses up only the food of its last set, so that foods are left for the next stages.
             if (food) Templates.UseUpUnlessLast(food);
         }
     }
@@ -139,8 +139,11 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
             if (namesInFlight.Contains(planet.Name) || planet.FoodHolder() is not { } holder) continue;
             var isTrue = i >= FirstTruePlanet && made < truePlanetWithFood.Value;
             if (isTrue) made++;
-            else if (destoyChild.Value) continue;
-            if (destoyChild.Value) holder.DiscardChildren();
+            if (destoyChild.Value)
+            {
+                if (!isTrue) continue;
+                holder.DiscardChildren();
+            }
 
             var count = isTrue ? foodCount.Value : OtherThan(foodCount.Value);
             if (level.Value == 0) CopyFoods(holder, count, Excluded(planet.SceneObject.Tag));

@@ -137,8 +137,8 @@ public sealed class ShipRadar : Script
 
     protected override void OnLateUpdate()
     {
-        // JW_SPA_ArrayDistanceCheck measures from the radar, and skips planets that are nearer than LeastDistance. The radar stays this far
-        // behind the ship, so that a planet right at the ship is not skipped.
+        // JW_SPA_ArrayDistanceCheck finds no planet that is nearer to this object than LeastDistance. So this object stays behind the ship
+        // by that distance, and a planet right at the ship is found.
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.LeastDistance;
         var held = InputMT.GetMouseButton();
         fingerHasFlown = held && (fingerHasFlown || steering.Value);

@@ -82,7 +82,10 @@ public abstract class SteeringAction : MachineAction
     }
 }
 
-/// <summary>Moves an object evenly from the origin to the edge of the circle, always in the direction of the pointer.</summary>
+/// <summary>
+/// Moves an object evenly from the origin to the edge of the circle, in the direction of the pointer. On the way back to the origin, the
+/// object no longer follows the pointer.
+/// </summary>
 public sealed class JW_SPA_CometMove : SteeringAction
 {
     protected override Vector2 Fly(Vector2 from)
@@ -123,7 +126,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         if (moveBack.Value)
         {
             CountSeconds();
-            // On the way back, the distance to the origin is multiplied by Share in every frame.
+            // The distance to the origin shrinks again in every frame, so the ship is nearly back before Share reaches 0.
             return from * Share;
         }
         var rim = (Vector2)direction.Value * radius.Value;

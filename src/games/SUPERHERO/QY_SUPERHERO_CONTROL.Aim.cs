@@ -89,7 +89,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
-        // These colliders could be in the hero's way. The target's own collider can be one of them, but the path must still end there.
+        // Other colliders could be in the hero's way. The target's own collider can be one of them, but the path must still end there.
         SwitchOtherColliders(false);
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;

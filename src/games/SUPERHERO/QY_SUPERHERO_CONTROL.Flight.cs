@@ -22,7 +22,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private Vector3 startPosition, startCamPosition, targetPosition;
     private float startCamSize;
 
-    /// <summary>The height that the hero has reached so far.</summary>
+    /// <summary>The greatest height that the hero has reached in this shot. Enter resets it for the next shot.</summary>
     private float highest;
     private bool flying, flewByTap;
 
@@ -47,7 +47,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!onHero) return;
         PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
-        // An obstacle reacts to the event attack, and not to a collision. So the hero flies through it without bumping into anything.
+        // The obstacle's own collider can still be on. It must go off, so that the hero flies through the obstacle without bumping into it.
         var aimsAtObstacle = lit && !letter;
         if (aimsAtObstacle) SwitchOtherColliders(false);
         TakeOff(lit, letter?.Transform, isRight, byTap: false);
@@ -116,6 +116,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
             if (next != hero.Position) Slingshot.Face(hero, Vector2.Heading(next - hero.Position));
             hero.Position = next;
         }
+        // If FollowFlight had counted the hit already, it would have stopped this routine.
         CountHit();
     }
 

@@ -76,7 +76,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void ShowShot()
     {
         if (idleFor <= ShowFrom) return;
-        // Kept for old scenes: the pull begins with a jump, because the time before ShowFrom counts too.
+        // The pull grows with shownFor until the path reaches the letter. It begins with a small jump, because idleFor is not 0 here.
         if (!PathReachesLetter) shownFor = idleFor;
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);

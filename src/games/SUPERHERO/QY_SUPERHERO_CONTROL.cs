@@ -106,7 +106,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         lookers = Owner.GetComponentsInChildren<Looker>();
         var others = offCollider.Value ? null : parentOtherGO.Value;
         otherColliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
-        // After an earlier shot they are still off if its target was destroyed during the flight.
+        // The previous shot has left these colliders off if its target was destroyed during the flight.
         SwitchOtherColliders(true);
 
         var foodHeight = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y;

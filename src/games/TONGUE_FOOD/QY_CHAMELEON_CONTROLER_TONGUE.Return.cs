@@ -16,8 +16,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         // Until this is set again, the tongue is not ready for the next shot.
         animationActiv = false;
-        var struckLetter = victim && !StruckDecoy;
-        if (struckLetter)
+        var hasLetter = victim && !StruckDecoy;
+        if (hasLetter)
         {
             waitTimeLetter.Value = CheckWait();
             StateMachine.Send(victim, hit ? HitTrue : HitFalse, LetterMachine);
@@ -26,19 +26,19 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         }
         else yield return Wait.Seconds(MissSeconds);
 
-        var caught = struckLetter && hit;
-        // A tongue without a letter comes back as fast as it shot out.
-        var seconds = caught ? waitTime.Value : wTime;
+        var hasRightLetter = hasLetter && hit;
+        // Without a right letter, the tongue comes back as fast as it shot out.
+        var seconds = hasRightLetter ? waitTime.Value : wTime;
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
-        // The graph can choose the easing with which a caught letter comes back.
-        if (caught && setFinal != null) back.With(setFinal);
+        // The graph can choose the easing with which a right letter comes back.
+        if (hasRightLetter && setFinal != null) back.With(setFinal);
     }
 
     private void StartParam()
     {
         Send(pers, CloseMoth);
         StartRoutine(ShotWait());
-        // The shot crossed letters and the character itself, but it switched off only the colliders of the letters.
+        // A shot switches off colliders of letters. It never switches off the character's own collider, so that one stays as it is.
         foreach (var crossed in rayHits2d)
             if (crossed.Collider && crossed.SceneObject.Tag != PlayerTag) crossed.Collider.Enabled = true;
     }
@@ -48,9 +48,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(secondsBetweenShots);
-        // The tongue has struck nothing, or the letter has been eaten by now.
-        var isTongueEmpty = !victim;
-        if (isTongueEmpty) Send(pers, BackEvent);
+        // A wrong letter still exists, and flies on. BackEvent is sent if the letter has been eaten, or if the tongue struck nothing.
+        if (!victim) Send(pers, BackEvent);
         victim = null;
         animationActiv = true;
     }

@@ -38,10 +38,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The seconds between the return of the tongue and the next shot.</summary>
     public Var<float> waitForNextShot = new();
 
-    /// <summary>Gets the seconds that the tongue needs to bring in a right letter.</summary>
+    /// <summary>After a catch, the action stores here how many seconds the tongue takes to bring in the right letter.</summary>
     public Var<float> waitTime = 0f;
 
-    /// <summary>Gets what is left of <see cref="trueWaitTime"/> after the tongue has followed the finger.</summary>
+    /// <summary>The action stores here what is left of <see cref="trueWaitTime"/> after the tongue has followed the finger.</summary>
     public Var<float> waitTimeLetter = 0f;
 
     /// <summary>The ease with which the tongue brings in a right letter.</summary>
@@ -117,9 +117,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         setFinal = animationCurve.Value;
         rayHits2d.Clear();
         finishShot = false;
-        animationActiv = true;
-        // The tongue is still out if the state was left during a shot. TongueWait sets animationActiv to false until the tongue is back.
-        if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
+        // If the state was left during a shot, the tongue is still out, and has to come back before the next shot.
+        var isOut = tongue.LocalScale.y > OutLength;
+        animationActiv = !isOut;
+        if (isOut) StartRoutine(TongueWait());
         // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }

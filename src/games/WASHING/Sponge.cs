@@ -75,6 +75,7 @@ public sealed class Sponge : Script
 
     private Transform? MudToWash(bool isRubbing)
     {
+        // A faint piece is washed until JD2_AddKaplya removes it.
         if (mud && LookOf(mud)?.Color.a < Faint) return mud;
         return isRubbing ? MudNear(Transform.Position) : null;
     }

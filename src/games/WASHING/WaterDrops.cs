@@ -65,7 +65,8 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // The graph can restart the count through two objects. CountHit asks taggedCounter, and this line asks the other object.
+        // This object is not the taggedCounter of CountHit, and keeps its name. So the count restarts in every frame with a hit until the
+        // graph gives the object another name.
         if (AsksForRestart(counter)) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

@@ -32,6 +32,9 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
 
+    /// <summary>Whether an answer is stored. Each launch stores one, so only a game that was never launched has none.</summary>
+    private bool HasAnswer => Answer is "True" or "False";
+
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
     /// <summary>Does nothing in this build. A build with a service for reports sends them here.</summary>
@@ -92,7 +95,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        FunnelEvent.fifth when gameStageCounter == 1 && Answer is "True" or "False" => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && HasAnswer => 1,
         _ => 0,
     };
 

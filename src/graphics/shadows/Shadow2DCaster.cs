@@ -40,10 +40,8 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Returns whether the object casts a shadow and lies between the depths <paramref name="nearest"/> and <paramref name="farthest"/>.
-    /// Unless <paramref name="count"/> is <see cref="NotCounting"/>, the points of the shadow are then projected with
-    /// <paramref name="matrix"/> and added to <paramref name="bounds"/>, and their number is added to the count. If the count is 0 after
-    /// that, there is no shadow.
+    /// Returns whether the object can cast a shadow between the depths <paramref name="nearest"/> and <paramref name="farthest"/>. Unless
+    /// <paramref name="count"/> is <see cref="NotCounting"/>, such a shadow is also measured.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -53,8 +51,10 @@ public sealed class Shadow2DCaster : Script
         var isMeasured = count >= 0;
         if (!isMeasured) return true;
         ToShadow(planeZ, alpha, manager);
+        // The bounds grow by the points of the shadow, and the count by their number.
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
+        // The casters of a plane share one count, so the points of earlier casters are enough here.
         return count > 0;
     }
 

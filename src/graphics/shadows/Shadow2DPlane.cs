@@ -142,7 +142,8 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // ShadowPossible adds the points of a shadow to the box, and counts them. With NotCounting, it leaves the box empty.
+        // ShadowPossible adds the points of each shadow to the box and to this count. With NotCounting, it measures no shadow, because the
+        // box is not needed.
         var pointsInBox = drawsAll ? Shadow2DCaster.NotCounting : 0;
         var any = false;
         foreach (var caster in casters)

@@ -12,7 +12,7 @@ internal sealed class GlassMesh(int allPoints)
     /// <summary>A rough average. A disc has 140 vertices, but most points of a line are slight bends and need only 19.</summary>
     private const int VerticesPerPoint = 32;
 
-    /// <summary>Roughly how many corners of triangles lie at each vertex.</summary>
+    /// <summary>A rough average too. Both averages only decide how much room the lists reserve.</summary>
     private const int IndicesPerVertex = 2;
 
     /// <summary>

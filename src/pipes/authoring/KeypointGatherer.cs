@@ -3,9 +3,10 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>
-/// Reads a pipe's cross-sections from the children whose names begin with "_", in this object's units. In a name such as "_0.5!" the number
-/// is a weight, and "!" makes the section a bone.
-/// The water in a pipe is a row of round drops. Each section tells how wide the drops are there, and in which direction they move.
+/// Reads a pipe's cross-sections, in this object's units, from its markers. These are the children whose names begin with "_". In a name
+/// such as "_0.5!" the number is a weight, and "!" makes the section a bone.
+/// The water in a pipe is a row of round drops. Each section tells how wide the drops are there, and in which direction they move. The
+/// marker's y scale sets the width of the drops.
 /// </summary>
 public abstract class KeypointGatherer : Script
 {

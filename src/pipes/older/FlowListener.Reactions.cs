@@ -43,11 +43,14 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // While fsmAutoEnable is on, even the same value switches both off. Old scenes may rely on that.
-            if (value == _autoDestroy && !_fsmAutoEnable) return;
+            if (_fsmAutoEnable)
+            {
+                SwitchBothOff();
+                return;
+            }
+            if (value == _autoDestroy) return;
             _autoDestroy = value;
             if (value) _autoDisable = false;
-            if (_fsmAutoEnable) SwitchBothOff();
         }
     }
 

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class OlderPipe : SplinePipe
 {
-    // In these editions the water of a balloon lies behind the balloon, not in front of it.
+    // A balloon is a pipe without a tube. In these editions, its water lies behind it, not in front of it.
     protected OlderPipe() => WaterZOffset = 1;
 
     protected override bool ShowsBakedMesh => true;

@@ -15,9 +15,8 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// The first meeting is at launch FirstShow or at launch NextShow, whichever comes first. Then there is a meeting after every NextShow
-    /// launches. With FirstShow 2 and NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With 0 for both, there is a meeting
-    /// at every launch.
+    /// There is a meeting after every NextShow launches. A smaller FirstShow lets the first meeting come earlier: with FirstShow 2 and
+    /// NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With 0 for both, there is a meeting at every launch.
     /// </summary>
     public sealed class Settings
     {

@@ -65,7 +65,7 @@ public static class ShellManager
     private static void OnConfigUpdated(BundleVersions config)
     {
         var old = All;
-        All = [.. config.VersionsInfo];
+        All = [.. config.VersionsInfo ?? []];
         var cached = All.ToLookup(bundle => BundleCache.IsCached(bundle.Name, bundle.GetHash128()));
         Downloaded = [.. cached[true]];
         NotDownloaded = [.. cached[false]];
@@ -80,7 +80,7 @@ public static class ShellManager
         if (isFirstConfiguration)
         {
             New = [.. LoadBundleInfoList().Union(NotDownloaded)];
-            // New can now contain bundles that the configuration no longer lists, so the stored list is cleared.
+            // A stored list is used only once. Without it, the next run still begins with all bundles that are not downloaded.
             SaveBundleInfoList([]);
             return;
         }

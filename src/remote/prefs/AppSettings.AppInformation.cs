@@ -71,7 +71,10 @@ public sealed partial class AppSettings
             set => SplitBinaries[_activeAppType] = value;
         }
 
-        /// <summary>Throws if the active edition has no short identifier. <see cref="GetBundleIdentifier"/> writes "*" instead.</summary>
+        /// <summary>
+        /// Throws if the table of short identifiers has no entry for the active edition. <see cref="GetBundleIdentifier"/> does not throw
+        /// then.
+        /// </summary>
         public string bundleIdentifier => Identifier(prefixBundleId, shortBundleId);
         public string appId => bundleIdentifier;
         public string appUrlScheme => bundleIdentifier;
@@ -117,12 +120,12 @@ public sealed partial class AppSettings
             return Entry(_shortBundleIds, appType);
         }
 
-        /// <summary>Writes "*" for an edition without a short identifier.</summary>
+        /// <summary>An edition without an entry in the table of short identifiers counts as one with an empty identifier.</summary>
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
-            var shortId = _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: "");
-            return Identifier(prefix, shortId);
+            if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
+            return Identifier(prefix, _shortBundleIds.SafeGet(appType, value: ""));
         }
 
         /// <summary>Tells whether one of this app's editions has the short identifier.</summary>

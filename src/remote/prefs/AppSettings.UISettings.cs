@@ -49,8 +49,13 @@ public sealed partial class AppSettings
                     return;
                 }
                 var isSupported = supportedLang.GetValueOrDefault(value);
-                if (isSupported && value != VornAppUILang.none) _defaultLang = value;
-                else EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
+                if (isSupported && value != VornAppUILang.none)
+                {
+                    _defaultLang = value;
+                    return;
+                }
+                // The misspelt text comes from older builds, and tools may search the log for it.
+                EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
             }
         }
 

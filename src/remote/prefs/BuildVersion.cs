@@ -77,9 +77,10 @@ public static class BuildVersion
 
     private static bool TryPart(string text, out int part)
     {
-        // A part such as "-2" counts as 2. For int.MinValue, Math.Abs would throw.
-        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out part) || part == int.MinValue)
-            return false;
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out part)) return false;
+        // This number has no positive counterpart.
+        if (part == int.MinValue) return false;
+        // As in older builds, "-2" counts as 2.
         part = Math.Abs(part);
         return true;
     }

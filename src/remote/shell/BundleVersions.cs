@@ -7,16 +7,19 @@ namespace Kelvo.ToolKit.Remote.Shell;
 /// <summary>The shell's configuration file: its version, and the bundles with their hashes and check sums.</summary>
 public sealed partial class BundleVersions
 {
-    /// <summary>Nearly all check sums are greater than this. All others are refused as mistakes.</summary>
+    /// <summary>
+    /// Nearly all check sums are greater than this. A smaller number has probably lost some digits when it was copied, so it is refused.
+    /// </summary>
     private const uint GreatestRefusedCrc = 100_000_000;
 
     public int VersionOfFile;
 
-    /// <summary>A file may hold null here.</summary>
-    public BundleVersion[] VersionsInfo = [];
+    public BundleVersion[]? VersionsInfo;
 
     /// <summary>True only if the file has no list at all. A list without entries does not count as empty here.</summary>
     public bool isEmpty => VersionsInfo == null;
+
+    private BundleVersion[] Entries => VersionsInfo ?? [];
 
     /// <summary>Returns null if the text is not a valid file.</summary>
     public static BundleVersions? Parse(string? text)
@@ -29,10 +32,10 @@ public sealed partial class BundleVersions
         catch (JsonException) { return null; }
     }
 
-    public BundleVersion? Find(BundleVersion? record) => VersionsInfo?.FirstOrDefault(entry => entry.Equals(record));
+    public BundleVersion? Find(BundleVersion? record) => Entries.FirstOrDefault(entry => entry.Equals(record));
     public bool Contain(BundleVersion record) => Find(record) != null;
     public bool Contain(BundleInfo record) =>
-        VersionsInfo?.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath) == true;
+        Entries.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath);
 
     /// <summary>
     /// Finds the bundle with the same name, and copies the values that the flags select. Without such a bundle, appends the record.
@@ -40,10 +43,9 @@ public sealed partial class BundleVersions
     public void AddOrUpdate(BundleVersion? record, bool rewriteSubpath, bool rewriteCRC, bool rewriteHash)
     {
         if (record == null) return;
-        VersionsInfo ??= [];
-        if (VersionsInfo.FirstOrDefault(entry => entry.Name == record.Name) is not { } present)
+        if (Entries.FirstOrDefault(entry => entry.Name == record.Name) is not { } present)
         {
-            VersionsInfo = [.. VersionsInfo, record];
+            VersionsInfo = [.. Entries, record];
             return;
         }
         if (rewriteSubpath) present.Subpath = record.Subpath;
@@ -54,7 +56,7 @@ public sealed partial class BundleVersions
     /// <summary>Returns the first fault, or an empty text. Names become parts of addresses, so they are checked strictly.</summary>
     public string ErrorCheck()
     {
-        if (VersionsInfo is not { Length: > 0 }) return "Empty.";
+        if (Entries.Length == 0) return "Empty.";
         return FirstFault(CheckBundleNames) ?? FirstFault(CheckBundleSubpath) ?? CheckForNameAndPathCopys()
             ?? FirstFault(CheckHash) ?? CheckForHashCopy() ?? FirstFault(CheckCRC) ?? CheckForCRCCopy() ?? "";
     }
@@ -92,10 +94,10 @@ public sealed partial class BundleVersions
     }
 
     private string? FirstFault(Func<BundleVersion, string?> check) =>
-        VersionsInfo.Select(check).FirstOrDefault(error => error != null);
+        Entries.Select(check).FirstOrDefault(error => error != null);
 
     private string? CopyFault<TKey>(Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
-        VersionsInfo.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;
+        Entries.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;
 
     [GeneratedRegex(@"^[a-zA-Z0-9_]+\z")]
     private static partial Regex NameForm();

@@ -55,6 +55,7 @@ public abstract class StorageServiceBase
         request.Send(() => request.Result(callback));
     }
 
+    /// <param name="filename">A name in the store, not a file on this machine. So it can contain folders.</param>
     public void DeleteBlob(Action<RestResponse>? callback, string path, string filename)
     {
         var request = CreateRequest(Method.DELETE, Join(path, filename));

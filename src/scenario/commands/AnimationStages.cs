@@ -7,9 +7,9 @@ namespace Kelvo.ToolKit.Scenarios;
 /// <summary>
 /// The line "anim CLIP [OPTIONS]" plays a clip and the sound with the same name, and waits until the clip ends.
 /// The options are L for the number of passes, P for the pause after each pass, S for the speed, T for the seconds of a pass, From for the
-/// time inside the clip at which a pass begins, and V for the volume. T0 is a time on the clock of the scripts, and T1 is a number of
-/// seconds. With T1, the clip begins at once, and plays so fast or so slowly that its last pass ends T1 seconds after T0. Without T0, the
-/// last pass ends T1 seconds from now. T0_scale and T1_scale multiply T0 and T1.
+/// time inside the clip at which a pass begins, and V for the volume.
+/// With T1=5, the clip plays so fast or so slowly that its last pass ends in 5 seconds. With T0=60 and T1=5, the last pass ends when the
+/// clock of the scripts shows 65 seconds. In both cases the clip begins at once. T0_scale and T1_scale multiply T0 and T1.
 /// The command "anim0" also moves the parent to where the clip has left the object, so that the next pass continues from there. The letters
 /// p, r and s behind "anim0" limit this to the position, the rotation or the scale.
 /// </summary>

@@ -58,7 +58,8 @@ public sealed class Stage_Parent : InstantStage
 }
 
 /// <summary>
-/// The line "getparent NAME [0]" stores the parent of its object as {NAME}. All scripts can use {NAME}, or with 0 only this block.
+/// The line "getparent NAME" stores the parent of its object as {NAME} for all scripts. The line "getparent NAME 0" stores it only for this
+/// block.
 /// </summary>
 public sealed class Stage_GetParent : InstantStage
 {

@@ -7,8 +7,9 @@ namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
 /// The line "touch [var=NAME] [alpha=LEAST] [all] [cam=VARIABLE]" tests whether its object was pressed in this frame. The variable [touch],
-/// or [NAME], gets the answer. With "alpha", a press hits the object only where its picture is at least this opaque. Script lines that are
-/// indented below "touch" do the same for their own objects. For a line without an object, a press anywhere counts.
+/// or [NAME], gets the answer. With "alpha", a press hits the object only where its picture is at least this opaque. With "all", a press on
+/// a child of the object counts too. With "cam", the variable's camera is used instead of the main camera.
+/// Script lines that are indented below "touch" do the same for their own objects. For a line without an object, a press anywhere counts.
 /// </summary>
 public sealed class Stage_Touch : InstantStage
 {
@@ -84,7 +85,7 @@ public sealed class Stage_PressBtn : Stage
         pointer.SetButton(0, held: true);
         // The value 1 means that the button went down in this frame.
         pointer.SetButtonDelta(0, value: 1);
-        // Until the end of the next frame, the real mouse cannot release the button.
+        // After the next frame, the pointer copies the real mouse again. This also releases the button, unless the user holds it.
         pointer.IgnoreUserThroughNextFrame();
         // The first update comes in the frame of the press, and the second in the next frame.
         updatesLeft = 2;

@@ -35,7 +35,8 @@ public sealed class Stage_Clone : InstantStage
         foreach (var line in source?.subentries ?? [])
         {
             var assignment = line.val_data.Contains(":=") ? line.val_data.Trim() : null;
-            // In the line "{hero} := ", the variable {hero} gets the copy. Its old value is not the target.
+            // In the line "{hero} := ", the target is the object that is bound to the line, not the old value of {hero}. The variable
+            // {hero} gets the copy.
             var thing = assignment != null ? line.obj_data : SubstituteObj(line);
             foreach (var target in IterateGroup<SceneObject>(thing, use_group: true))
                 if (target is not null) yield return (target, assignment);

@@ -29,7 +29,10 @@ public sealed class ScriptVariables
     public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) =>
         objects.GetValueOrDefault(ObjectKey(name, brackets), dflt);
 
-    /// <summary>An empty name is ignored: scripts look for the names in their lines, and would find an empty name in every line.</summary>
+    /// <summary>
+    /// Stores nothing if the name is empty and gets no brackets. Scripts replace each name in their lines by its text, and an empty name
+    /// cannot be replaced.
+    /// </summary>
     public void SetVar(string name, string text, bool brackets)
     {
         var key = TextKey(name, brackets);

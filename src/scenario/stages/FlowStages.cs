@@ -147,7 +147,7 @@ public sealed class Stage_End : Stage
         is_finished = true;
     }
 
-    /// <summary>Kept for old scripts: the event is sent here, and not already in Init. Even a finished line gets one update.</summary>
+    /// <summary>Old scripts expect that the event is sent in the first update, and not already in Init.</summary>
     public override void Update()
     {
         if (isBroadcast) return;

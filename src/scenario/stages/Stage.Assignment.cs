@@ -13,8 +13,8 @@ public partial class Stage
     private const string Assign = ":=";
 
     /// <summary>
-    /// Each word that is a piece of this text counts as a sign. So "+-" is a sign too, and also the empty word between two blanks. These
-    /// two calculate nothing: the next number replaces the result.
+    /// A word is a sign if it is contained in this text. This is true for "+", but also for "+-" and for the empty word between two blanks.
+    /// After "+-" or an empty word, the next number replaces the result.
     /// </summary>
     private const string Signs = "+-*/";
 

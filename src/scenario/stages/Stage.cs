@@ -14,8 +14,8 @@ public partial class Stage
     public ScenarioEntry? source;
 
     /// <summary>
-    /// True until <see cref="Setup"/> is called. The block does not call Setup for a line without a command, so there is nothing to wait
-    /// for.
+    /// A new stage is finished until <see cref="Setup"/> is called. For a line without a command, the block takes a new stage and does not
+    /// call Setup, so the next line follows at once.
     /// </summary>
     public bool is_finished = true;
 

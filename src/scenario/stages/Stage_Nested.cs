@@ -37,7 +37,7 @@ public sealed partial class Stage_Nested : Stage
         }
         loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
-        // A new thread runs this block. In the old thread, the method Command goes on with the next line.
+        // A new thread runs this block. The caller of Init sees that, and lets the old thread go on with the next line.
         parent_stage = null;
         depth = 0;
         scenario_player.StartThread(name, this);

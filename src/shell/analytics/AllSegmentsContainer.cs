@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>The segments of all areas.</summary>
+/// <summary>Each segment collects values from one area of the app, and sends them with analytics events.</summary>
 public sealed record AllSegmentsContainer(SettingsSegment SettingsSegment, StartScreenSegment StartScreenSegment,
     ParentsQuizSegment ParentsQuizSegment, PopupSegment PopupSegment, ManualSegment ManualSegment)
 {

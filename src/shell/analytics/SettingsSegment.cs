@@ -9,6 +9,8 @@ public interface ISettingsSegment
     string? ReadingModeValue { get; }
 
     string? LanguageValue { get; }
+
+    /// <summary>True if the gallery was cleared after the previous event.</summary>
     bool GalleryClearedValue { get; }
 
     /// <summary>True only while the menu's opening is being reported. No event sends this value.</summary>
@@ -34,10 +36,7 @@ public interface ISettingsSegment
     void Clear();
 }
 
-/// <summary>
-/// Reports what parents do in the settings. Each event clears all values when it has been sent, so they must be set again before the next
-/// event.
-/// </summary>
+/// <summary>Reports what parents do in the settings. Each event carries only values that were set after the previous event.</summary>
 public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), ISettingsSegment
 {
     private static readonly string MenuOpened = Event("sc", "openInfo"), MenuClosed = Event("sc", "closeInfo"),

@@ -40,10 +40,12 @@ public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 /// </summary>
 public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
+    private const string Placeholder = "Log is empty";
+
     public override string Title => title;
 
-    /// <summary>The lines of the log, read each time the page opens. So nobody ever sees the text "Log is empty".</summary>
-    public string Text { get; private set; } = "Log is empty";
+    /// <summary>The lines of the log. They are read each time the page opens.</summary>
+    public string Text { get; private set; } = Placeholder;
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));
 

@@ -18,6 +18,7 @@ public sealed class StartScreenCrossPromoController : Script
 {
     public List<CrossPromoPlaceholder> CrossPromoPlace = [];
 
+    /// <summary>Whether there are icons to show, or a network that may bring some.</summary>
     public bool IsCrossPromoEnabled => Network.Reach != Reach.None || LoadedIconsCount > 0;
     public int LoadedIconsCount => CrossPromoHelper.Count;
 
@@ -49,7 +50,6 @@ public sealed class StartScreenCrossPromoController : Script
 
     protected override void OnWake()
     {
-        // Without loaded icons, both methods hide every place.
         if (IsCrossPromoEnabled) InstantiateCrossPromo();
         else DisableCrossPromoPlaceholders();
     }

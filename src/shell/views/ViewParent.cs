@@ -32,10 +32,10 @@ public sealed class ViewParent : Script, IViewParentObject
 
     public void SetAsChild(Transform view)
     {
-        // OnLateUpdate moves all views together, so only the differences between their depths count.
-        var depth = view.Position.z;
+        var depthInScene = view.Position.z;
         view.SetParent(Transform);
-        view.LocalPosition = new(0, 0, depth);
+        // Views with different depths keep their order. OnLateUpdate moves all of them together in front of the camera.
+        view.LocalPosition = new(0, 0, depthInScene);
     }
 
     protected override void OnLateUpdate()

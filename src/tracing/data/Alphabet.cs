@@ -13,8 +13,8 @@ public static class Alphabet
     public static Character CharacterOf(string letter, float width)
     {
         Curve[] curves = [.. LetterStrokes.Of(letter).Select(CurveOf)];
-        // When a child pauses in the middle of a stroke, the drawing can be erased, but only back to its last corner.
         Vector2i[] corners = [.. curves.SelectMany(Corners)];
+        // Each corner gets a mark, like the end of a stroke. When a child pauses, the drawing is erased, but only back to its last corner.
         return new(curves, width) { additionalEnds = corners };
     }
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+// In this folder, Curve is a stroke. The engine's Curve is a look-up table, so it is called Table here.
 using Table = Kelvo.Engine.Curve;
 
 namespace Kelvo.ToolKit.Calligraphy;

@@ -52,8 +52,7 @@ public static partial class MeshFromPointsTools
         vertices.AddRange(p0 + left, p0 - left);
         // Nine triangles fill the half circle.
         for (var k = 1; k < pointsPerRound; k++) indices.AddRange(0, k, k + 1);
-        // Old code expects a tenth triangle. AddNextCouplePoints will add its vertex 11.
-        indices.AddRange(0, 10, 11);
+        AddHiddenTriangle(indices);
     }
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)
@@ -178,6 +177,12 @@ public static partial class MeshFromPointsTools
         Vert.AddRange(Vert[^2], Vert[^1]);
         Tria.AddRange(next, next - 2, next, next, next - 1, next + 1);
     }
+
+    /// <summary>
+    /// Old code expects this triangle after the half circle. It lies inside the half circle and the first step, so it does not show. The
+    /// first step brings the vertex 11.
+    /// </summary>
+    private static void AddHiddenTriangle(List<int> indices) => indices.AddRange(0, 10, 11);
 
     private static Vector2 Clockwise(Vector2 v, float cos, float sin) => new(v.x * cos + v.y * sin, v.y * cos - v.x * sin);
 }

@@ -16,11 +16,8 @@ public sealed class BlinkBehaviour : Script
 
     public Material? Material;
 
-    /// <summary>
-    /// How much the whiteness changes in a second: 1 plus BlinkMaxValue. When BlinkMaxValue was lowered, the stroke can still be whiter
-    /// than that. Then it is 1 plus the whiteness of the stroke.
-    /// </summary>
-    public float BlinkLerpArgSpeed => MathF.Max(BlinkMaxValue, currentLerpValue) + 1;
+    /// <summary>How much the whiteness changes in a second. The whiter the stroke is or becomes, the faster it pulses.</summary>
+    public float BlinkLerpArgSpeed => 1 + MathF.Max(currentLerpValue, BlinkMaxValue);
 
     public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)
     {

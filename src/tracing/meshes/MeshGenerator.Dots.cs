@@ -31,6 +31,10 @@ public static partial class MeshGenerator
         return group;
     }
 
+    /// <summary>
+    /// Gives each dot a quad as a placeholder. BackgroundGenerator later replaces the quad by an upright rectangle, which the rotation of
+    /// the dot lays along the stroke.
+    /// </summary>
     public static void SetCurvePartTexturedDotPart(float halfWidth, float indent, ref int partIndex, bool firstPartInCurve, CurvePart part,
         Transform parent, Material material, float dotLength, float spaceLength)
     {
@@ -39,10 +43,10 @@ public static partial class MeshGenerator
             var a = piece[0];
             var b = piece[^1];
             var side = LeftOf((b - a).Normalized) * halfWidth;
-            var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
-                GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
+            Vector3[] placeholder = [a + side, b + side, b - side, a - side];
+            var dot = CreateDotPart(parent, placeholder, [new(0, 1), new(1, 1), new(1, 0), new(0, 0)], GetUv2ForMesh(partIndex, count: 4),
+                [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            // This rotation is meant for the upright rectangle with which BackgroundGenerator later replaces the quad.
             dot.Transform.Rotation = UpAlong(b - a);
             partIndex++;
         }

@@ -3,7 +3,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Grows a tiled band point by point in the caller's lists. The end cap must be removed before the next row is added.</summary>
+/// <summary>
+/// Grows a tiled band point by point in the caller's lists. Each point adds a row of vertices across the band, and the argument "accuracy"
+/// is the number of vertices in a row. The end cap must be removed before the next row is added.
+/// </summary>
 public static class TiledMeshRuntimeGenerator
 {
     public const int HalfRoundVerticesCount = MeshGenerator.halfRoundVerticesCount;

@@ -54,7 +54,7 @@ public static class Anim
             anim.Play();
             return;
         }
-        // In AnimBasic.Play, speed_is_time stands for plays per second, and not for seconds.
+        // Here, anim_speed is the number of seconds that one play takes. AnimBasic.Play expects the number of plays per second.
         var playsPerSecond = 1 / anim_speed;
         anim.Play(playsPerSecond, speed_is_time: true);
     }

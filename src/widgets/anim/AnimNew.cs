@@ -99,7 +99,7 @@ public sealed class AnimNew : AnimBasic
         if (speed < 0) time = length;
     }
 
-    /// <summary>The object keeps its present pose. In the middle of the clip, <see cref="isPlaying"/> stays true.</summary>
+    /// <summary>The object keeps its present pose. If the clip has not reached its end, <see cref="isPlaying"/> stays true.</summary>
     public override void Stop() => speed = 0;
 
     public override void Update() => animator.Evaluate(0);

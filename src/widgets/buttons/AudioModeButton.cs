@@ -39,6 +39,9 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static string? Key => audio ? audio.Clip?.Name : null;
 
+    /// <summary>The choice for all buttons. It can only be read when there is music.</summary>
+    private static int StoredMode => Settings.GetInt(Key!, On);
+
     /// <summary>True if there is music to switch, and also a renderer that can show whether the music is on.</summary>
     private bool PreparedAudio => widgetRenderer && !string.IsNullOrEmpty(Key);
 
@@ -47,7 +50,7 @@ public sealed class AudioModeButton : ButtonWidget
         widgetRenderer = Widget?.GetComponent<Renderer>();
         if (!audio) audio = MakeAudio();
         if (!PreparedAudio) return;
-        mode = Settings.GetInt(Key!, On);
+        mode = StoredMode;
         ShowMode();
         if (!isFirstRun) return;
         isFirstRun = false;
@@ -59,7 +62,8 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
-        // The mode changes even without music, because another button may still bring the music.
+        // Another button may have brought the music after this button was touched, so the stored choice counts.
+        if (PreparedAudio) mode = StoredMode;
         mode = mode == On ? Off : On;
         if (!PreparedAudio) return;
         foreach (var button in Search.All<AudioModeButton>(includeInactive: true))
@@ -81,7 +85,7 @@ public sealed class AudioModeButton : ButtonWidget
 
     private static void PlayUnlessOff()
     {
-        if (Key is { } key && !audio!.Playing && Settings.GetInt(key, On) == On) audio.Play();
+        if (Key != null && !audio!.Playing && StoredMode == On) audio.Play();
     }
 
     private AudioSource? MakeAudio()

@@ -14,7 +14,7 @@ public sealed class BounceTouch
 
     /// <summary>
     /// Its initialScale must be set. In the settings of a <see cref="ButtonWidget"/>, zero stands for the object's own scale. Here, zero
-    /// would shrink the object to nothing.
+    /// would shrink the object to nothing. After a whole wobble, the object stays scaled by extraScale.
     /// </summary>
     public TouchEffectParameters touchBounce = new();
 

@@ -15,7 +15,10 @@ public abstract partial class TouchButton : Script
     private int restedFrames;
     private double startTime;
 
-    /// <summary>The widget's scale at rest.</summary>
+    /// <summary>
+    /// The widget's scale at rest, to which it returns after a press or a wobble. Each wobble takes it anew from the widget, because other
+    /// code may have scaled the widget.
+    /// </summary>
     private Vector3 initialScale = Vector3.One;
 
     /// <summary>After the wobble, each frame takes this much from the widget's scale until the scale at rest is reached.</summary>
@@ -167,7 +170,6 @@ public abstract partial class TouchButton : Script
         Scale(initialScale);
     }
 
-    /// <summary>The widget wobbles around the scale that it has now, and returns to this scale afterwards.</summary>
     private void BeginWobble()
     {
         if (Widget) initialScale = Widget.Transform.LocalScale;

@@ -38,8 +38,8 @@ public sealed class HScrollSettings
     [Authored] private float _itemDistance;
 
     /// <summary>
-    /// The gap between items for each shape of screen. Shapes that are not in this map get its value for AspectOthers. If the scene has not
-    /// set this value either, it is _itemDistance.
+    /// The gap between items for each shape of screen. Shapes that are not in this map use its entry AspectOthers. If the scene has not set
+    /// the entry AspectOthers, that entry is _itemDistance.
     /// </summary>
     public VornAppAspectRatioAndFloatDictionary ItemDistanceByAspect =>
         ScreenMap<float>.WithOthers(ref _itemDistanceByAspect, _itemDistance);

@@ -25,7 +25,8 @@ public sealed class AnimClipsPlayManager : Script
     private readonly List<AnimationClipItem> repeatClipItems = [];
 
     /// <summary>
-    /// True once the clips were started, and also after <see cref="ForbidPlayMode"/>. The clips cannot be started while this is true.
+    /// True once the clips were started, and also after <see cref="ForbidPlayMode"/>. While this is true, clips are repeated, but the list
+    /// cannot be started again.
     /// </summary>
     private bool isPlayMode;
 

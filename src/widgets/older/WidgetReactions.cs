@@ -19,7 +19,10 @@ public sealed class WidgetWobbleReaction : Script
     /// <summary>While this is true, no new wobble starts.</summary>
     public bool Locked;
 
-    /// <summary>If true, the widget does not wobble when a held pointer slides onto it.</summary>
+    /// <summary>
+    /// If false, the widget also wobbles when a held pointer slides onto it. If true, it does not, but a press counts for two frames. So
+    /// the widget still wobbles if it was <see cref="Locked"/> in the first of them.
+    /// </summary>
     public bool ReactToClickOnly;
 
     private SpriteGUIWidget? widget;
@@ -83,10 +86,8 @@ public sealed class WidgetWobbleReaction : Script
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
-        if (!ReactToClickOnly) return hasSlidOntoWidget;
-        // A press still counts in the next frame, for example if the widget was Locked in the frame of the press.
         var wasPressedInLastFrame = menus.ClickedWidget == widget;
-        return wasPressedInLastFrame;
+        return ReactToClickOnly ? wasPressedInLastFrame : hasSlidOntoWidget;
     }
 }
 

@@ -24,8 +24,7 @@ public sealed class VnScreenFaderController : GlobalSingletonBehaviour<VnScreenF
     /// <summary>
     /// True if the screen was covered by <see cref="VornAppFadingMode.OutContinued"/>, and no later fade has uncovered it.
     /// </summary>
-    // The base class has a method Run without arguments. It starts no fade, but creates this service if there is none.
-    public static bool IsCovered => Run() && instance.Fader is { IsCovering: true };
+    public static bool IsCovered => IfRunning?.Fader is { IsCovering: true };
 
     private VnScreenFader? Fader => faderObject ? faderObject.GetComponent<VnScreenFader>() : null;
 

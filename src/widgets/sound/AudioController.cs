@@ -89,7 +89,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     {
         base.OnWake();
         if (Instance != this) return;
-        // A controller that a scene file brings along must outlive its scene too.
+        // The setting DontDestroyOnLoad only concerns a controller that was created automatically, and not one from a scene file.
         Scenes.Keep(SceneObject);
         Scenes.Unloaded += OnUnloaded;
     }

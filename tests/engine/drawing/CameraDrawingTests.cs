@@ -144,6 +144,13 @@ public sealed class CameraDrawingTests : DrawingTest
     }
 
     [SkippableFact]
+    public void The_frame_gives_back_the_colour_with_which_it_was_cleared()
+    {
+        Graphics.Clear(new(0.2f, 0.1f, 0, 0.5f));
+        Near(new(0.2f, 0.1f, 0, 0.5f), At(0, 0));
+    }
+
+    [SkippableFact]
     public void Turned_edges_are_smooth_where_a_real_card_draws()
     {
         AddQuad(Middle, Flat(Color.Red)).Transform.EulerAngles = new(0, 0, 20);

@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Kelvo.Engine.Tests;
 
 public sealed class DrawingHostTests
@@ -17,5 +19,18 @@ public sealed class DrawingHostTests
             Assert.Equal(new Color32(255, 0, 51, 255), picture.GetPixels32()[100]);
             Assert.Empty(host.Errors);
         }
+    }
+
+    [SkippableFact]
+    public void After_a_window_that_could_not_open_the_next_one_may_use_another_driver()
+    {
+        Skip.IfNot(OperatingSystem.IsLinux() && HeadlessHost.CanDraw, "This machine has no OpenGL without a display");
+        const string folder = "XDG_RUNTIME_DIR";
+        var folderBefore = Environment.GetEnvironmentVariable(folder);
+        Environment.SetEnvironmentVariable(folder, Path.GetTempPath());
+        SDL3.SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
+        try { Assert.Throws<PlatformNotSupportedException>(() => GlWindow.Open("", 64, 48, fullScreen: false)); }
+        finally { Environment.SetEnvironmentVariable(folder, folderBefore); }
+        GlWindow.OpenOffscreen(64, 48).Dispose();
     }
 }

@@ -303,6 +303,35 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.Equal("MJane", input.Text);
     }
 
+    [Fact]
+    public void Children_follow_a_parent_that_moves_right_after_it_became_a_rectangle()
+    {
+        var plate = new SceneObject("Plate");
+        var food = plate.Transform.AddChild("Food");
+        Assert.Equal(0, food.Position.x);
+        plate.AddComponent<Rectangle>().LocalPosition = new(5, 0, 0);
+        Assert.Equal(5, food.Position.x);
+    }
+
+    [Fact]
+    public void Keys_in_a_text_input_never_halve_an_emoji()
+    {
+        var input = Add(canvas, "Input", default, 300, 100).SceneObject.AddComponent<TextInput>();
+        Host.Tap(Pixel(0, 0));
+        Host.Type("a😀b😀");
+        Host.Step();
+        Host.Tap(Keys.Backspace);
+        Assert.Equal("a😀b", input.Text);
+        Host.Tap(Keys.Left);
+        Host.Tap(Keys.Left);
+        Host.Tap(Keys.Delete);
+        Assert.Equal("ab", input.Text);
+        input.Limit = 3;
+        Host.Type("c😀");
+        Host.Step();
+        Assert.Equal("acb", input.Text);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(-400)]
@@ -358,6 +387,7 @@ public sealed class InterfaceTests : HeadlessTest
     {
         public int Clicks;
         public bool On;
+        public bool Locked;
         public string Word = "";
 
         protected override void OnDebugWindows() => DebugWindows.Window("panel", new(100, 50, 300, 300), "Panel", () =>
@@ -365,7 +395,9 @@ public sealed class InterfaceTests : HeadlessTest
             DebugWindows.Row(() => { DebugWindows.Label("a"); DebugWindows.Label("b"); });
             if (DebugWindows.Button("OK", 200, 40)) Clicks++;
             On = DebugWindows.Toggle("on", On);
+            DebugWindows.Enabled = !Locked;
             Word = DebugWindows.TextField(Word);
+            DebugWindows.Enabled = true;
         });
     }
 
@@ -386,5 +418,11 @@ public sealed class InterfaceTests : HeadlessTest
         Host.Type("hi");
         Host.Step(2);
         Assert.Equal((1, true, "hi"), (panel.Clicks, panel.On, panel.Word));
+
+        // A locked field may get a text that ends before the place where the player was typing.
+        panel.Locked = true;
+        panel.Word = "";
+        Host.StepSeconds(1);
+        Assert.Empty(Host.Errors);
     }
 }

@@ -371,6 +371,30 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_ballistic_body_tells_no_contact_with_a_collider_that_a_listener_has_just_switched_off()
+    {
+        var targets = new[] { Make<BoxCollider>("One", default), Make<BoxCollider>("Two", default) };
+        var stone = Make<SphereCollider>("Stone", default).SceneObject;
+        var hits = stone.AddComponent<SwitchingOff>();
+        hits.Targets = targets;
+        stone.AddComponent<BallisticBody>().UseGravity = false;
+        BallisticBody.StepAll(1);
+        Assert.Equal(1, hits.Count);
+    }
+
+    private sealed class SwitchingOff : Script
+    {
+        public Collider[] Targets = [];
+        public int Count;
+
+        private void OnCollisionEnter(Collider _)
+        {
+            Count++;
+            foreach (var target in Targets) target.Enabled = false;
+        }
+    }
+
+    [Fact]
     public void Two_ballistic_bodies_hear_of_their_contact_once()
     {
         var one = Make<SphereCollider>("One", default);

@@ -39,6 +39,8 @@ public sealed class FileUtilsTests : GameTest
         Assert.Equal("x", File.ReadAllText(target + "/sub/file.txt"));
         Assert.Throws<IOException>(() => FileUtils.CopyDirectory(source, target));
         Assert.Throws<ArgumentException>(() => FileUtils.CopyDirectory(source, source + "/sub/deeper"));
+        // No folder can be made below a file, so this stops at once even if the whole disk is not refused.
+        Assert.Throws<ArgumentException>(() => FileUtils.CopyDirectory("/", source + "/sub/file.txt/copy"));
         Assert.Throws<ArgumentException>(() => FileUtils.ClearDirectory("/"));
 
         FileUtils.ClearDirectory(source);

@@ -32,6 +32,7 @@ public sealed class PromoDataTests : GameTest
     [InlineData("'UN', 'US'", "UN DE")]
     [InlineData("'276', 'nowhere'", "UN DE")]
     [InlineData("'US, UN'", "UN")]
+    [InlineData("'UN', '0'", "")]
     public void A_list_of_countries_limits_or_excludes(string list, string available)
     {
         var app = RecordJson.Read<AppCountriesInfo>($"{{ '_google': [{list}] }}".Replace('\'', '"'))!;

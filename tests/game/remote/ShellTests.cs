@@ -90,6 +90,12 @@ public sealed class ShellTests : StoreTest
     }
 
     [Theory]
+    [InlineData("{}", true)]
+    [InlineData("""{ "VersionsInfo": [] }""", false)]
+    public void Only_a_file_without_a_list_counts_as_empty(string text, bool isEmpty) =>
+        Assert.Equal(isEmpty, RecordJson.Read<BundleVersions>(text)!.isEmpty);
+
+    [Theory]
     [InlineData(100_000_001u, true)]
     [InlineData(100_000_000u, false)]
     [InlineData(0u, false)]

@@ -186,8 +186,19 @@ public sealed class SelectionTests : GameTest
         second.Touch();
         Host.StepSeconds(0.5f);
         Assert.Equal(("on", "on"), (Shown(first), Shown(second)));
+    }
 
-        static string Shown(AudioModeButton button) => button.GetComponent<MeshRenderer>()!.Material!.MainTexture!.Name;
+    [Fact]
+    public void A_music_button_that_was_touched_before_there_was_music_still_switches_it_off()
+    {
+        var early = MusicButton(music: "");
+        early.Touch();
+        Host.StepSeconds(0.5f);
+        var late = MusicButton();
+        Host.StepSeconds(0.6f);
+        early.Touch();
+        Host.StepSeconds(0.5f);
+        Assert.Equal(("off", "off"), (Shown(early), Shown(late)));
     }
 
     [Fact]
@@ -202,13 +213,15 @@ public sealed class SelectionTests : GameTest
         Assert.False(button.isWidgetTouch);
     }
 
-    private static AudioModeButton MusicButton()
+    private static string Shown(AudioModeButton button) => button.GetComponent<MeshRenderer>()!.Material!.MainTexture!.Name;
+
+    private static AudioModeButton MusicButton(string music = "UI/BackgroundMusic")
     {
         var home = new SceneObject("Music");
         home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
         return home.AddComponent<AudioModeButton>(b =>
         {
-            b.uriAudioObject = "UI/BackgroundMusic";
+            b.uriAudioObject = music;
             b.on = new(1, 1, "on");
             b.off = new(1, 1, "off");
         });

@@ -49,7 +49,7 @@ public sealed class WJ_SetScreenOrientation : InstantAction
 {
     public Orientation orientation;
 
-    /// <summary>True only forbids the screen to turn. The other settings then have no effect.</summary>
+    /// <summary>When true, the screen may no longer turn, and the other settings have no effect.</summary>
     public bool fixOrientation;
     public bool autorotateToLandscape, autorotateToPortrait;
 

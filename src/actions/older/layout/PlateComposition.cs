@@ -116,9 +116,9 @@ public class XJ_Composition : InstantAction
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
 
-        // If the foods do not fit, they overlap in a row that is as wide as the plate. This row stands too far to the right. Old scenes are
-        // laid out for this row.
-        var start = fits ? -count * Width / 2 : (overflow - plateWidth) / 2;
+        // If the foods do not fit, they overlap in a row that is as wide as the plate. Old scenes expect this row half the overflow too far
+        // to the right.
+        var start = fits ? -count * Width / 2 : -plateWidth / 2 + overflow / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), SingleRowY, Depth(i));
     }
 
@@ -212,6 +212,7 @@ public sealed class XJ_Composition_TESTSCENE : XJ_Composition
         for (var i = middle + 1; i < count; i++)
         {
             step /= factor;
+            // The factor goes on shrinking on this side too.
             factor *= 0.75f;
             yield return -step;
         }

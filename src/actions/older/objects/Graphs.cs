@@ -62,17 +62,14 @@ public sealed class QX_SetTemplate : InstantAction
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 
+    /// <summary>A machine can get a template or lose its template, but it never exchanges one template for another.</summary>
     private static void SetFirst(StateMachine machine, Graph? listed)
     {
-        // A graph from a file has a name. A graph without a name belongs to the machine alone.
-        var hasGraphFromFile = machine.Graph is { Name.Length: > 0 };
-
-        // Kept for old scenes: a machine that has a graph from a file does not take another graph.
-        if (hasGraphFromFile && listed != null) return;
-
-        // An empty entry removes a graph from a file, but not the machine's own graph.
-        if (!hasGraphFromFile && listed == null) return;
-        machine.RestartWith(listed);
+        // Templates are graphs from files, and these have names.
+        var hasTemplate = machine.Graph is { Name.Length: > 0 };
+        var getsTemplate = !hasTemplate && listed != null;
+        var losesTemplate = hasTemplate && listed == null;
+        if (getsTemplate || losesTemplate) machine.RestartWith(listed);
     }
 }
 

@@ -3,9 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// A drain for particles. The buffer has room for as many particles as the effect had at the start. When particles hit the drain, the
-/// buffer takes the effect's first particles. If one of the particles in the buffer is in reach of the drain, all other particles
-/// disappear.
+/// A drain that removes particles from an effect when it is hit. The effect always keeps its first particles, as many as it had at the
+/// start.
 /// </summary>
 public sealed class Dirka : Script
 {
@@ -33,10 +32,11 @@ public sealed class Dirka : Script
 
     private void OnParticleHit() => wasHit = true;
 
+    /// <summary>Removes the later particles, but only while one of the kept particles is in reach of the drain.</summary>
     private void Drain(Particles from)
     {
-        var first = buffer.AsSpan(0, from.GetParticles(buffer));
-        if (AnyIsInReach(first, from.Transform)) from.SetParticles(first);
+        var kept = buffer.AsSpan(0, from.GetParticles(buffer));
+        if (AnyIsInReach(kept, from.Transform)) from.SetParticles(kept);
     }
 
     private bool AnyIsInReach(ReadOnlySpan<Particle> particles, Transform space)

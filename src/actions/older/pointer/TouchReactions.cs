@@ -38,6 +38,7 @@ public sealed class WJ_FirecrackerExploser : Script
         GetComponent<StateMachine>()?.Set("yspd", slowSpeed);
         if (GetComponent<TouchArea>() is { } area)
         {
+            // Destroy only removes the area at the end of the frame. Until then, no other finger may find it.
             area.Enabled = false;
             Destroy(area);
         }

@@ -68,7 +68,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             return $"falseCharsCountRequested превышает количество букв в методических группах языка {settings.currentLang}";
 
         rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
-        // The search for rude words needs the true letter.
+        // An empty true letter would be found in every word below.
         if (rudeWords.Length > 0 && trueChar == "") return NoTrueLetter;
         // The true letter is always shown, so the words with this letter are the easiest to spell.
         foreach (var word in rudeWords.Where(word => word.Contains(trueChar))) RemoveFirstHalf(word);

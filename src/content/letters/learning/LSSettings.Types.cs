@@ -9,8 +9,8 @@ public sealed partial class LSSettings
     public enum SceneType { Teaching, Repeating }
 
     /// <summary>
-    /// The foods for <see cref="sceneFoodExceptions"/>. Their names are compared with the foods of the letter table. Old files may store a
-    /// food as a number, so new foods are added at the end.
+    /// The foods for <see cref="sceneFoodExceptions"/>, and a few other things such as DOG. The names are compared with those in the letter
+    /// table. Old files may store a name as a number, so new names are added at the end.
     /// </summary>
     public enum FoodName
     {

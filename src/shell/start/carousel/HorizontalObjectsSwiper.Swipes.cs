@@ -49,7 +49,7 @@ public sealed partial class HorizontalObjectsSwiper
 
     /// <summary>
     /// Lets the strip slide on to a whole page. The farther the strip has <paramref name="moved"/> in the last frame, the farther it
-    /// slides.
+    /// slides. If the target lies beyond the ends of the strip, OnUpdate corrects it in the next frame.
     /// </summary>
     private void EndSwipe(float moved)
     {

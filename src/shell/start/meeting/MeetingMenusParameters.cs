@@ -53,9 +53,9 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     {
         // ShowCount includes the first meeting, and MaxShow does not.
         var isLimitReached = ShowCount > settings.MaxShow;
-        if (!isLimitReached && TryToShowCount >= settings.NextShow) return true;
-        // The first meeting comes after FirstShow or NextShow launches, whichever is sooner.
-        return ShowCount == 0 && TryToShowCount >= settings.FirstShow;
+        var isNextDue = !isLimitReached && TryToShowCount >= settings.NextShow;
+        var isFirstDue = ShowCount == 0 && TryToShowCount >= settings.FirstShow;
+        return isNextDue || isFirstDue;
     }
 
     private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");

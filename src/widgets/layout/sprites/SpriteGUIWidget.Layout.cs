@@ -65,32 +65,32 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The new size does not depend on the old one, so the widget counts as 1 wide and 1 high here.
-            var boxOfOneUnit = BoxOfOneUnit(fit, UnitsFor(ownSize: Vector2.One));
+            // The unit Self is 1 here, and not the size of the old box.
+            var boxOfOneUnit = BoxOfOneUnit(fit, UnitsWith(self: Vector2.One));
             var size = Vector2.Scale(factor, Flipped(boxOfOneUnit));
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
         }
         var seen = Flipped(box.Size);
-        var scaleToOneUnit = ScaleToOneUnit(fit, seen, UnitsFor(ownSize: seen));
+        var scaleToOneUnit = ScaleToOneUnit(fit, seen, UnitsWith(self: seen));
         var scale = Vector2.Scale(factor, Flipped(scaleToOneUnit));
         var nextScale = new Vector3(scale.x, scale.y, Transform.LocalScale.z);
         if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
 
-        Vector2 UnitsFor(Vector2 ownSize) =>
-            new(UnitLength(unitX, axis: 0, ownSize, parentSize), UnitLength(unitY, axis: 1, ownSize, parentSize));
+        Vector2 UnitsWith(Vector2 self) =>
+            new(UnitLength(unitX, axis: 0, self, parentSize), UnitLength(unitY, axis: 1, self, parentSize));
     }
 
     /// <summary>Gives the length of one unit. NormalizationScale tells how many units long the widget becomes.</summary>
-    private static float UnitLength(CoordinateUnits unit, int axis, Vector2 ownSize, Vector3 parentSize) => unit switch
+    private static float UnitLength(CoordinateUnits unit, int axis, Vector2 self, Vector3 parentSize) => unit switch
     {
         CoordinateUnits.Pixel => 1,
         CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm * 0.1f,
         CoordinateUnits.Parent => parentSize[axis],
         CoordinateUnits.Screen => RootSize[axis],
-        // With Self, and also without a unit, the widget's own size is the unit.
-        _ => ownSize[axis],
+        // The unit is Self or None.
+        _ => self[axis],
     };
 
     /// <summary>Gives the factors that make a widget of this size one unit long. A side with a length of zero is ignored.</summary>
