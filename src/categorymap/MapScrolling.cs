@@ -8,10 +8,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The bus events through which the strip and the pages keep in step.</summary>
 public static class MapEvents
 {
-    /// <summary>
-    /// Asks for a page. The event carries a direction and a category. The direction is 1 if the strip moves towards the next categories, −1
-    /// if it moves towards the previous ones, and 0 if it was at rest when the finger let go.
-    /// </summary>
+    /// <summary>Asks for a page. The event carries a direction, 1 or -1, and a category.</summary>
     public const string ShowPage = "SET_ANOTHER_CATEGORY_GAME";
     /// <summary>Asks for a tile. The event carries a category, and true if the pages show that category already.</summary>
     public const string ShowTile = "CHANGE_CATEGORY_PAGINATION";
@@ -99,7 +96,6 @@ public sealed class DragController : Script
     {
         if (!scrolling || view.IsDragging || view.Velocity != Vector2.Zero) return;
         scrolling = false;
-        // If the stop of the strip has not ended by itself yet, it ends now.
         Messenger.Dispatch(MapEvents.StripScroll, true);
     }
 }

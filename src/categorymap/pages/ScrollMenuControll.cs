@@ -66,14 +66,7 @@ public sealed class ScrollMenuControll : Script
     /// <summary>How far the page is pulled past an end: positive towards the next category.</summary>
     private float Overscroll => Math.Clamp(content.AnchoredPosition.x, EndX, 0) - content.AnchoredPosition.x;
 
-    /// <summary>
-    /// Slides to the page that the strip asks for. The page comes from the right for the direction 1, and otherwise from the left.
-    /// </summary>
-    public void ChangeCategories(int direction, string name)
-    {
-        var side = direction == 1 ? 1 : -1;
-        Move(side, Find(name), scrollTime * NamedSlowness);
-    }
+    public void ChangeCategories(int direction, string name) => Move(direction, Find(name), scrollTime * NamedSlowness);
 
     public void ScrollActivate(bool enable) => scrollSwitch.Set(enable);
 

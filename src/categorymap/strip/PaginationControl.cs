@@ -74,8 +74,7 @@ public sealed partial class PaginationControl : Script
         if (isBusy && !ignore) return;
         Click();
         var steps = Mathf.RoundToInt(Offset(index, current));
-        MoveTo(current + steps, closestPointMoveTime);
-        if (!ignore) TellPages(Math.Sign(steps));
+        MoveTo(current + steps, closestPointMoveTime, tellPages: !ignore);
     }
 
     protected override void OnStart()
@@ -164,7 +163,6 @@ public sealed partial class PaginationControl : Script
     private void ChangeCategoryToClosest()
     {
         var target = Mathf.RoundToInt(position);
-        // While the strip glides to the left, the position in the middle grows.
         if (scrollDelta < 0) target = Mathf.CeilToInt(position);
         if (scrollDelta > 0) target = Mathf.FloorToInt(position);
         var seconds = closestPointMoveTime;
@@ -173,17 +171,13 @@ public sealed partial class PaginationControl : Script
             var framesAtThisSpeed = MathF.Abs((target - position) * distance / scrollDelta);
             seconds = Math.Min(framesAtThisSpeed * Time.Smoothed * timeMultCoef, closestPointMoveTime);
         }
-        MoveTo(target, seconds);
-
-        // A strip that glides to the left brings the next categories, so the sign changes.
-        TellPages(-Math.Sign(scrollDelta));
+        MoveTo(target, seconds, tellPages: true);
     }
 
-    private void TellPages(int direction) => Messenger.Dispatch(MapEvents.ShowPage, direction, curItem!.Name);
-
-    private void MoveTo(int target, float seconds)
+    private void MoveTo(int target, float seconds, bool tellPages)
     {
-        var direction = Math.Sign(target - current);
+        // If the strip snaps back to the current tile, the −1 has no effect: the colours stay, and the pages show this category already.
+        var direction = target > current ? 1 : -1;
         travel = 0;
         // The scroll switch enables the scroll view again after the move.
         ScrollRect.Enabled = false;
@@ -191,6 +185,7 @@ public sealed partial class PaginationControl : Script
         scrollMoving?.Stop();
         scrollMoving = Tweens.Run(position, target, seconds, value => position = value).With(Curve).For(this);
         ShowChange(direction);
+        if (tellPages) Messenger.Dispatch(MapEvents.ShowPage, direction, curItem!.Name);
     }
 
     private void SetItems(int index)
