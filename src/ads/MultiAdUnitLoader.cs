@@ -102,6 +102,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         public List<T> Units => units;
         public bool HasLoaded => loaded.Count > 0;
 
+        /// <summary>Each call starts a pass of its own. When a unit has loaded, all passes end.</summary>
         public void Load() => loader.StartRoutine(Pass());
 
         /// <summary>Takes the preferred unit out of the loaded units. Without a loaded unit, the result is null.</summary>

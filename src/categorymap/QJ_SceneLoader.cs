@@ -85,15 +85,17 @@ public sealed class SceneLoaderInitialize : Script
     public StateMachine? sceneStateMachine;
     public Camera? mapSceneMainCamera;
 
-    /// <summary>The root of all that the map shows.</summary>
+    /// <summary>The root of all that the map shows. <see cref="QJ_SceneLoader"/> uses the same name for the container of a game.</summary>
     public SceneObject? uiContainer;
     public AudioListener? listener;
 
-    protected override void OnWake() => QJ_SceneLoader.Initialize(sceneStateMachine, mapSceneMainCamera, uiContainer, listener);
+    private SceneObject? MapRoot => uiContainer;
+
+    protected override void OnWake() => QJ_SceneLoader.Initialize(sceneStateMachine, mapSceneMainCamera, MapRoot, listener);
 
     protected override void OnDestroy()
     {
         // If another map has called Initialize meanwhile, that map must not be released.
-        if (QJ_SceneLoader.root == uiContainer) QJ_SceneLoader.Release();
+        if (QJ_SceneLoader.root == MapRoot) QJ_SceneLoader.Release();
     }
 }

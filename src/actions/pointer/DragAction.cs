@@ -32,9 +32,10 @@ public abstract class DragAction : MachineAction
     public sealed override void Enter()
     {
         Dragged = movementGO.Value?.Transform;
-        // The release event must also come after a press of the right button, and after a press that ends in this very frame. Without the
-        // event the graph would never drop the object.
-        mustSendRelease = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
+        // Only the left button drags. If another button was pressed, or if the finger has already left the screen, Update sends the release
+        // event at once. Without the event, the graph would wait for ever.
+        var anyButtonWasPressed = InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
+        mustSendRelease = ReleasesWithoutPress || anyButtonWasPressed;
         firstPoint = Finger.Point;
         isCarried = false;
         if (Dragged) offset = firstPoint - (Vector2)Grab(Dragged);

@@ -54,11 +54,11 @@ public abstract class HomingDrag : DragAction
         restScale = ScaleOf(dragged);
         lastScale = restScale;
         heldSeconds = 0;
-        var caught = CatchInFlight(dragged);
 
-        // A JD1_QZ_MoveToBySpeed shrinks the thing during the flight. A thing caught in such a flight grows by the whole scaleMultiplier at
-        // once.
-        growSeconds = caught is JD1_QZ_MoveToBySpeed ? 0 : ScaleTime.Value;
+        // A JD1_QZ_MoveToBySpeed shrinks the thing slowly, so a thing caught in such a flight is still large. Slow growing begins at the
+        // rest scale and would first make the thing small, so the thing grows at once.
+        var isStillLarge = CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed;
+        growSeconds = isStillLarge ? 0 : ScaleTime.Value;
         return dragged.Position;
     }
 

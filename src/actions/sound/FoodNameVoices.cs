@@ -92,7 +92,10 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
         ["TIGR"] = "TIGER",
     };
 
-    /// <summary>Only <see cref="JD2_WJ_PlayFoodName"/> reads this tag.</summary>
+    /// <summary>
+    /// <see cref="JD2_WJ_PlayFoodName"/> says this name for <see cref="MuteTypes.Purity"/>. The graph may copy the name from an object's
+    /// tag, so "Untagged" counts as "HE" here too.
+    /// </summary>
     public Var<string> tag = "";
 
     protected override string? NameToSay() => MuteType switch
@@ -129,7 +132,6 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
-        // The graph writes the whole name into the variable tag. Old graphs expect that "HE" is said for "Untagged".
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

@@ -8,7 +8,7 @@ public sealed class WJ_SetStringValue : RepeatableAction
 {
     public Var<string> stringVariable = new(), stringValue = new();
 
-    protected override void Work() => stringVariable.Value = stringValue.Value ?? "";
+    protected override void Work() => stringVariable.Value = stringValue.Value;
 }
 
 /// <summary>Turns a text variable, and all texts of an array, to upper or lower case.</summary>
@@ -77,7 +77,13 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
     {
         var text = inputStr.Value;
         var at = text.IndexOf(seporator.Value, StringComparison.Ordinal);
-        if (at < 0) outputStr.Value = text;
-        else outputStr.Value = string.Concat(before.Value ? text.Take(at) : text.Skip(at + 1));
+        if (at < 0)
+        {
+            outputStr.Value = text;
+            return;
+        }
+        // An empty text contains an empty separator, but has no character to skip.
+        var rest = Math.Min(at + 1, text.Length);
+        outputStr.Value = before.Value ? text[..at] : text[rest..];
     }
 }

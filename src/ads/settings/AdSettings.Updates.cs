@@ -30,7 +30,7 @@ public static partial class AdSettings
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        // This build stores all of these rules except two. Only older builds have stored those two.
+        // Two of the PreferencesKeys belong to rules that only older builds have stored.
         var hasRulesOfOlderBuild = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
         // Store(main) sets the property Reset.
         if (hasRulesOfOlderBuild && !Reset) return;

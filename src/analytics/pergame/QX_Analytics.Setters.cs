@@ -53,7 +53,7 @@ public sealed partial class QX_Analytics
 
     /// <summary>
     /// Stores two numbers in one text, such as "12_3". The first counts the game's starts in all runs, and the second its starts since the
-    /// last reset.
+    /// app was started or the child last went back from a game.
     /// </summary>
     public static void SetMiniGameNumberAllGames() =>
         Facts.gameNumberMiniGames = $"{Facts.allGameCount}_{CountUp(Facts.miniGameName + Session + ForAll.MiniGames)}";

@@ -17,8 +17,8 @@ public static class CountryAnalyzer
     private static readonly AnalyticsKey UserCountryConfigVersion = new VnkAnalyticsKey("ad", "configCountryVersion");
     private static readonly AnalyticsKey UserCountryRemoteKey = new VnkAnalyticsKey("ad", "userCountry");
 
-    // The event that TellConclusion sends. SetStore changes the key on which it is called, and the remote key must not change, so SetStore
-    // gets a copy.
+    // The event is called "vnk_goo_ad_userCountry". SetStore adds the store "goo" to the key on which it is called, so it is called on a
+    // copy of the remote key.
     private static readonly string ConclusionEvent = AnalyticsKey.Create(new AnalyticsKey(UserCountryRemoteKey).SetStore());
 
     private static readonly (Source source, string parameter)[] Sources =

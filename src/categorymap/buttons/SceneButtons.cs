@@ -38,15 +38,14 @@ public abstract class PressedButton : Script
 
     private void OnMouseExitMT() => Press(false);
 
+    /// <summary>This message comes before OnMouseUpMT, so the press has only ended if the finger has left the button meanwhile.</summary>
     private void OnMouseUpAsButtonMT()
     {
-        // A finger that has left the button no longer presses it, even if it comes back.
         if (isExit) return;
         Press(false);
         Act();
     }
 
-    /// <summary>When the finger is lifted on the button, this message comes after OnMouseUpAsButtonMT.</summary>
     private void OnMouseUpMT() => Press(false);
 
     private void Press(bool down)

@@ -82,15 +82,20 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         return masked;
     }
 
-    // The order of the tests matters, because a name such as "LinearAtlas/Alpha" also contains "LinearAtlas" and "Linear".
+    /// <summary>
+    /// The order of the tests matters, because a name such as "LinearAtlas/Alpha" also contains "LinearAtlas" and "Linear". The materials
+    /// of a copied object are masked already. They may change between "Mask" and "MaskAlpha", which look the same.
+    /// </summary>
     private Shader? MaskShaderFor(string name)
     {
         var alpha = NeedAlpha ? "Alpha" : "";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
-        if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
-            return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+
+        // Kept for old scenes: a material that has Mask_Color already loses its colour.
+        if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");

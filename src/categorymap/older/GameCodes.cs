@@ -135,7 +135,8 @@ public sealed class ZJ_SetIcoPosition : InstantAction
 
     protected override void Work()
     {
-        if (aspect.Value == 0 && Camera.Main is { } camera)
+        var isFirstIcon = aspect.Value == 0;
+        if (isFirstIcon && Camera.Main is { } camera)
         {
             aspect.Value = camera.Aspect;
             var isLongPhone = camera.Aspect >= LongPhoneAspect;
@@ -143,12 +144,9 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        // Kept for old graphs: after the fourth height, the graph's variable keeps its value, and the action counts in its own variable.
-        if (counterYpos.Value > 3)
-        {
-            var ownCounter = new Var<int>(0);
-            counterYpos = ownCounter;
-        }
+
+        // After the fourth height, the action counts in a new variable. Old graphs expect that their own variable stays at 4.
+        if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
         icoCounter.Value++;

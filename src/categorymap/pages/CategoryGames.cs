@@ -40,7 +40,7 @@ public sealed class CategoryRoute : Script, IGameRoute
     {
         if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;
         var order = IconsPool.Order;
-        // The list has an entry for each icon on each page. A favourite game is on two pages, so it has two entries.
+        // The list is made when the map opens. It has an entry for each icon on each page, so a favourite game has two entries.
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var page = order.CategoryNumber(CategoryOrder.Current);
         var current = new GameIndexData(page, order.vs.IndexOf(game)).ToString();
@@ -48,12 +48,9 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
 
-        // Every play sorts the favourites anew, and NextOnPage needs a page whose order stays the same.
-        var hasFixedOrder = CategoryOrder.Current != IconNames.Favourites;
-        if (hasFixedOrder && NextOnPage(order) is { } scene) return scene;
-
-        // The favourites follow each other in the order that they had when the map opened. If the game was the only open
-        // game of its page, a game of the next page follows.
+        // Every play sorts the page of the favourites anew, so only the list tells which favourite comes next.
+        var isFavourite = CategoryOrder.Current == IconNames.Favourites;
+        if (!isFavourite && NextOnPage(order) is { } scene) return scene;
         var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];

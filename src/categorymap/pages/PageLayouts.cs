@@ -106,9 +106,7 @@ public static class PageLayouts
         var slots = names.FindAll(IsSlot);
         var hasTooManySlots = slots.Count > available;
         if (hasTooManySlots) CloseUp(names, available);
-        // Kept for old layouts: only if each slot has a promo icon, a slot whose number is higher than the number of promo icons gets
-        // another number. With three promo icons, "5C" may become "2C".
-        else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
+        else Renumber(names, slots, highest: available);
         FillGaps(names);
         return names;
     }
@@ -163,12 +161,15 @@ public static class PageLayouts
         }
     }
 
-    /// <summary>Gives the slots numbers that the page does not use yet. A slot becomes a gap if no number is left.</summary>
-    private static void Renumber(List<string> names, IEnumerable<string> slots)
+    /// <summary>
+    /// Gives an unused number to each slot whose number is too high. If the highest number is 3, "5C" may become "2C". A slot becomes a gap
+    /// if no number is left.
+    /// </summary>
+    private static void Renumber(List<string> names, IEnumerable<string> slots, int highest)
     {
         var numbers = PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8");
         var spare = IconNames.Split(numbers).Select(number => number + "C");
-        foreach (var slot in slots)
+        foreach (var slot in slots.Where(slot => IconNames.Number(slot[..^1]) > highest))
             names[names.IndexOf(slot)] = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name)) ?? "";
     }
 

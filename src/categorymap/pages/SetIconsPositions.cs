@@ -146,6 +146,7 @@ public sealed class SetIconsPositions : Script
             var row = cell % 2;
             place.Transform.LocalPosition = start + new Vector3(column * Xdeley, -row * Ydeley, 0);
         }
+        // With some room at its end, even a short page can be scrolled.
         ((Rectangle)Transform).SetSize(axis: 0, width + additiveEndSpace);
     }
 

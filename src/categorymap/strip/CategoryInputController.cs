@@ -21,12 +21,20 @@ public sealed class CategoryInputController : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        if (switchImmidiately)
-        {
-            MapEvents.AllowScrolling(true);
-            StateMachine.Broadcast("Omnix/CloseUIView");
-        }
-        if (MathF.Abs(pressedX - PointerX) > deltaToMouseDown) return;
+        if (switchImmidiately) CloseMenu();
+        var isTap = MathF.Abs(pressedX - PointerX) <= deltaToMouseDown;
+        if (isTap) Choose();
+    }
+
+    /// <summary>Closes the menu, so that the child can scroll the map again.</summary>
+    private static void CloseMenu()
+    {
+        MapEvents.AllowScrolling(true);
+        StateMachine.Broadcast("Omnix/CloseUIView");
+    }
+
+    private void Choose()
+    {
         // The false means that the strip ignores this tap if the strip or the pages are moving.
         Messenger.Dispatch(MapEvents.ShowTile, Name, false);
         // The pages must not scroll while the strip begins to move to the tapped category. This stop ends by itself after a moment.

@@ -145,10 +145,8 @@ public sealed partial class Stage_Draw
             camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-
-            // Pictures without a mesh cannot be measured, so their shift is 0. The camera then goes to camera_pos, which is also the right
-            // place for pictures that have not shifted.
-            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
+            var hasShifted = shift != default;
+            var position = hasShifted ? camera.ScreenToWorld(middle + shift) : camera_pos;
             camera.Size = presentSize;
             return new(position, camera_size);
         }

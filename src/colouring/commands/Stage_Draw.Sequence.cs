@@ -50,8 +50,7 @@ public sealed partial class Stage_Draw
         get
         {
             if (!currently_drawing || Settings is not { } settings) return false;
-            // Without a current entry the index is −1. As in NextIsPossible, the result may then be true.
-            if (SequenceIndex == 0) return false;
+            if (IsAtFirst) return false;
             var last = SequenceCount - 1;
             var previous = SequenceIndex - 1;
             var stepsBack = last - previous;
@@ -63,6 +62,7 @@ public sealed partial class Stage_Draw
         sequence.Entries.Exists(entry => entry.is_transitionary_state) || CurrentEntry is { is_painting_state: false };
 
     private static ContourAnalyzisSettings? Settings => ContourAnalyzisSettings.Instance;
+    private static bool IsAtFirst => SequenceIndex == 0;
     private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
 
     /// <summary>

@@ -77,7 +77,7 @@ public sealed partial class Stage_Draw : Stage
         if (SequenceIndex != shownIndex)
         {
             shownIndex = SequenceIndex;
-            // The last entry holds the pictures of this command. The camera flies back to where it was when they opened.
+            // The last entry holds the pictures that this command has opened. The camera showed them from home at that moment.
             flight = new(IsAtLast ? home : CurrentEntry!.Framing());
         }
         // Another "draw" may have set this to false meanwhile.

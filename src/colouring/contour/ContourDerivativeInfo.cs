@@ -14,7 +14,8 @@ public sealed class ContourDerivativeInfo
     public List<Material?> DstFrames = [];
 
     /// <summary>
-    /// The slope of the distance fields at an edge: x is the rise per width of the picture, and y is the rise per height.
+    /// The slope of the distance fields, multiplied by the width (x) and the height (y) of the picture. If a field rises by 2 from pixel to
+    /// pixel, and the picture is 800 pixels wide, x is 1600.
     /// </summary>
     public Vector2 MaskDFSize;
     public bool GenerateDistanceFields;

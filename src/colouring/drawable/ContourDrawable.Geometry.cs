@@ -84,8 +84,8 @@ public sealed partial class ContourDrawable
         if (budget <= 0) budget = Screen.Width * Screen.Height;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
 
-        // A large painting stays below the budget on purpose. If the picture has twice as many pixels as the budget allows, the painting
-        // gets half the width and half the height, and so uses only half the budget.
+        // A large picture is painted coarsely, so that painting stays quick. If the picture has twice as many pixels as the budget allows,
+        // the painting gets half the width and half the height.
         float excess = Math.Max(1, (long)w * h / budget);
         return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, excess);
     }

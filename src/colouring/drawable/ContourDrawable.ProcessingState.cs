@@ -69,6 +69,7 @@ public sealed partial class ContourDrawable
             {
                 var reached = new bool[map?.count ?? 0];
                 var tileCounts = TileCounts(painting.size, tileSize);
+                // The tiles are visited in any order. This map puts them in order, row by row.
                 var nonempty = new Pixmap<bool>(tileCounts.x, tileCounts.y);
                 foreach (var (key, pixels) in tiles)
                 {
@@ -122,13 +123,13 @@ public sealed partial class ContourDrawable
             for (var y = bottom; y <= top && enabled; y++)
             {
                 // The division rounds down to a whole row of the map.
-                var firstCellOfRow = map == null ? 0 : y * map.h / painting.h * map.w;
+                var firstOfRow = map == null ? 0 : y * map.h / painting.h * map.w;
                 for (var x = left; x <= right; x++)
                 {
                     ref var p = ref pixels[x - first.x + (y - first.y) * tileSize];
                     if (mask != null) p.a = Math.Min(p.a, mask.pixels[x + y * w].g);
                     painting.pixels[x + y * w] = p;
-                    if (p.a >= threshold && map != null) reached[firstCellOfRow + x * map.w / w] = true;
+                    if (p.a >= threshold && map != null) reached[firstOfRow + x * map.w / w] = true;
                     red += p.r * p.a;
                     green += p.g * p.a;
                     blue += p.b * p.a;
@@ -144,8 +145,8 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Each cell of the map names a cell by its id, and also some neighbours of the named cell. Paint on a cell counts for all cells
-        /// that it names. Returns how many cells the paint counts for. In a fully painted picture, these are
+        /// Each pixel of the map holds the id of a cell, and a bit for each neighbour of this cell that belongs to the pixel too. Paint on
+        /// the pixel counts for all these cells. Returns how many cells the paint counts for. In a fully painted picture, these are
         /// <see cref="ContourMetadata.TotalCount"/> cells.
         /// </summary>
         private int Count(bool[] reached)
@@ -154,13 +155,13 @@ public sealed partial class ContourDrawable
             for (var i = 0; i < reached.Length; i++)
             {
                 if (!reached[i]) continue;
-                var cell = (uint)map!.pixels[i];
-                var id = (int)(cell & ContourRefMap.BIT_ID_MASK);
+                var pixel = (uint)map!.pixels[i];
+                var id = (int)(pixel & ContourRefMap.BIT_ID_MASK);
                 MarkCell(id);
                 for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
                 {
                     var neighbourBit = ContourRefMap.BIT_NB0 >> n;
-                    if ((cell & neighbourBit) != 0) MarkCell(id + map.ToIndex(ContourRefMap.Neighbours[n]));
+                    if ((pixel & neighbourBit) != 0) MarkCell(id + map.ToIndex(ContourRefMap.Neighbours[n]));
                 }
             }
             return marked.AsSpan().Count(true);

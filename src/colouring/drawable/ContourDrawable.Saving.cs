@@ -91,8 +91,8 @@ public sealed partial class ContourDrawable
     {
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
-        // Tiles already show the paint of a free surface, and of a picture that the child is painting.
-        if (!HasTemplate || IsLiving) return;
+        var tilesShowPaint = !HasTemplate || IsLiving;
+        if (tilesShowPaint) return;
         if (UserPaintingExists)
         {
             LoadedUserTextureMaterial = Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });

@@ -130,14 +130,22 @@ public sealed partial class ContourDrawable
 
     public void UpdatePaintSound() => Preset.UpdateSound(painter!.EraserMode, newLength);
 
-    /// <summary>Repeats a stamp that <see cref="OnPainterDraw"/> has reported. The marker has the stamp's colour from then on.</summary>
+    /// <summary>
+    /// Repeats a stamp that <see cref="OnPainterDraw"/> has reported. From then on, the child's marker paints in the stamp's colour.
+    /// </summary>
     public void MyDraw(float x, float y, Color32 color, int brushId)
     {
         Settings.MarkerColor = color;
+        Settings.MarkerIsEraser = false;
         Replay(new(x, y), brushId, erase: false);
     }
 
-    public void MyDrawEraser(float x, float y, int brushId) => Replay(new(x, y), brushId, erase: true);
+    /// <summary>Repeats a stamp that <see cref="OnPainterErase"/> has reported. From then on, the child's marker erases.</summary>
+    public void MyDrawEraser(float x, float y, int brushId)
+    {
+        Settings.MarkerIsEraser = true;
+        Replay(new(x, y), brushId, erase: true);
+    }
 
     /// <summary>Despite its name this saves nothing. It measures again how much is painted.</summary>
     public void MySave() => MeasureAgain();
@@ -181,7 +189,6 @@ public sealed partial class ContourDrawable
 
     private void Replay(Vector2 at, int brushId, bool erase)
     {
-        Settings.MarkerIsEraser = erase;
         painter!.EraserMode = erase;
         painter.Begin();
         UpdateBrush();

@@ -217,8 +217,10 @@ public sealed partial class ContourDrawable
         PaintingTexture = NewTexture(pixels);
         // If there is no material yet, it will get the texture when it is made.
         if (!paintingMaterial) return;
+        // Nobody can paint without settings, or while the picture only shows its saved painting.
+        var canBePainted = HasSettings && !LoadedUserTextureMaterial;
         if (deriv_info.ReproductionMode) paintingMaterial.MainTexture = PaintingTexture;
-        else if (HasSettings && !LoadedUserTextureMaterial) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
+        else if (canBePainted) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
     /// <summary>Frees what only painting needs. The baked mask's texture stays, because the picture's material still needs it.</summary>
@@ -267,6 +269,8 @@ public sealed partial class ContourDrawable
         if (SettingsIfAny is not { SortByDepth: true }) material.Queue = RenderQueue_DrawingZone;
         deriv_info.SetVectorKeyword(material);
         if (!BakeIsPossible) return material;
+
+        // The baked texture is a finished picture of the zone, so a shader that only shows a texture is enough.
         SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
         material.MainTexture = BakedZoneTexture;
         return material;

@@ -14,6 +14,7 @@ public sealed class PathMapTests : GameTest
         Host.Resize(width, 1000);
         AddCamera();
         var icon = new SceneObject("Icon");
+        var graphsCounter = new Var<int>(0);
         var place = new ZJ_SetIcoPosition
         {
             Owner = icon,
@@ -21,7 +22,7 @@ public sealed class PathMapTests : GameTest
             posX = 0f,
             aspect = 0f,
             icoCounter = 0,
-            counterYpos = 0,
+            counterYpos = graphsCounter,
             yPosForIco = new([1, 2, 3, 4, 99]),
         };
         foreach (var (columns, y) in ((float, float)[])[(0.5f, 1), (0.5f, 2), (1.5f, 3), (1.5f, 4), (2.5f, 1), (2.5f, 2)])
@@ -29,6 +30,7 @@ public sealed class PathMapTests : GameTest
             place.Enter();
             Assert.Equal(0, Vector3.Distance(new(columns * step, y, -100), icon.Transform.LocalPosition), 0.01f);
         }
+        Assert.Equal(4, graphsCounter.Value);
     }
 
     [Theory]
