@@ -37,8 +37,8 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap. If spaceLength was given as −1, no room was kept for the cap. Then this shift pushes the
-        // last dot over the end of the part, and GetPartPoints shortens the dot.
+        // A round dot begins behind its first cap. If no room was kept for the cap, this shift moves the last dot over the end of the part,
+        // and GetPartPoints shortens the dot.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
