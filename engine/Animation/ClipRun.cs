@@ -52,10 +52,10 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var from = time;
         time = to;
         ShowKnownObjects(wrap);
-        // A loop that stands between two rounds cannot know yet which event is due. If it moves on, that is the event at the start of the
-        // clip. If it moves back, it is the event at the end.
-        var hasMoved = from != to;
-        if (wrap == WrapMode.Loop && !hasMoved) return;
+        // A loop that stands still raises its due event later, when it moves. Between two rounds, the direction of that movement decides
+        // whether the event at the clip's end or the event at its start is raised.
+        var standsStill = from == to;
+        if (wrap == WrapMode.Loop && standsStill) return;
         var includesStart = isStartDue;
         isStartDue = false;
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, includesStart, wrap);

@@ -7,8 +7,8 @@ public sealed class Sequence : Tween
     private readonly List<(float start, Tween tween)> items = [];
     private float duration, shownTime;
 
-    /// <summary>The time on the sequence's own clock at which the delay of the tween added last begins.</summary>
-    private float lastInsertion;
+    /// <summary>The time in the sequence at which <see cref="Join"/> inserts the next tween.</summary>
+    private float joinTime;
 
     public override float Duration => duration;
 
@@ -16,7 +16,7 @@ public sealed class Sequence : Tween
     public Sequence Append(Tween tween) => Insert(duration, tween);
 
     /// <summary>The tween begins together with the tween that was added before it.</summary>
-    public Sequence Join(Tween tween) => Insert(lastInsertion, tween);
+    public Sequence Join(Tween tween) => Insert(joinTime, tween);
 
     public Sequence Insert(float at, Tween tween)
     {
@@ -26,7 +26,7 @@ public sealed class Sequence : Tween
         while (place > 0 && items[place - 1].start > start) place--;
         items.Insert(place, (start, tween));
         duration = MathF.Max(duration, start + tween.TotalDuration);
-        lastInsertion = at;
+        joinTime = at;
         return this;
     }
 

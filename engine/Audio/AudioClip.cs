@@ -33,7 +33,7 @@ public sealed class AudioClip : EngineObject
     }
 
     /// <summary>Takes the bytes of an Ogg Vorbis file. Other bytes throw an <see cref="InvalidDataException"/>.</summary>
-    /// <param name="from">The file that messages name.</param>
+    /// <param name="from">The name of the file in error messages.</param>
     public AudioClip(string name, byte[] ogg, string? from = null)
     {
         Name = name;

@@ -6,7 +6,9 @@ internal sealed class PackedValues
     /// <summary>More passes than any shader has.</summary>
     private const int MostPasses = 8;
 
-    /// <summary>The program of each pass, with the missing textures and light for which it was made.</summary>
+    /// <summary>
+    /// The program of each pass. Each bit of <c>missing</c> stands for a texture, or for the light, that this program does without.
+    /// </summary>
     private readonly (ShaderProgram program, int missing)[] programs = new (ShaderProgram, int)[MostPasses];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 

@@ -17,7 +17,7 @@ public abstract class Graphic : Renderer, ISizeListener
     private static int depth;
 
     private readonly Mesh ownMesh = new();
-    private Mesh? replaced;
+    private Mesh? replacement;
     private Color color = Color.White;
     private bool geometryDirty = true, materialDirty = true, listed, isRebuilding;
     private WorldBox box;
@@ -62,7 +62,7 @@ public abstract class Graphic : Renderer, ISizeListener
     }
 
     /// <summary>Draws this mesh until a change makes the graphic rebuild its own mesh.</summary>
-    public void ReplaceMesh(Mesh? mesh) => replaced = mesh;
+    public void ReplaceMesh(Mesh? mesh) => replacement = mesh;
 
     public sealed override Bounds Bounds
     {
@@ -73,7 +73,7 @@ public abstract class Graphic : Renderer, ISizeListener
         }
     }
 
-    internal override Mesh? DrawnMesh => replaced is { Alive: true } ? replaced : ownMesh;
+    internal override Mesh? DrawnMesh => replacement is { Alive: true } ? replacement : ownMesh;
 
     /// <summary>The mesh that <see cref="BuildMesh"/> fills.</summary>
     protected Mesh OwnMesh => ownMesh;
@@ -124,7 +124,7 @@ public abstract class Graphic : Renderer, ISizeListener
         {
             if (isMaterialOld) UpdateMaterial();
             if (!isMeshOld) return false;
-            replaced = null;
+            replacement = null;
             BuildMesh(ownMesh);
             return true;
         }

@@ -280,12 +280,10 @@ public sealed class ScrollView : Component, IOrdered
         var view = Rectangle.Rect;
         var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
+        // Content that fits into the view has no hidden part that could be scrolled into sight.
+        if (hidden <= 0) return 0;
         var scrolled = view.Min[axis] - box.Min[axis];
-        if (hidden > 0) return scrolled / hidden;
-        // The player can drag even content that fits into the view. Past the left or lower edge of the view, it counts as scrolled to the
-        // end.
-        var isPastEdge = scrolled > 0;
-        return isPastEdge ? 1 : 0;
+        return scrolled / hidden;
     }
 
     /// <summary>Turns a pixel into the units of the content's parent, in which the content is moved.</summary>

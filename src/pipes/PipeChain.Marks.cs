@@ -76,8 +76,8 @@ public abstract partial class PipeChain
         if (end != null) BeginManualFlow(mark.progress, end.progress);
     }
 
-    /// <summary>Returns the next mark after mark i that switches the flow the other way than mark i.</summary>
-    /// <param name="expected_value">Whether mark i ends the waiting for the finger.</param>
+    /// <summary>Mark i begins or ends the waiting for the finger. Returns the next mark that does the opposite.</summary>
+    /// <param name="expected_value">True if mark i ends the waiting, and false if mark i begins it.</param>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value) => NextSwitch(i, forward, endsWaiting: !expected_value);
 
     protected abstract PipeMark NewMark();

@@ -152,8 +152,8 @@ public abstract partial class SplinePipe
     }
 
     /// <summary>
-    /// Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>. The earlier partner of this end loses its link too, unless
-    /// src was already linked to dst_pipe.
+    /// Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>. The earlier partner of this end loses its link too. Kept for
+    /// old scenes: if src was already linked to dst_pipe, the earlier partner keeps its link.
     /// </summary>
     private void LinkBack(PipeEnd src, SplinePipe dst_pipe, int side) =>
         dst_pipe.Connect(side, this, src.id, disconnect_prev: src.pipe != dst_pipe);

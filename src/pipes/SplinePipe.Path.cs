@@ -12,8 +12,8 @@ public abstract partial class SplinePipe
     private const double WidestSpacing = 0.95;
 
     /// <summary>
-    /// Without a tube at end1, the manual segment of a balloon is practically empty: it finishes this close behind the balloon's beginning.
-    /// The distance is measured in units of the resolution.
+    /// The manual segment of a balloon is the stretch through which the finger has to drag the water. Kept for old scenes: without a
+    /// tube at end1, this stretch finishes just behind the balloon's beginning, at this distance in units of the resolution.
     /// </summary>
     private const double EarlyFinish = 0.25;
 
@@ -64,12 +64,12 @@ public abstract partial class SplinePipe
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
+        var simplifiedUntil = 0;
         for (var m = first; m != last; m += step)
         {
             if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
             if (m == lastOwnDrop) ManualSegmentFinish = (float)accum_dist;
 
-            var stretchStart = Math.Max(0, path_points.Count - 1);
             // Only the stretch from the last own drop into the tube includes its end, so that the water reaches the opening of the tube.
             foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == lastOwnDrop))
             {
@@ -77,8 +77,10 @@ public abstract partial class SplinePipe
                 accum_last_p = ToWorld(sample);
                 path_points.Add(new(sample.x, sample.y, sample.z, (float)accum_dist));
             }
-            if (isBallon)
-                SimplifyPath(path_points, simplifiedPoints, (float)spatial_resolution * 0.5f, stretchStart, path_points.Count - 1);
+            if (!isBallon) continue;
+            var newestPoint = path_points.Count - 1;
+            SimplifyPath(path_points, simplifiedPoints, (float)spatial_resolution * 0.5f, simplifiedUntil, newestPoint);
+            simplifiedUntil = newestPoint;
         }
     }
 

@@ -87,7 +87,8 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        // If a stroke was completed just now, heldBefore is that stroke, and the active stroke is the next one.
+        // A finger that has just completed the previous stroke may still rest at the end of that stroke. This is no miss, because the
+        // finger has not held the present stroke.
         var wasHeldBefore = heldBefore == stroke;
         if (!IsFingerAstray(wasHeldBefore)) return;
         hand.Call();

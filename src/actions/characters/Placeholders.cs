@@ -19,7 +19,8 @@ public abstract class PlaceholderAction : InstantAction
         if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
         for (var i = 0; i < count; i++)
         {
-            // Dressed placeholders have left this parent. So the first child is the next one in order, or one without a template once more.
+            // In order, each pick takes the first child. A dressed child has moved away by then, but a child without a template is picked
+            // again.
             var place = inOrder ? 0 : Rng.Range(0, waiting.ChildCount);
             var placeholder = waiting.GetChild(place);
             if (TemplateOf(placeholder.Name) is not { } template) continue;

@@ -61,12 +61,14 @@ public sealed class JW_COO_AplhaSetter : GroupFade
     /// <summary>True gives a new shader only to pictures whose own shader cannot fade.</summary>
     public Var<bool> alphaOptional = false;
 
-    /// <summary>Receives the opposite of <see cref="alphaOptional"/>.</summary>
+    /// <summary>Tells the graph whether all pictures get a shader that reads a separate alpha texture.</summary>
     public Var<bool> alpha = new();
+
+    private bool AllGetAlphaTexture => !alphaOptional.Value;
 
     public override void Enter()
     {
-        alpha.Value = !alphaOptional.Value;
+        alpha.Value = AllGetAlphaTexture;
         base.Enter();
     }
 
@@ -74,7 +76,7 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 
     protected override Shader? FadingShader(Renderer renderer)
     {
-        if (!alphaOptional.Value) return Shaders.PictureWithAlphaTexture;
+        if (AllGetAlphaTexture) return Shaders.PictureWithAlphaTexture;
         // This shader has no main colour, so it has no alpha that could fade.
         var cannotFade = renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha";
         return cannotFade ? Shaders.Picture : null;

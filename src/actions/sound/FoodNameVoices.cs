@@ -93,8 +93,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     };
 
     /// <summary>
-    /// <see cref="JD2_WJ_PlayFoodName"/> says this name for <see cref="MuteTypes.Purity"/>. The graph may copy the name from an object's
-    /// tag, so "Untagged" counts as "HE" here too.
+    /// This action never reads the value. Only <see cref="JD2_WJ_PlayFoodName"/> does, and says it for <see cref="MuteTypes.Purity"/>.
     /// </summary>
     public Var<string> tag = "";
 
@@ -132,6 +131,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
+        // The graph may have copied the tag of an object, which can be "Untagged".
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

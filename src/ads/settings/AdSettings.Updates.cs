@@ -30,9 +30,9 @@ public static partial class AdSettings
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        // Two of the PreferencesKeys belong to rules that only older builds have stored.
+        // This build never stores two of the PreferencesKeys, so a device that has them all got its rules from an older build.
         var hasRulesOfOlderBuild = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
-        // Store(main) sets the property Reset.
+        // Kept for old devices: the ids, restrictions and options of an older build stay until the main record asks for a reset.
         if (hasRulesOfOlderBuild && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);

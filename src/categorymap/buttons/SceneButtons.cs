@@ -38,9 +38,10 @@ public abstract class PressedButton : Script
 
     private void OnMouseExitMT() => Press(false);
 
-    /// <summary>This message comes before OnMouseUpMT, so the press has only ended if the finger has left the button meanwhile.</summary>
+    /// <summary>Called when the finger is lifted on the button, before OnMouseUpMT ends the press.</summary>
     private void OnMouseUpAsButtonMT()
     {
+        // A finger that has left the button and come back does not press it any more.
         if (isExit) return;
         Press(false);
         Act();

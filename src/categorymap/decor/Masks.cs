@@ -83,18 +83,18 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     }
 
     /// <summary>
-    /// The order of the tests matters, because a name such as "LinearAtlas/Alpha" also contains "LinearAtlas" and "Linear". The materials
-    /// of a copied object are masked already. They may change between "Mask" and "MaskAlpha", which look the same.
+    /// The order of the tests matters, because a name such as "LinearAtlas/Alpha" also contains "LinearAtlas" and "Linear".
     /// </summary>
     private Shader? MaskShaderFor(string name)
     {
+        // Kept for old scenes: NeedAlpha chooses the shaders named "MaskAlpha", although they look like those named "Mask".
         var alpha = NeedAlpha ? "Alpha" : "";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // Kept for old scenes: a material that has Mask_Color already loses its colour.
+        // Kept for old scenes: the copy of a masked object is masked once more, and its materials with Mask_Color lose their colour.
         if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".

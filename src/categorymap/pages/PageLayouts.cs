@@ -162,8 +162,8 @@ public static class PageLayouts
     }
 
     /// <summary>
-    /// Gives an unused number to each slot whose number is too high. If the highest number is 3, "5C" may become "2C". A slot becomes a gap
-    /// if no number is left.
+    /// Kept for old layouts: a slot gets an unused number if its own is higher than the number of promo icons. With 3 promo icons, "5C" may
+    /// become "2C". The slot becomes a gap if no number is left.
     /// </summary>
     private static void Renumber(List<string> names, IEnumerable<string> slots, int highest)
     {

@@ -145,6 +145,9 @@ public sealed partial class Stage_Draw
             camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
+
+            // Kept for old scenes: if the pictures have not shifted, the camera does not stay where it is now. It returns to where it stood
+            // when the painting began.
             var hasShifted = shift != default;
             var position = hasShifted ? camera.ScreenToWorld(middle + shift) : camera_pos;
             camera.Size = presentSize;

@@ -8,12 +8,6 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 public sealed class MulticolorMarker : Script
 {
-    /// <summary>
-    /// New spots leave this many quads free until the next <see cref="UpdateMesh"/>. The third spot first gets the quad 4, and UpdateMesh
-    /// moves it to the quad 3.
-    /// </summary>
-    private const int FreeQuads = 1;
-
     public int capacity_increment = 500;
     private readonly LinkedList<Spot> spots = [], removedSpots = [];
     private readonly QuadList quads = new();
@@ -25,6 +19,11 @@ public sealed class MulticolorMarker : Script
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
 
+    /// <summary>
+    /// Kept for old callers: until the next <see cref="UpdateMesh"/>, the newest spot's index is one higher than the number of spots.
+    /// </summary>
+    private int NewestIndex => spots.Count + 1;
+
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, bool update_mesh) => AddSpot(pos, scale, Color.White, update_mesh);
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
@@ -34,7 +33,7 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        if (spots.Count + FreeQuads > capacity) Resize(capacity + capacity_increment);
+        if (NewestIndex > capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -96,7 +95,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        node.Value.index = spots.Count + FreeQuads;
+        node.Value.index = NewestIndex;
         return node;
     }
 

@@ -129,8 +129,8 @@ public partial class CanvasPainter
     protected virtual void OnDispose() { }
 
     /// <summary>
-    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, the second one counts. The first one
-    /// may then miss the edge of a stamp, which is too faint to be seen.
+    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, the right or upper tile counts. Paint
+    /// that begins there does not reach the left or lower tile, and its edge only looks a little sharper.
     /// </summary>
     private int TileAt(int pixel)
     {

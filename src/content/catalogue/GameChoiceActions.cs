@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Content;
 
 /// <summary>
 /// Stores the scene of the next open game in the current game's category. When the current game is not among the open games of the category
-/// map, stores the category map.
+/// map, stores the scene of the category map.
 /// </summary>
 public sealed class Omnix_GetNextGame : MachineAction
 {

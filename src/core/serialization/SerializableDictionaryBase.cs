@@ -25,7 +25,7 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     public void BeforeStoring()
     {
         DropArrays();
-        // RecordJson writes each array that is null as an empty array.
+        // Kept for other formats than JSON: an empty dictionary is stored without arrays. A JSON file has empty arrays instead.
         if (Count == 0) return;
         keys = [.. Keys];
         values = [.. Values];

@@ -70,7 +70,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     /// <summary>
     /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
-    /// When the child leaves a game, the state becomes GameStarted again, so that the next game has this state from its first moment.
+    /// Kept for old listeners: a game that the child leaves is reported as started once more. The state is then still GameStarted when the
+    /// next game is uncovered, so the start of that game is not reported.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {

@@ -51,8 +51,8 @@ public abstract partial class SceneHand
     }
 
     /// <summary>
-    /// Moves the hand to the character who hides, and puts the character into the hand. This character is the first child of the hiding
-    /// place.
+    /// Moves the hand and the hiding place to the character who hides, while the character stays where it is. This character is the first
+    /// child of the hiding place.
     /// </summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
@@ -62,7 +62,8 @@ public abstract partial class SceneHand
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
 
-        // The hiding place and the hider have moved along with the hand, so the hider now goes back into the hand.
+        // The hiding place and the hider have moved along with the hand. The middle of the hiding place now lies where the hider was, so
+        // the hider goes back there.
         hider.LocalPosition = Vector3.Zero;
     }
 

@@ -39,9 +39,10 @@ internal static class FocusBoxes
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {
         var turn = Mathf.PingPong(degrees, 90);
-        var fromRightAngle = Mathf.PingPong(turn, 45);
-        // The weight is 0 for a picture that is not turned, and a sixth for a turn by 45 degrees.
-        var weight = fromRightAngle / 45 / 6;
+        // The sides of a picture that is turned by 90 degrees are upright again, so its slant is 0.
+        var slant = Math.Min(turn, 90 - turn);
+        // The weight is 0 without a slant, and a sixth for a slant of 45 degrees.
+        var weight = slant / 45 / 6;
         var x = box.extents.x;
         var y = box.extents.y;
         // First the longer side becomes longer, according to the weight.

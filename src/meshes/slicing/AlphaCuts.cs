@@ -119,10 +119,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
-    /// <summary>
-    /// The mesh's width is divided by this number to place the line. A run with more than three pieces keeps the number and the place of
-    /// the run before.
-    /// </summary>
+    /// <summary>The mesh's width is divided by this number to get <see cref="centerX"/>.</summary>
     private int deltaSlicer;
 
     /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
@@ -145,7 +142,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     {
         if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
         var offset = 0f;
-        if (piecesCount.Value > 3) MoveDown(shape, size.y);
+        if (piecesCount.Value > 3)
+        {
+            // Kept for old scenes: with more than three pieces, deltaSlicer and centerX keep their values from the run before.
+            MoveDown(shape, size.y);
+        }
         else
         {
             offset = OffsetFromWhole(shape.Transform);

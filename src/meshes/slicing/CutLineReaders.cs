@@ -73,20 +73,22 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
     }
 
-    /// <summary>In the second edition, all lines go through the middle.</summary>
+    /// <summary>
+    /// Kept for old scenes: the second edition mirrors the line of the first edition. Above 90 degrees, it swaps top and bottom. Above 135
+    /// degrees, it also swaps left and right.
+    /// </summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {
         var line = base.LineThrough(point, slope, angle);
-        if (angle <= 90) return line;
-
-        // The first edition turns steep falling lines upside down. The second edition keeps this only for angles below 0.
-        if (angle <= 135) return new(UpsideDown(line.From), UpsideDown(line.To));
-
-        // Old scenes expect the right end of a flat falling line first. For a line through the middle, half a turn swaps the ends.
-        return new(Vector2.One - line.From, Vector2.One - line.To);
+        return new(Mirror(line.From, angle), Mirror(line.To, angle));
     }
 
-    private static Vector2 UpsideDown(Vector2 end) => new(end.x, 1 - end.y);
+    private static Vector2 Mirror(Vector2 end, float angle)
+    {
+        var y = angle > 90 ? 1 - end.y : end.y;
+        var x = angle > 135 ? 1 - end.x : end.x;
+        return new(x, y);
+    }
 }
 
 /// <summary>

@@ -66,10 +66,12 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = Mean([outline[0], outline[1], outline[^1]]);
         if (!IsZero(middle.x)) return middle;
 
-        // The two halves of an upright cut at x = 0 have the same tip and the same cut points, so their corners count too. No half has more
-        // than two corners.
+        // Kept for old scenes: if a piece has three corners of the picture, these corners never count for its middle.
         var corners = outline.Length - 3;
-        return corners <= 2 ? Mean(outline) : middle;
+        if (corners == 3) return middle;
+
+        // The two halves of an upright cut at x = 0 have the same tip and the same cut points, so their corners count for the middle too.
+        return Mean(outline);
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;

@@ -44,9 +44,12 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         if (opened || !PollListener) return;
         opened = true;
         base.DoTouch();
-        // The next map may offer the poll again, unless DoDestroy finds all answers when the zone closes.
+        // The next map checks again whether it should offer the poll.
         Globals.Set("Omnix/PollChecked", 0);
+
+        // Kept for old scenes: even a poll with all answers counts as unanswered from now on, until the zone closes.
         SetAnswered(0);
+
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.
         Destroy(ParentZone, 0.5f);

@@ -26,7 +26,9 @@ public static class CentreLinePipes
     /// <summary>Links a round inlet, a balloon along the line and a round outlet, and returns the inlet.</summary>
     public static JD4_Pipe Stroke(Transform parent, IReadOnlyList<Vector2> line, float radius, Material? tubeMaterial)
     {
-        var inlet = Tube(parent, "Inlet", [.. Cap(line[0], line[0] - line[1], radius).Reverse()], tubeMaterial);
+        // The water flows through the inlet from the tip to the middle, but the sections of a cap lead from the middle to the tip.
+        var inletSections = Cap(line[0], line[0] - line[1], radius).Reverse();
+        var inlet = Tube(parent, "Inlet", [.. inletSections], tubeMaterial);
         var balloon = Child(parent, "Balloon").AddComponent<JD4_Pipe>();
         var outlet = Tube(parent, "Outlet", [.. Cap(line[^1], line[^1] - line[^2], radius)], tubeMaterial);
 

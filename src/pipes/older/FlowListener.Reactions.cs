@@ -32,9 +32,13 @@ public abstract partial class FlowListener<TMark>
         set
         {
             if (value == _autoDisable) return;
+            if (_fsmAutoEnable)
+            {
+                SwitchBothOff();
+                return;
+            }
             _autoDisable = value;
             if (value) _autoDestroy = false;
-            if (_fsmAutoEnable) SwitchBothOff();
         }
     }
 
@@ -43,6 +47,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
+            // A scene file can switch on both flags. Kept for old scenes: setting autoDestroy to its old value switches both off, but
+            // setting autoDisable to its old value does nothing.
             if (_fsmAutoEnable)
             {
                 SwitchBothOff();

@@ -80,7 +80,7 @@ public static class ShellManager
         if (isFirstConfiguration)
         {
             New = [.. LoadBundleInfoList().Union(NotDownloaded)];
-            // A stored list is used only once. Without it, the next run still begins with all bundles that are not downloaded.
+            // Kept from older builds: the stored list is emptied after it was read. The next change of New is stored again.
             SaveBundleInfoList([]);
             return;
         }

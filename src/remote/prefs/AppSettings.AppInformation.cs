@@ -83,7 +83,7 @@ public sealed partial class AppSettings
         public bool isAndroid => true;
         public int assetBundleCode => GetAssetBundleCode(GetAppVersion(bundleVersion));
 
-        /// <summary>An empty table first gets the value false for every edition.</summary>
+        /// <summary>An empty table is first filled, so that the settings list every edition, and not only the active one.</summary>
         private VornAppTypeAndBoolDictionary SplitBinaries
         {
             get
@@ -124,6 +124,7 @@ public sealed partial class AppSettings
         public string GetBundleIdentifier(VornAppType appType)
         {
             var prefix = GetPrefixBundleId(appType);
+            // SafeGet would add an entry to the empty table, and then GetShortBundleId would no longer fill the table with identifiers.
             if (_shortBundleIds.IsNullOrEmpty()) return Identifier(prefix, shortId: "");
             return Identifier(prefix, _shortBundleIds.SafeGet(appType, value: ""));
         }

@@ -11,11 +11,6 @@ namespace Kelvo.ToolKit.Scenarios;
 public partial class Stage
 {
     private const string Assign = ":=";
-
-    /// <summary>
-    /// A word is a sign if it is contained in this text. This is true for "+", but also for "+-" and for the empty word between two blanks.
-    /// After "+-" or an empty word, the next number replaces the result.
-    /// </summary>
     private const string Signs = "+-*/";
 
     public void AssignVariable(string line, ScenarioEntry entry) => AssignVariable(line, entry.obj_data);
@@ -62,6 +57,8 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
+            // Contains also finds the empty word between two blanks, and pieces like "+-". After such a word, a number starts a new
+            // calculation.
             if (Signs.Contains(words[i]))
             {
                 pending = words[i];

@@ -16,7 +16,6 @@ public static partial class MeshGenerator
     /// <summary>
     /// Gives the lengths along a part at which its dots begin and end. <paramref name="stepLength"/> holds the length of the part up to
     /// each of its points. If <paramref name="spaceLength"/> is −1, dots and gaps are both half as long as <paramref name="dotLength"/>.
-    /// Round dots then get no room for their caps, so the last dot is cut off at the end of the part.
     /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
@@ -38,7 +37,8 @@ public static partial class MeshGenerator
             out var startsWithGap);
         var first = firstIndent;
         if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap.
+        // A round dot begins behind its first cap. If no room was kept for the cap, this shift moves the last dot over the end of the part,
+        // and GetPartPoints shortens the dot.
         if (round) first += halfWidth;
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
@@ -67,7 +67,7 @@ public static partial class MeshGenerator
         if (firstPartInCurve && allLength < targetDotLength)
         {
             dotsCount = 1;
-            // The value −1 tells the caller that there is no gap.
+            // A single dot fills the part, so there is no gap. The −1 only says so, and no caller has to check it.
             spaceLength = -1;
             return;
         }

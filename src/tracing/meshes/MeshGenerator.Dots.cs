@@ -32,22 +32,18 @@ public static partial class MeshGenerator
     }
 
     /// <summary>
-    /// Gives each dot a quad as a placeholder. BackgroundGenerator later replaces the quad by an upright rectangle, which the rotation of
-    /// the dot lays along the stroke.
+    /// Gives each dot its place, and a rotation that lays an upright mesh along the stroke. BackgroundGenerator then gives all dots the
+    /// same upright rectangle as their mesh.
     /// </summary>
     public static void SetCurvePartTexturedDotPart(float halfWidth, float indent, ref int partIndex, bool firstPartInCurve, CurvePart part,
         Transform parent, Material material, float dotLength, float spaceLength)
     {
         foreach (var piece in DotPieces(part, firstPartInCurve, round: false, indent, halfWidth, dotLength, spaceLength))
         {
-            var a = piece[0];
-            var b = piece[^1];
-            var side = LeftOf((b - a).Normalized) * halfWidth;
-            Vector3[] placeholder = [a + side, b + side, b - side, a - side];
-            var dot = CreateDotPart(parent, placeholder, [new(0, 1), new(1, 1), new(1, 0), new(0, 0)], GetUv2ForMesh(partIndex, count: 4),
-                [0, 1, 2, 0, 2, 3], material);
+            var dot = CreateDotPart(parent, PlaceholderFor(piece, halfWidth), [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
+                GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
-            dot.Transform.Rotation = UpAlong(b - a);
+            dot.Transform.Rotation = UpAlong(piece[^1] - piece[0]);
             partIndex++;
         }
     }
@@ -99,6 +95,17 @@ public static partial class MeshGenerator
 
     /// <summary>The turn that lays an object's y axis along a direction.</summary>
     internal static Quaternion UpAlong(Vector2 way) => Quaternion.Euler(new(0, 0, MathF.Atan2(-way.x, way.y) * Mathf.Rad2Deg));
+
+    /// <summary>
+    /// The corners of a quad that only gives the dot its place. The quad is never drawn, so its direction does not matter.
+    /// </summary>
+    private static Vector3[] PlaceholderFor(List<Vector2> piece, float halfWidth)
+    {
+        var a = piece[0];
+        var b = piece[^1];
+        var side = LeftOf((b - a).Normalized) * halfWidth;
+        return [a + side, b + side, b - side, a - side];
+    }
 
     private static IEnumerable<List<Vector2>> DotPieces(
         CurvePart part, bool first, bool round, float indent, float halfWidth, float dotLength, float spaceLength)

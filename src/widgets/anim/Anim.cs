@@ -23,7 +23,8 @@ public static class Anim
         if (AnimBasic.Create(obj, anim_name) is not { } anim) return null;
         anim.enabled = true;
         anim.wrapMode = wrap_mode;
-        Play(anim, anim_speed, speed_is_time);
+        if (speed_is_time) PlayInSeconds(anim, anim_speed);
+        else anim.Play(anim_speed);
         if (time_start is { } start) anim.time = start;
         var loop = wrap_mode == WrapMode.Loop;
         sound = align_sound
@@ -41,21 +42,16 @@ public static class Anim
         anim.Update();
     }
 
-    private static void Play(AnimBasic anim, float anim_speed, bool speed_is_time)
+    private static void PlayInSeconds(AnimBasic anim, float seconds)
     {
-        if (!speed_is_time)
-        {
-            anim.Play(anim_speed);
-            return;
-        }
         // An animation cannot take 0 seconds, so with 0 it plays at its normal speed.
-        if (anim_speed == 0)
+        if (seconds == 0)
         {
             anim.Play();
             return;
         }
-        // Here, anim_speed is the number of seconds that one play takes. AnimBasic.Play expects the number of plays per second.
-        var playsPerSecond = 1 / anim_speed;
+        var playsPerSecond = 1 / seconds;
+        // Despite its name, the flag speed_is_time tells AnimBasic.Play that it gets the number of plays per second.
         anim.Play(playsPerSecond, speed_is_time: true);
     }
 

@@ -64,6 +64,7 @@ public sealed class AudioModeButton : ButtonWidget
     {
         // Another button may have brought the music after this button was touched, so the stored choice counts.
         if (PreparedAudio) mode = StoredMode;
+        // Every touch changes the mode. If there is nothing to switch, the new mode has no effect.
         mode = mode == On ? Off : On;
         if (!PreparedAudio) return;
         foreach (var button in Search.All<AudioModeButton>(includeInactive: true))

@@ -24,8 +24,6 @@ public sealed class BounceTouch
     /// <summary>True while the object wobbles.</summary>
     [NotCopied] public bool isReaction;
 
-    private Vector3 RestScale => touchBounce.initialScale;
-
     static BounceTouch() => Statics.OnReset(() => isLocked = false);
 
     public IEnumerator ClickEffect(Action? callback)
@@ -47,9 +45,10 @@ public sealed class BounceTouch
         finally
         {
             isLocked = false;
-            // A whole wobble dies down by itself. But if the button is disabled in the middle, the object would stay stretched.
+            // A whole wobble dies down by itself. If the button is disabled in the middle, the object gets back the scale from before its
+            // first wobble.
             var wasCutOff = isReaction;
-            if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = RestScale;
+            if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;
         }
         callback?.Invoke();
@@ -58,7 +57,7 @@ public sealed class BounceTouch
     private bool Wobble(double start)
     {
         var progress = (float)(Time.Now - start) / touchBounce.duration;
-        var scale = Vector3.Scale(RestScale, touchBounce.extraScale);
+        var scale = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
         // WobbleReaction stretches the scale for this frame.
         isReaction = touchBounce.WobbleReaction(progress, ref scale);
         if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = scale;

@@ -20,8 +20,7 @@ public sealed class WidgetWobbleReaction : Script
     public bool Locked;
 
     /// <summary>
-    /// If false, the widget also wobbles when a held pointer slides onto it. If true, it does not, but a press counts for two frames. So
-    /// the widget still wobbles if it was <see cref="Locked"/> in the first of them.
+    /// If true, the widget wobbles only when it is pressed. If false, it also wobbles when a held pointer slides onto it.
     /// </summary>
     public bool ReactToClickOnly;
 
@@ -86,8 +85,10 @@ public sealed class WidgetWobbleReaction : Script
         if (pointer.GetButtonDown(0)) return true;
         if (!pointer.GetButton(0)) return false;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
+        if (!ReactToClickOnly) return hasSlidOntoWidget;
+        // Old scenes with ReactToClickOnly expect that a press still counts in the next frame.
         var wasPressedInLastFrame = menus.ClickedWidget == widget;
-        return ReactToClickOnly ? wasPressedInLastFrame : hasSlidOntoWidget;
+        return wasPressedInLastFrame;
     }
 }
 

@@ -51,11 +51,11 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     private bool IsDue(Meeting.Settings settings)
     {
+        // FirstShow can only make the first meeting come sooner. NextShow counts for every meeting, also for the first.
+        if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
         // ShowCount includes the first meeting, and MaxShow does not.
         var isLimitReached = ShowCount > settings.MaxShow;
-        var isNextDue = !isLimitReached && TryToShowCount >= settings.NextShow;
-        var isFirstDue = ShowCount == 0 && TryToShowCount >= settings.FirstShow;
-        return isNextDue || isFirstDue;
+        return !isLimitReached && TryToShowCount >= settings.NextShow;
     }
 
     private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");

@@ -60,7 +60,7 @@ public sealed partial class SpriteGUIWidget : Script
     /// <summary>The bounds are in the widget's own units, before the scale.</summary>
     public Bounds GetBounds()
     {
-        // Kept for old menus: a widget without a MeshFilter gets an empty one.
+        // A widget without a MeshFilter gets an empty one. So one search is enough, even if the widget gets its mesh later.
         meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>();
         return meshFilter.SharedMesh?.Bounds ?? NonmeshBounds;
     }
