@@ -52,8 +52,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var from = time;
         time = to;
         ShowKnownObjects(wrap);
-        // A loop that stands still raises its due event later, when it moves. Between two rounds, the direction of that movement decides
-        // whether the event at the clip's end or the event at its start is raised.
+        // In a loop, the clip's end is also its start, and only the direction of the next movement tells which events are due. A loop that
+        // stands still therefore raises no events yet and keeps isStartDue.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
         var includesStart = isStartDue;

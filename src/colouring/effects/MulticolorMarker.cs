@@ -19,9 +19,7 @@ public sealed class MulticolorMarker : Script
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
 
-    /// <summary>
-    /// Kept for old callers: until the next <see cref="UpdateMesh"/>, the newest spot's index is one higher than the number of spots.
-    /// </summary>
+    /// <summary>Kept for old callers: the newest spot's index is one too high until <see cref="UpdateMesh"/> corrects it.</summary>
     private int NewestIndex => spots.Count + 1;
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, bool update_mesh) => AddSpot(pos, scale, Color.White, update_mesh);

@@ -25,7 +25,7 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     public void BeforeStoring()
     {
         DropArrays();
-        // Kept for other formats than JSON: an empty dictionary is stored without arrays. A JSON file has empty arrays instead.
+        // The arrays of an empty dictionary can stay null, because RecordJson writes null arrays as empty arrays.
         if (Count == 0) return;
         keys = [.. Keys];
         values = [.. Values];

@@ -70,8 +70,6 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     /// <summary>
     /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
-    /// Kept for old listeners: a game that the child leaves is reported as started once more. The state is then still GameStarted when the
-    /// next game is uncovered, so the start of that game is not reported.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
@@ -79,6 +77,9 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         var isLeaving = SceneManager.IsLoading;
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isLeaving) return;
+
+        // Kept for old listeners: as soon as the child has left a game, the next game counts as started. GameStarted is not raised again
+        // when the next game is uncovered.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 
