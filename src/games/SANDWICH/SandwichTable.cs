@@ -91,12 +91,12 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         }
     }
 
-    /// <summary>Returns all decorations except the one that the position got first, so that the position gets a different one.</summary>
+    /// <summary>Returns all decorations except the one that this position had on the first sandwich since the start of the app.</summary>
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // The positions were filled in their order, so position 0 got the first decoration in the list.
-        var firstDecoration = _wasUseDecoration.ElementAtOrDefault(position);
-        return all.FindAll(each => each.Name != firstDecoration);
+        // The list begins with the decorations of the first sandwich, in the order of the positions.
+        var onFirstSandwich = _wasUseDecoration.ElementAtOrDefault(position);
+        return all.FindAll(each => each.Name != onFirstSandwich);
     }
 }
 
