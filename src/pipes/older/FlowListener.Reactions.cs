@@ -47,10 +47,10 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene file can switch on both flags. Kept for old scenes: setting autoDestroy to its old value switches both off, but
-            // setting autoDisable to its old value does nothing.
             if (_fsmAutoEnable)
             {
+                // The scene file may have switched on both flags. Kept for old scenes: setting autoDestroy to its old value switches both
+                // off, but setting autoDisable to its old value does nothing.
                 SwitchBothOff();
                 return;
             }

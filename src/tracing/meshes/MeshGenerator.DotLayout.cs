@@ -21,8 +21,13 @@ public static partial class MeshGenerator
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
     {
         var room = stepLength[^1] - firstIndent;
+        var firstStart = firstIndent;
+        // A round dot begins behind its first cap.
+        if (round) firstStart += halfWidth;
         if (spaceLength == -1)
         {
+            // Dots and gaps fill the whole room. Round dots begin one cap later, so the last round dot ends beyond the part, and
+            // GetPartPoints shortens the dot.
             dotLength /= 2;
             spaceLength = dotLength;
         }
@@ -35,12 +40,8 @@ public static partial class MeshGenerator
         }
         GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
             out var startsWithGap);
-        var first = firstIndent;
-        if (startsWithGap) first += gap;
-        // A round dot begins behind its first cap. If no room was kept for the cap, this shift moves the last dot over the end of the part,
-        // and GetPartPoints shortens the dot.
-        if (round) first += halfWidth;
-        startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
+        if (startsWithGap) firstStart += gap;
+        startLengthValues = [.. Enumerable.Range(0, count).Select(i => firstStart + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
     }
 

@@ -50,8 +50,8 @@ public sealed class AudioModeButton : ButtonWidget
         widgetRenderer = Widget?.GetComponent<Renderer>();
         if (!audio) audio = MakeAudio();
         if (!PreparedAudio) return;
-        mode = StoredMode;
-        ShowMode();
+        // All buttons get the stored mode, because some may have started before there was music.
+        SetModeOfAllButtons(StoredMode);
         if (!isFirstRun) return;
         isFirstRun = false;
         // The routine does not run on this button, because the button's scene may be gone before the delay is over.
@@ -62,16 +62,27 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
-        // Another button may have brought the music after this button was touched, so the stored choice counts.
-        if (PreparedAudio) mode = StoredMode;
-        // Every touch changes the mode. If there is nothing to switch, the new mode has no effect.
         mode = mode == On ? Off : On;
-        if (!PreparedAudio) return;
+        if (PreparedAudio) SwitchMusic();
+    }
+
+    private static void SetModeOfAllButtons(int newMode)
+    {
         foreach (var button in Search.All<AudioModeButton>(includeInactive: true))
         {
-            button.mode = mode;
+            button.mode = newMode;
             button.ShowMode();
         }
+    }
+
+    private static void PlayUnlessOff()
+    {
+        if (Key != null && !audio!.Playing && StoredMode == On) audio.Play();
+    }
+
+    private void SwitchMusic()
+    {
+        SetModeOfAllButtons(mode);
         Settings.SetInt(Key!, mode);
         Settings.Save();
         if (mode == Off)
@@ -82,11 +93,6 @@ public sealed class AudioModeButton : ButtonWidget
         }
         if (Time.Real - silentSince > pauseTimeWait) audio!.Stop();
         audio!.Play();
-    }
-
-    private static void PlayUnlessOff()
-    {
-        if (Key != null && !audio!.Playing && StoredMode == On) audio.Play();
     }
 
     private AudioSource? MakeAudio()

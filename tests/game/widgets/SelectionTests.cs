@@ -196,6 +196,7 @@ public sealed class SelectionTests : GameTest
         Host.StepSeconds(0.5f);
         var late = MusicButton();
         Host.StepSeconds(0.6f);
+        Assert.Equal(("on", "on"), (Shown(early), Shown(late)));
         early.Touch();
         Host.StepSeconds(0.5f);
         Assert.Equal(("off", "off"), (Shown(early), Shown(late)));
