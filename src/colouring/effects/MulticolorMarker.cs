@@ -19,9 +19,6 @@ public sealed class MulticolorMarker : Script
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
 
-    /// <summary>Kept for old callers: the newest spot's index is one too high until <see cref="UpdateMesh"/> corrects it.</summary>
-    private int NewestIndex => spots.Count + 1;
-
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, bool update_mesh) => AddSpot(pos, scale, Color.White, update_mesh);
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
@@ -31,7 +28,8 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        if (NewestIndex > capacity) Resize(capacity + capacity_increment);
+        var isFull = spots.Count >= capacity;
+        if (isFull) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -93,7 +91,9 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        node.Value.index = NewestIndex;
+
+        // Kept for old callers: the index of a new spot is one too high until UpdateMesh corrects it.
+        node.Value.index = spots.Count + 1;
         return node;
     }
 
