@@ -96,7 +96,7 @@ public sealed class RoundRectMesh : Script
     private void UpdateFrame()
     {
         if (isShadow) return;
-        // Kept for old scenes: the shadow shows a new size one frame later than the rectangle.
+        // Kept for old scenes: the shadow is updated first, with the measures that the rectangle had in the previous frame.
         if (shadowObject) UpdateShadow(shadowObject);
         var shadow = shadowObject ? shadowObject.Transform : null;
         if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)

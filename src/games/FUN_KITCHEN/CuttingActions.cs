@@ -112,7 +112,7 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // A food whose pieceCount is 2 gets six cuts, and a food whose pieceCount is 3 gets only four.
+        // Kept for old graphs: a food in fewer pieces gets more cuts.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);

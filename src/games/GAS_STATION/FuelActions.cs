@@ -49,14 +49,12 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         material?.SetFloat("_H", fuel.hueValue);
     }
 
-    /// <summary>
-    /// Returns null if no child of the letter has a name such as "PARTITION" or "PARTITIONS", even if an object deeper in the letter has
-    /// such a name.
-    /// </summary>
     private static SceneObject? FirstPartition(SceneObject letter)
     {
-        var hasPartitions = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
-        return hasPartitions ? letter.FindChild(Partition) : null;
+        var hasPartitionChild = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
+        // Kept for old scenes: without such a child, FindChild must not find the partitions that lie deeper in the letter.
+        if (!hasPartitionChild) return null;
+        return letter.FindChild(Partition);
     }
 
     /// <summary>The look of one fuel.</summary>

@@ -64,9 +64,9 @@ public sealed class QY_Hose_animation : MachineAction
             timer = 0;
             cycles += 1;
         }
+        HandleArrivals();
+        if (IsNextBulgeDue()) width.Add(0, waiting.Pop().Value);
         MoveBulges();
-        // A bulge that comes back has just been moved from 0 to Step, so a new bulge starts at Step too.
-        if (IsNextBulgeDue()) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
         over = RunsOut && LastBulge <= 1;
         if (over) Send(SceneObject, FinishEvent);
@@ -78,7 +78,7 @@ public sealed class QY_Hose_animation : MachineAction
     /// </summary>
     private bool IsNextBulgeDue() => waiting.TryPeek(out var next) && next.Time + timer > foremost;
 
-    private void MoveBulges()
+    private void HandleArrivals()
     {
         while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
         {
@@ -87,6 +87,10 @@ public sealed class QY_Hose_animation : MachineAction
             // The bulge comes back at the start, behind the fixed first key.
             if (!RunsOut) width.Add(arrived with { Time = 0 });
         }
+    }
+
+    private void MoveBulges()
+    {
         // The last bulge moves first, so that no bulge overtakes the bulge in front of it.
         for (var i = LastBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });
     }

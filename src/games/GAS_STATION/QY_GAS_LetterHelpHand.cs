@@ -25,8 +25,6 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<bool> SkillManagerSwitch = new();
     public ArrayVar<Vector3> ArrayTargetPos = new();
 
-    // Without a list of its own, an ArrayVar always stays empty.
-    private readonly ArrayVar<Vector3> path = new List<Vector3>();
     private JD4_PipeSystem[] chains = [];
 
     /// <summary>The index of the latest stroke that has begun, or -1 before the first stroke.</summary>
@@ -42,7 +40,6 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         stroke = -1;
         time = 0;
         forced = !PlayerPrefs.HasKey(FirstPlay);
-        path.Clear();
         ArrayTargetPos.Clear();
         Poll();
     }
@@ -94,9 +91,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (!chain.activated)
         {
             // Nothing flows, so the hand only points at the front of the fuel.
-            path.Clear();
-            path.Items.Add(front);
-            SendPath(front);
+            SendPath(front, [front]);
             return;
         }
         var spacing = MathF.Max(step.Value, 1);
@@ -105,18 +100,18 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var count = pointsThatFit - 1;
         // Near the end of the stroke, the hand keeps its last path.
         if (count < 1) return;
-        path.Clear();
-        for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
+        var path = new Vector3[count];
+        for (var i = 0; i < count; i++) path[i] = chain.PointAtProgress(chain.PipeProgress + i * spacing);
         // The last point moves on to the end of the stroke.
-        path[count - 1] = chain.PointAtProgress(chain.TotalLength);
-        SendPath(front);
+        path[^1] = chain.PointAtProgress(chain.TotalLength);
+        SendPath(front, path);
     }
 
-    private void SendPath(Vector3 front)
+    private void SendPath(Vector3 front, Vector3[] path)
     {
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
         // The hint hand takes no new path while it is showing a hint, so the path is sent again at every poll.
-        QY_Set_Help_Array.SetArray(path);
+        QY_Set_Help_Array.SetArray(new ArrayVar<Vector3>(path));
     }
 }

@@ -16,7 +16,10 @@ public abstract class TiltingAction : MachineAction
     public OwnerVar sceneObject = new();
 }
 
-/// <summary>Leans the helicopter towards the tapped point or the held finger.</summary>
+/// <summary>
+/// Leans the helicopter towards the tapped point or the held finger, if the flight begins with a tap. In other flights, the helicopter is
+/// only levelled out.
+/// </summary>
 public sealed class YJ_HelicopterRotateAction : TiltingAction
 {
     /// <summary>If the aim lies this number of degrees from straight up, the helicopter leans as far as it may.</summary>
@@ -25,10 +28,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
     /// <summary>In spite of its name, this flag levels the helicopter out instead of leaning it.</summary>
     public Var<bool> DoRotate = false;
 
-    /// <summary>
-    /// Set when the flight begins with a tap. Only then, <see cref="tapWait"/> runs down and lets the helicopter lean towards a held
-    /// finger.
-    /// </summary>
+    /// <summary>Set when the flight begins with a tap. Otherwise, the helicopter never leans.</summary>
     public Var<bool> goByTap = false;
 
     private Vector2 tap;

@@ -37,7 +37,7 @@ public abstract class CarouselAction : MachineAction
     {
         var place = Owner.Transform;
         place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
-        // The portrait was cut at y = 0. All slots lie on this cut, and all bands lie as far above or below it as the portrait's own band.
+        // The portrait's own band already lies at the right height in its slot, so the other bands get the same height.
         var firstSlot = place.FirstBelow();
         var ownBand = firstSlot.FirstBelow();
         var bandY = ownBand?.LocalPosition.y ?? 0;

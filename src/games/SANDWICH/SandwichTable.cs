@@ -91,15 +91,12 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         }
     }
 
-    /// <summary>
-    /// The decorations for a new round, which begins when all have been used. The position at which it begins must not get the decoration
-    /// with which it began the first round, so this decoration is left out.
-    /// </summary>
+    /// <summary>Returns all decorations except the one that the position got first, so that the position gets a different one.</summary>
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // At first, the positions were filled in their order, so position 0 began with the first decoration in the list.
-        var beganWith = _wasUseDecoration.ElementAtOrDefault(position);
-        return all.FindAll(each => each.Name != beganWith);
+        // The positions were filled in their order, so position 0 got the first decoration in the list.
+        var firstDecoration = _wasUseDecoration.ElementAtOrDefault(position);
+        return all.FindAll(each => each.Name != firstDecoration);
     }
 }
 

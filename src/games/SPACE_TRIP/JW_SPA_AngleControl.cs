@@ -100,8 +100,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
     }
 
     /// <summary>
-    /// Starts the turn that levels the ship after the cruise. During the cruise, this turn starts anew in every frame, and the ship keeps
-    /// its lean, because a turn only moves the ship from its second frame on.
+    /// This method is called in every frame of the cruise. Each call replaces the turn of the previous frame before that turn has moved the
+    /// ship, so the ship keeps its lean. The turn of the last call is not replaced, and levels the ship after the cruise.
     /// </summary>
     private void LevelAfterCruise(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 

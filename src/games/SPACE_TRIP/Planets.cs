@@ -223,7 +223,7 @@ internal static class Templates
     /// <summary>Removes a template, so that it is not copied again.</summary>
     public static void UseUp(Transform template)
     {
-        // Discard takes the template out of its parent. If the parent is hidden, the template would wake up, so it is hidden itself.
+        // Discard takes the template out of its parent. A template that was only hidden by its parent would then wake up.
         template.SceneObject.SetActive(false);
         template.Discard();
     }

@@ -32,8 +32,7 @@ public sealed class DottedPath
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
         band.Enabled = true;
-        // The band gains or loses only one point in each frame, so it glides to the length of the path. The loop below finds the new
-        // length, so here the length of the previous frame is used.
+        // Kept for old scenes: in each frame, the band gains or loses one point, until it is as long as the path was in the previous frame.
         var lengthBefore = last + 1;
         band.Count += Math.Sign(lengthBefore - band.Count);
         for (var i = 0; i < dots.Length; i++)

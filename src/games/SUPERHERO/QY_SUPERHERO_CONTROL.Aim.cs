@@ -89,8 +89,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
-        // Other colliders could be in the hero's way. The target's own collider can be one of them, but the path must still end there.
-        SwitchOtherColliders(false);
+        // A collider on the way to the target would stop the hero.
+        SwitchColliders(on: false);
+        // The path ends at the target's collider, so this collider must be on.
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;
         letter = lit.GetComponentInChildren<RichText>()!;
@@ -123,7 +124,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         lit = null;
         letter = null;
         LookAt(null);
-        SwitchOtherColliders(true);
+        SwitchColliders(on: true);
     }
 
     private void DropAim()

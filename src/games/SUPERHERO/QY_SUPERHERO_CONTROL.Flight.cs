@@ -47,9 +47,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (!onHero) return;
         PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
-        // The obstacle's own collider can still be on. It must go off, so that the hero flies through the obstacle without bumping into it.
         var aimsAtObstacle = lit && !letter;
-        if (aimsAtObstacle) SwitchOtherColliders(false);
+        // The obstacle's collider is on while the child aims, but the hero must fly through the obstacle.
+        if (aimsAtObstacle) SwitchColliders(on: false);
         TakeOff(lit, letter?.Transform, isRight, byTap: false);
         if (AtRightLetter) StateMachine.Broadcast(offInter);
         Shoot();

@@ -67,7 +67,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     private Looker[] lookers = [];
 
     /// <summary>The colliders below <see cref="parentOtherGO"/>. The list is empty if <see cref="offCollider"/> is set.</summary>
-    private Collider[] otherColliders = [];
+    private Collider[] colliders = [];
     private AudioController.Sound? latestSound;
     private Vector2 startScaleCloak;
 
@@ -105,9 +105,9 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         trail.Value?.SetActive(false);
         lookers = Owner.GetComponentsInChildren<Looker>();
         var others = offCollider.Value ? null : parentOtherGO.Value;
-        otherColliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
+        colliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
         // The previous shot has left these colliders off if its target was destroyed during the flight.
-        SwitchOtherColliders(true);
+        SwitchColliders(on: true);
 
         var foodHeight = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y;
         foodSizeY = foodHeight / 2;
@@ -158,9 +158,9 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         if (worn) worn.LocalScale = new(startScaleCloak.x, startScaleCloak.y, 1);
     }
 
-    private void SwitchOtherColliders(bool on)
+    private void SwitchColliders(bool on)
     {
-        foreach (var collider in otherColliders)
+        foreach (var collider in colliders)
             if (collider) collider.Enabled = on;
     }
 

@@ -65,8 +65,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // This object is not the taggedCounter of CountHit, and keeps its name. So the count restarts in every frame with a hit until the
-        // graph gives the object another name.
+        // Only the graph renames this counter object. While the object is named "-1", the count restarts in every frame with a hit.
         if (AsksForRestart(counter)) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

@@ -12,7 +12,7 @@ public sealed class Shadow2DCaster : Script
     /// <summary>
     /// With this count, <see cref="ShadowPossible"/> only tells whether there can be a shadow, and does not measure the shadow.
     /// </summary>
-    internal const int NotCounting = -1;
+    internal const int MeasureNothing = -1;
 
     /// <summary>
     /// A fade of 0 gives a full shadow, and a fade near 1 a very faint shadow. The shader leaves out objects with a negative fade.
@@ -41,7 +41,7 @@ public sealed class Shadow2DCaster : Script
 
     /// <summary>
     /// Returns whether the object can cast a shadow between the depths <paramref name="nearest"/> and <paramref name="farthest"/>. Unless
-    /// <paramref name="count"/> is <see cref="NotCounting"/>, such a shadow is also measured.
+    /// <paramref name="count"/> is <see cref="MeasureNothing"/>, such a shadow is also measured.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -54,7 +54,7 @@ public sealed class Shadow2DCaster : Script
         // The bounds grow by the points of the shadow, and the count by their number.
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
-        // The casters of a plane share one count, so the points of earlier casters are enough here.
+        // The plane only needs to know whether any of its casters has a shadow, so the points of earlier casters count too.
         return count > 0;
     }
 

@@ -142,9 +142,8 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // ShadowPossible adds the points of each shadow to the box and to this count. With NotCounting, it measures no shadow, because the
-        // box is not needed.
-        var pointsInBox = drawsAll ? Shadow2DCaster.NotCounting : 0;
+        // When the camera draws the whole view, the box around the shadows is not needed.
+        var pointsInBox = drawsAll ? Shadow2DCaster.MeasureNothing : 0;
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref pointsInBox, toClip);

@@ -112,7 +112,7 @@ public abstract partial class AdaptiveHand
         {
             var from = Hand.Position;
 
-            // The first leg brings the hand to its depth, and the later legs keep this depth.
+            // Kept for old scenes: after the first leg, the hand no longer changes its depth.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)
