@@ -152,10 +152,7 @@ public partial class Transform
         Running = old.Running;
         Started = old.Started;
         old.DestroySelf();
-        // The new transform may be a Rectangle. In a scene, the rectangle stays at its place in the world. In a tree that is still being
-        // built, its position counts from the anchors.
-        var isInScene = SceneObject.Scene != null;
-        ParentChanged(keptWorld: isInScene);
+        ReplacedTransform();
     }
 
     /// <summary>Makes the object a child in a tree that is still being built. No callbacks are called.</summary>
@@ -165,8 +162,11 @@ public partial class Transform
         next.ChildList.Add(this);
     }
 
-    /// <summary>Called after the object got another parent, or after this transform took the place of the old one.</summary>
+    /// <summary>Called after the object got another parent.</summary>
     protected virtual void ParentChanged(bool keptWorld) { }
+
+    /// <summary>Called after this transform has replaced the old one of its object.</summary>
+    protected virtual void ReplacedTransform() { }
 
     /// <summary>
     /// A component that is added or enabled below a destroyed parent does not start. It starts here, after its object has left that parent.

@@ -17,9 +17,6 @@ public sealed class Rectangle : Transform
     /// </summary>
     private Vector2 placed;
 
-    /// <summary>True until the rectangle first gets its place in the hierarchy.</summary>
-    private bool isNew = true;
-
     /// <summary>The lower left anchor: (0, 0) is the lower left corner of the parent, (1, 1) the upper right corner.</summary>
     [Authored] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     [Authored] public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
@@ -113,14 +110,19 @@ public sealed class Rectangle : Transform
         anchored = now - AnchorPoint;
     }
 
-    /// <summary>The anchored position stays, unless the rectangle is new or has to keep its place in the world.</summary>
+    /// <summary>The anchored position stays, unless the rectangle has to keep its place in the world.</summary>
     protected override void ParentChanged(bool keptWorld)
     {
-        Vector2 now = LocalPosition;
-        if (keptWorld) anchored = now - AnchorPoint;
-        // A new rectangle got its position before it had a parent. That position counts from the anchors.
-        else if (isNew) anchored = now;
-        isNew = false;
+        if (keptWorld) anchored = (Vector2)LocalPosition - AnchorPoint;
+        Refresh();
+    }
+
+    protected override void ReplacedTransform()
+    {
+        Vector2 position = LocalPosition;
+        // An object outside all scenes is still being built. The position that a file gives to a rectangle is the anchored position.
+        var isBeingBuilt = SceneObject.Scene == null;
+        anchored = isBeingBuilt ? position : position - AnchorPoint;
         Refresh();
     }
 

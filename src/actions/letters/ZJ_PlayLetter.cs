@@ -58,7 +58,7 @@ public sealed class ZJ_PlayLetter : MachineAction
             return;
         }
 
-        // An earlier visit may not have waited for its two clips.
+        // A line can consist of two clips. If an earlier visit did not wait for the end of its line, the second clip may still follow.
         twoClips?.Stop();
         source = null;
         if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);

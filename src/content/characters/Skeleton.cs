@@ -117,8 +117,11 @@ internal sealed class Skeleton
     }
 
     /// <summary>Returns the angle at which the arm is drawn. It is 0 for a level arm and positive for a raised one.</summary>
-    private static float Elevation(Transform? arm) =>
-        arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle
-            ? MathF.Atan2(middle.y, MathF.Abs(middle.x)) * Mathf.Rad2Deg
-            : 0;
+    private static float Elevation(Transform? arm)
+    {
+        if (arm?.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) return 0;
+        // The origin of the mesh is the shoulder. So the arm points from the origin to the centre of the mesh.
+        var direction = mesh.Bounds.center;
+        return MathF.Atan2(direction.y, MathF.Abs(direction.x)) * Mathf.Rad2Deg;
+    }
 }

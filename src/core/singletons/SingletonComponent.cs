@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A service that is created on first use and outlives scenes. After the service was destroyed, using it throws.</summary>
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
-    /// <summary>Keeps two threads from creating two services.</summary>
+    /// <summary>Makes all other threads wait while the main thread creates the service.</summary>
     private static readonly Lock instanceLock = new();
     private static T? instance;
     private static bool wasDestroyed;

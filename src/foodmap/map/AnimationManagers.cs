@@ -51,7 +51,8 @@ public sealed class AnimationManagerMap : AnimationManager
     public void StartAnimation() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: true, longestPause: 2));
 
     /// <summary>
-    /// With ManualBckg, a promo icon plays its background clip only when a script asks for it. On the map this script asks.
+    /// With Auto, promo icons repeat their background clips by themselves. With ManualBckg, a background clip plays only when
+    /// <see cref="AnimationManager.PlayRandomAnimationInLoop"/> animates its icon.
     /// </summary>
     public static void SwitchCrossIconAnimationControl(IconAnimationControlType control) =>
         AppSettings.instance.promo.iconAnimationControlType = control;

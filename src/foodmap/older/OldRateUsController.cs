@@ -37,7 +37,6 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
 
     protected override void OnEnable() => MiniGameManager.FanfaresFinished += Count;
     protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
-    protected override void OnPause(bool paused) => wasLeftOpen = paused && rateUsOpened;
 
     /// <summary>
     /// The rating view leads to the store, outside the app. So if somebody leaves the app while the view is open and then comes back, the
@@ -45,8 +44,8 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     /// </summary>
     protected override void OnFocus(bool focused)
     {
-        // When somebody comes back, the engine first calls OnFocus(true) and then OnPause(false).
-        if (focused && wasLeftOpen) ApplicationWasRated = true;
+        if (!focused) wasLeftOpen = rateUsOpened;
+        else if (wasLeftOpen) ApplicationWasRated = true;
     }
 
     private void Count(Scene scene)

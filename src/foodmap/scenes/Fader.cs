@@ -50,7 +50,8 @@ public sealed class Fader : Script, IFader
         for (var i = 0; i < images.Length; i++)
         {
             images[i].SceneObject.SetActive(true);
-            // After Hide, the images still fade out for a while. This fade would uncover the screen again.
+            // Hide switches the images off at once, but their colours still fade out unseen. If that fade went on, the images would
+            // become transparent again.
             Tweens.Stop(images[i]);
             images[i].Color = ColorOf(i, show: true);
         }

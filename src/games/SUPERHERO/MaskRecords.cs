@@ -40,8 +40,8 @@ public sealed class QY_CreateScriptObject : Script
     private const float MaskBehindEyes = 40, CloakBehindEyes = 600;
 
     /// <summary>
-    /// <see cref="AddCloAK"/> gives this scale to <see cref="par"/>, so all foods below it shrink. The distances in x and y are meant for
-    /// the shrunk foods.
+    /// <see cref="AddCloAK"/> gives this scale to <see cref="par"/>, so all foods below it shrink. The distances between the eyes and the
+    /// cloak are meant for foods of this size.
     /// </summary>
     private const float FittingScale = 0.4f;
 

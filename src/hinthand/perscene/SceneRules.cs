@@ -43,7 +43,9 @@ public sealed record SceneRules
     /// <summary>The thing fades in again while the hand fades out.</summary>
     public bool FadesThingBack { get; init; } = true;
 
-    /// <summary>The hand moves to the thing before it waits for its turn, and broadcasts "again" when the drag begins.</summary>
+    /// <summary>
+    /// The hand moves to the thing before it waits for its turn. When the drag begins, all state machines get the event named "again".
+    /// </summary>
     public bool IsSortingGame { get; init; }
 
     /// <summary>The thing is a hiding place, and the hand grips the character who hides there.</summary>

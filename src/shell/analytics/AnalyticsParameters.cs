@@ -6,12 +6,11 @@ namespace Kelvo.ToolKit.Shell;
 public class AnalyticsParameter<T>(string name)
 {
     public string Name => name;
+
+    /// <summary>Starts as null if T is a string or a nullable type, and otherwise as the default of T, for example 0.</summary>
     public T? Value { get; set; }
 
-    /// <summary>
-    /// The value as events carry it, or null if there is none. Until they are set, a number is "0" and a <see cref="ComingSoonAction"/> is
-    /// "touch".
-    /// </summary>
+    /// <summary>The text that events carry, or null if there is no value.</summary>
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;

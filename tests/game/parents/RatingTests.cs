@@ -51,6 +51,20 @@ public sealed class RatingTests : ParentsTest
         Assert.Equal(["close"], Told("rw_rateUs"));
     }
 
+    [Fact]
+    public void The_older_prompt_counts_as_rated_when_the_player_comes_back_to_it()
+    {
+        OldRateUsController.CounterBeforeCallRateUs = 1;
+        Begin("COUNT_TO_5");
+        new SceneObject("Older prompt").AddComponent<OldRateUsController>();
+        GameFlow.Won();
+        Host.StepUntil(() => OldRateUsController.RateUsWasShown, limit: 1500);
+        Host.Focus(false);
+        Assert.False(OldRateUsController.ApplicationWasRated);
+        Host.Focus(true);
+        Assert.True(OldRateUsController.ApplicationWasRated);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
