@@ -86,10 +86,7 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>
-    /// The shader's name. For each material, the name may change to the variant that the material needs: with or without a separate alpha
-    /// texture.
-    /// </summary>
+    /// <summary>The name of the shader. Each material gets the variant of this shader that fits its textures.</summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
