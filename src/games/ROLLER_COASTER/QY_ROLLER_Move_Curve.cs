@@ -15,8 +15,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public Var<float> timeMove = new();
 
     /// <summary>
-    /// The move ends after this number of seconds, even if <see cref="timeMove"/> is longer. Kept for old graphs: the value 0 is replaced
-    /// by timeMove + 1, and the new value also counts for later moves.
+    /// The move ends after this number of seconds, even if <see cref="timeMove"/> is longer. A move that starts with the value 0 is not
+    /// shortened.
     /// </summary>
     public Var<float> countTime = 0f;
 
@@ -28,6 +28,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
 
     public override void Enter()
     {
+        // Kept for old graphs: this limit is too long to shorten the move that sets it, but it can shorten a longer move later.
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);

@@ -91,7 +91,10 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         }
     }
 
-    /// <summary>Returns all decorations except the one that this position had on the first sandwich since the start of the app.</summary>
+    /// <summary>
+    /// Returns all decorations except the one that this position had on the first sandwich since the start of the app. Kept for old scenes:
+    /// the first sandwich counts, and not the previous one.
+    /// </summary>
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
         // The list begins with the decorations of the first sandwich, in the order of the positions.

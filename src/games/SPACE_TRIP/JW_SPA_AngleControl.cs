@@ -92,7 +92,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         }
         if (isCruising)
         {
-            LevelAfterCruise(body);
+            RestartLevelling(body);
             return;
         }
         // Usually, the ship slows down here. It is level when it stands, because startTime is the time that is left until then.
@@ -100,10 +100,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
     }
 
     /// <summary>
-    /// This method is called in every frame of the cruise. Each call replaces the turn of the previous frame before that turn has moved the
-    /// ship, so the ship keeps its lean. The turn of the last call is not replaced, and levels the ship after the cruise.
+    /// The turn that levels the ship starts anew in every frame of the cruise, and never gets further than its beginning. So the ship keeps
+    /// its lean until the cruise is over, and then levels.
     /// </summary>
-    private void LevelAfterCruise(Transform body) => StartTurn(body, 0, seconds: 0.6f);
+    private void RestartLevelling(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
     private void Lean(Transform body)
     {

@@ -77,8 +77,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     }
 
     /// <summary>
-    /// Returns whether this piece of the path ends at a target, which then becomes <see cref="lit"/>. While the hero demonstrates a shot,
-    /// only the right letter counts as a target.
+    /// Returns whether the path meets a target at one of its dots. The target then becomes <see cref="lit"/>. While the hero demonstrates a
+    /// shot, only the right letter counts as a target.
     /// </summary>
     private bool ShotRay(Vector3 start, Vector3 end)
     {
@@ -89,7 +89,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
-        // A collider on the way to the target would stop the hero.
+        // The path is only tested at its dots. A collider between two dots would stop the hero, so it must be off.
         SwitchColliders(on: false);
         // The path ends at the target's collider, so this collider must be on.
         hit.Collider!.Enabled = true;

@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>A graph can name this object "-1" to restart the count of <see cref="JD1_AddKaplya"/>.</summary>
+    /// <summary>While a graph names this object "-1", the food under <see cref="JD1_AddKaplya"/> stays dirty.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -43,18 +43,18 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>
-    /// The object with the tag "counter". Its name shows the count. A graph can restart the count through this object as well as through
-    /// <see cref="WaterDrops.counter"/>.
-    /// </summary>
+    /// <summary>The object with the tag "counter". Its name shows the count. A graph names it "-1" to restart the count.</summary>
     private SceneObject? taggedCounter;
+
+    /// <summary>While this is true, the count restarts in every frame, so the dirt never fades.</summary>
+    private bool StaysDirty => counter && counter.Name == Restart;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
         if (!taggedCounter) taggedCounter = Search.ByTag("counter");
-        if (AsksForRestart(taggedCounter)) Counter = 0;
+        if (taggedCounter?.Name == Restart) Counter = 0;
         Counter++;
         SwitchSounds(washing: true);
         taggedCounter?.Name = $"{Counter}";
@@ -65,14 +65,11 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // Only the graph renames this counter object. While the object is named "-1", the count restarts in every frame with a hit.
-        if (AsksForRestart(counter)) Counter = 0;
+        if (StaysDirty) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;
     }
-
-    private static bool AsksForRestart(SceneObject? named) => named && named.Name == Restart;
 
     private void SwitchSounds(bool washing)
     {

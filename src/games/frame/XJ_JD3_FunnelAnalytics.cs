@@ -32,7 +32,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
 
-    /// <summary>Whether an answer is stored. Each launch stores one, so only a game that was never launched has none.</summary>
+    /// <summary>Whether an answer is stored. Without one, <see cref="Answer"/> is empty.</summary>
     private bool HasAnswer => Answer is "True" or "False";
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
@@ -95,6 +95,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        // The start of stage 1 stores an answer, so HasAnswer is only false if the stored values are damaged.
         FunnelEvent.fifth when gameStageCounter == 1 && HasAnswer => 1,
         _ => 0,
     };

@@ -40,8 +40,9 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Returns whether the object can cast a shadow between the depths <paramref name="nearest"/> and <paramref name="farthest"/>. Unless
-    /// <paramref name="count"/> is <see cref="MeasureNothing"/>, such a shadow is also measured.
+    /// Returns whether the plane has a shadow to draw. If this object cannot cast a shadow between the depths <paramref name="nearest"/>
+    /// and <paramref name="farthest"/>, the result is false, and the other casters of the plane decide. Unless
+    /// <paramref name="count"/> is <see cref="MeasureNothing"/>, the object's shadow is also measured.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -54,7 +55,7 @@ public sealed class Shadow2DCaster : Script
         // The bounds grow by the points of the shadow, and the count by their number.
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
         finally { FromShadow(reset: false); }
-        // The plane only needs to know whether any of its casters has a shadow, so the points of earlier casters count too.
+        // Each counted point belongs to a shadow on the plane, whichever object casts it.
         return count > 0;
     }
 

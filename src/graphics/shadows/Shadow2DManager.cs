@@ -11,8 +11,8 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 {
     /// <summary>
-    /// How far the camera of a plane sees behind the plane. While the shadows are drawn, the casters lie in this thin space. No other
-    /// objects should lie in it.
+    /// How far the camera of a plane sees behind the plane. To draw the shadows, the plane flattens its casters and moves them into this
+    /// thin space, and then puts them back. No other objects should lie in this space.
     /// </summary>
     public float ShadowSpaceDepth = 0.01f;
 
