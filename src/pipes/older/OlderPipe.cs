@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class OlderPipe : SplinePipe
 {
-    // A balloon is a pipe without a tube. In these editions, its water lies behind it, not in front of it.
+    // A pipe is either a tube or a balloon. Only balloons use this offset, which puts their water behind them.
     protected OlderPipe() => WaterZOffset = 1;
 
     protected override bool ShowsBakedMesh => true;

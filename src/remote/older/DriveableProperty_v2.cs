@@ -68,7 +68,7 @@ public sealed class DriveableProperty_v2
 
         private static void SetField(FieldInfo field, object owner, object value)
         {
-            // The same warning is given for a read-only field of a class.
+            // The warning names only structs, but it is given for the read-only fields of classes too.
             if (field.IsInitOnly)
                 EngineConsole.Warning("You probably shouldn't set a field on a readonly struct even though it works (sometimes)");
             field.SetValue(owner, value);

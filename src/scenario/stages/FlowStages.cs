@@ -144,6 +144,7 @@ public sealed class Stage_End : Stage
     public override void Init(string cmd, string[] args)
     {
         isBroadcast = false;
+        // Even a finished stage is updated at least once, so Update can still send the event.
         is_finished = true;
     }
 

@@ -40,12 +40,13 @@ public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 /// </summary>
 public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
-    private const string Placeholder = "Log is empty";
-
     public override string Title => title;
 
-    /// <summary>The lines of the log. They are read each time the page opens.</summary>
-    public string Text { get; private set; } = Placeholder;
+    /// <summary>
+    /// Until the page is opened for the first time, the text is "Log is empty". Each opening replaces the text by the current lines of the
+    /// log, or by an empty text if there are no lines.
+    /// </summary>
+    public string Text { get; private set; } = "Log is empty";
 
     public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));
 

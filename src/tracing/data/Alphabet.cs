@@ -14,7 +14,7 @@ public static class Alphabet
     {
         Curve[] curves = [.. LetterStrokes.Of(letter).Select(CurveOf)];
         Vector2i[] corners = [.. curves.SelectMany(Corners)];
-        // Each corner gets a mark, like the end of a stroke. When a child pauses, the drawing is erased, but only back to its last corner.
+        // While a child pauses, the line that she has drawn is erased from its end. The additionalEnds are points where this erasing stops.
         return new(curves, width) { additionalEnds = corners };
     }
 

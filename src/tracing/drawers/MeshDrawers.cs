@@ -43,7 +43,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     public override void Erase(float length)
     {
         var erased = false;
-        while (Count > 1 && length > 0 && !IsHeldByStopPoint(length))
+        while (Count > 1 && length > 0 && !IsHeldByStopPoint())
         {
             var range = LastLength;
             if (length > range) RemoveOneLog();
@@ -98,10 +98,10 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         EdgeOffsets.Trim(offsets, meshVertices);
     }
 
-    private bool IsHeldByStopPoint(float length)
+    private bool IsHeldByStopPoint()
     {
-        // A drawing of one step that is shorter than the length to erase is a mere dot. It is erased even at a stop point.
-        var isDot = Count == 2 && LastLength < length;
+        // When two points are left, they are the dot from DrawStart. This lone dot must not stay behind, even near a stop point.
+        var isDot = Count == 2;
         return !isDot && IsAtStopPoint(maxDistance: MeshWidth / 2);
     }
 

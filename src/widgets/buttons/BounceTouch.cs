@@ -45,10 +45,9 @@ public sealed class BounceTouch
         finally
         {
             isLocked = false;
-            // A whole wobble dies down by itself. If the button is disabled in the middle, the object gets back the scale from before its
-            // first wobble.
-            var wasCutOff = isReaction;
-            if (wasCutOff && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
+            // When a wobble ends by itself, isReaction is false and hardly any stretch is left. A wobble that is stopped earlier is undone.
+            var wasStopped = isReaction;
+            if (wasStopped && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;
         }
         callback?.Invoke();
