@@ -24,6 +24,7 @@ public sealed class AnimationState
 
     /// <summary>A negative speed plays the clip backwards.</summary>
     public float Speed { get; set; } = 1;
+    private bool IsBackwards => Speed < 0;
 
     /// <summary>The state begins with the mode of its clip. With Default, the <see cref="Animation"/> decides.</summary>
     public WrapMode Wrap { get; set; }
@@ -61,21 +62,25 @@ public sealed class AnimationState
     {
         var wrap = EffectiveWrap;
         var to = run.Time + seconds * Speed;
-        var isAtEnd = Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon;
+        var isAtEnd = IsBackwards ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon;
         var isOver = isAtEnd && wrap == WrapMode.Once;
         if (isOver) Finish();
         else run.MoveTo(to, wrap);
     }
 
-    /// <summary>The time at which the clip is over.</summary>
-    private float End => Speed < 0 ? 0 : Length;
-
     private void Finish()
     {
+        var wasBackwards = IsBackwards;
+        var end = wasBackwards ? 0 : Length;
+
         // The state is disabled before MoveTo raises the last events of the clip, because an event may start the clip again.
         Enabled = false;
-        run.MoveTo(End, WrapMode.Once);
-        // The clip is rewound, unless an event has set another time or has turned the clip around.
-        if (run.Time == End) run.Rewind();
+        run.MoveTo(end, WrapMode.Once);
+
+        // An event may have set another time, or may have turned the clip around, so that the clip can run back from the end that it has
+        // reached. Otherwise the clip is rewound.
+        var hasNewTime = run.Time != end;
+        var isTurnedAround = IsBackwards != wasBackwards;
+        if (!hasNewTime && !isTurnedAround) run.Rewind();
     }
 }

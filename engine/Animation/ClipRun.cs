@@ -52,10 +52,12 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         var from = time;
         time = to;
         ShowKnownObjects(wrap);
-        // In a loop, the clip's end is also its start, and only the direction of the next movement tells which events are due. A loop that
-        // stands still therefore raises no events yet and keeps isStartDue.
+
+        // From time 0, a loop that moves forwards raises the events at the clip's start, but a loop that moves backwards raises those at
+        // the clip's end. While a loop stands still, its direction is not known, so its events wait until it moves.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
+
         var includesStart = isStartDue;
         isStartDue = false;
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, includesStart, wrap);

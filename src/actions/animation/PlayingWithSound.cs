@@ -172,6 +172,11 @@ public abstract class VoicedClip : VoicedAnimation
 public sealed class WJ_PlayWithSound : VoicedClip
 {
     protected override LineKind FaultKind => LineKind.Warning;
+
+    /// <summary>
+    /// Kept for old graphs: when no other animation is playing, <c>waitForEndAnim</c> makes the action wait for the end of its own
+    /// animation. A looping animation has no end.
+    /// </summary>
     protected override bool WaitsForEnd => waitForEndAnim.Value && !loopMode.Value;
 
     public override void Enter()

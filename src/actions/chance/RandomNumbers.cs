@@ -96,8 +96,8 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. After a change of the range, integers that are
-/// new in it are preferred: as long as there are enough of them, at most one of the three comes from <see cref="arrayPrev"/>.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. When <c>min</c> or <c>max</c> has changed, at
+/// least two of the three are integers that were outside the range before, as long as there are enough of them.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {

@@ -115,6 +115,8 @@ public abstract class HomingDrag : DragAction
         if (mover is JD1_QZ_MoveToBySpeed scaling)
         {
             restScale = scaling.destiantionScale;
+
+            // Without the next line, Press would take the scale of the half-shrunk thing for a new rest scale.
             lastScale = ScaleOf(dragged);
         }
         EngineObject.Destroy(mover);

@@ -87,11 +87,10 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     /// </summary>
     private Shader? MaskShaderFor(string name)
     {
-        // Kept for old scenes: NeedAlpha chooses the shaders named "MaskAlpha", although they look like those named "Mask".
-        var alpha = NeedAlpha ? "Alpha" : "";
+        var mask = NeedAlpha ? "MaskAlpha" : "Mask";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
         if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
-        if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
+        if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/" + mask);
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // Kept for old scenes: the copy of a masked object is masked once more, and its materials with Mask_Color lose their colour.
@@ -100,7 +99,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
         if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");
-        if (name.Contains("Complex")) return complexShader ??= Shader.Find("SVG/Complex/Mask" + alpha);
+        if (name.Contains("Complex")) return complexShader ??= Shader.Find("SVG/Complex/" + mask);
         return null;
     }
 }

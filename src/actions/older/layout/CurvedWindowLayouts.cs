@@ -20,7 +20,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         resize.Value = isFirstLayout;
         if (!isFirstLayout) return;
 
-        // In a wrapper of world scale 1, the local scale of a food is its scale in the world.
+        // FitScale needs foods with the local scale 1. They have it in a wrapper, whatever the scale of the group.
         foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 

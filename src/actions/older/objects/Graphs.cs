@@ -49,7 +49,10 @@ public sealed class StateMachineFSMAdd : InstantAction
     }
 }
 
-/// <summary>Gives the first listed graph to an object's first machine, and adds a new machine for each further graph.</summary>
+/// <summary>
+/// Gives the first listed template to an object's first machine, unless that machine already has a template. Adds a new machine for each
+/// further template.
+/// </summary>
 public sealed class QX_SetTemplate : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -62,14 +65,17 @@ public sealed class QX_SetTemplate : InstantAction
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 
-    /// <summary>A machine can get a template or lose its template, but it never exchanges one template for another.</summary>
+    /// <summary>When no template is listed, the machine loses the template that it has.</summary>
     private static void SetFirst(StateMachine machine, Graph? listed)
     {
         // Templates are graphs from files, and these have names.
         var hasTemplate = machine.Graph is { Name.Length: > 0 };
-        var getsTemplate = !hasTemplate && listed != null;
-        var losesTemplate = hasTemplate && listed == null;
-        if (getsTemplate || losesTemplate) machine.RestartWith(listed);
+        var hasNothingToLose = !hasTemplate && listed == null;
+        if (hasNothingToLose) return;
+
+        // Kept for old scenes: a machine that already has a template keeps it when another template is listed.
+        var keepsTemplate = hasTemplate && listed != null;
+        if (!keepsTemplate) machine.RestartWith(listed);
     }
 }
 

@@ -15,13 +15,13 @@ public sealed class Dirka : Script
 
     private Particles? effect;
 
-    private Particle[] buffer = [];
+    private Particle[] roomForKept = [];
     private bool wasHit;
 
     protected override void OnStart()
     {
         effect = PS ? PS.GetComponent<Particles>() : null;
-        buffer = new Particle[effect?.Count ?? 0];
+        roomForKept = new Particle[effect?.Count ?? 0];
     }
 
     protected override void OnUpdate()
@@ -35,7 +35,9 @@ public sealed class Dirka : Script
     /// <summary>Removes the later particles, but only while one of the kept particles is in reach of the drain.</summary>
     private void Drain(Particles from)
     {
-        var kept = buffer.AsSpan(0, from.GetParticles(buffer));
+        // There is room only for the first particles, as many as the effect had at the start.
+        var count = from.GetParticles(roomForKept);
+        var kept = roomForKept.AsSpan(0, count);
         if (AnyIsInReach(kept, from.Transform)) from.SetParticles(kept);
     }
 
