@@ -260,6 +260,6 @@ public partial class Transform : Component
         if (across.SqrMagnitude > 0) return across;
         // Here the vectors lie on one line, or one of them is zero. A direction across the longer vector is then across both.
         var longer = a.SqrMagnitude > 0 ? a : b;
-        return longer.SqrMagnitude > 0 ? Vector3.Across(longer).Normalized : Vector3.Right;
+        return longer.SqrMagnitude > 0 ? Vector3.Across(longer) : Vector3.Right;
     }
 }

@@ -13,7 +13,7 @@ public sealed class MainThread : SynchronizationContext
     {
         // The jobs are dropped, but a thread that waits in Send must go on.
         while (Posted.TryDequeue(out var job)) job.Done?.Set();
-        Delays.Clear();
+        lock (Delays) Delays.Clear();
     });
 
     private readonly record struct Job(SendOrPostCallback Call, object? State, ManualResetEventSlim? Done = null);

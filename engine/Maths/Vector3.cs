@@ -95,16 +95,16 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
         var areParallel = axis.SqrMagnitude == 0;
         if (areParallel && Dot(from, to) > 0) return Lerp(a, b, t);
         // Opposite vectors have no single shortest turn between them, so the turn is made about any axis at right angles to them.
-        if (areParallel) axis = Across(from).Normalized;
+        if (areParallel) axis = Across(from);
         return Quaternion.AngleAxis(Angle(from, to) * t, axis) * from * Mathf.LerpUnclamped(startLength, endLength, t);
     }
 
-    /// <summary>Finds a vector at right angles to <paramref name="way"/>, which has length 1.</summary>
+    /// <summary>Returns a vector at right angles to <paramref name="way"/>. Both vectors have length 1.</summary>
     internal static Vector3 Across(Vector3 way)
     {
         // A vector of length 1 cannot be parallel to Right when its x is below 0.9.
         var notAlong = MathF.Abs(way.x) < 0.9f ? Right : Up;
-        return Cross(way, notAlong);
+        return Cross(way, notAlong).Normalized;
     }
 
     public static Vector3 Project(Vector3 vector, Vector3 onto) =>

@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// </summary>
 public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager>
 {
-    private const float LeastOnlineSeconds = 1;
+    private const float SecondsForRemoteSettings = 1;
 
     private static readonly PromoLogger log = new("CrossManager", () => LogSettings.processing);
 
@@ -40,10 +40,9 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
 
     private IEnumerator StartUp()
     {
-        // The update of the catalogue begins when the remote settings arrive. Without the shortest wait, the loop would end before that.
-        var shortestWait = Network.Online ? LeastOnlineSeconds : 0;
-        var earliest = Time.Now + shortestWait;
-        while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
+        // The remote settings get a second to arrive, because their arrival can begin an update of the catalogue.
+        if (Network.Online) yield return Wait.Seconds(SecondsForRemoteSettings);
+        while (Catalogue.waitingForUpdate) yield return null;
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("delete")) is { } delete) UnloadUnusedPromoDelay = delete;

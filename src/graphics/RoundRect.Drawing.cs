@@ -58,8 +58,8 @@ public sealed partial class RoundRect
         bool external_shadow)
     {
         var shadow = external_shadow ? default : mat.GetColor(idShadowColor);
-        // UpdateMaterial has just set the full colour again, so the alpha does not sink from frame to frame.
         shadow.a *= color.a;
+        // The shadow does not fade further with each frame, because UpdateMaterial sets the full colour again before each call.
         mat.SetColor(idShadowColor, shadow);
 
         var area = Around(center, size);

@@ -112,11 +112,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         if (needsRight || wrong.Count > 0) Complain("Food Loader LS out of range");
     }
 
-    /// <summary>
-    /// Returns the opaque shader for a vector mesh, chosen by the name of its material, and null for other materials. An earlier fade may
-    /// have left a shader for transparency on the material.
-    /// </summary>
-    private static Shader? VectorShader(string material)
+    /// <summary>Returns the opaque shader for the material of a vector mesh, and null for other materials.</summary>
+    private static Shader? OpaqueVectorShader(string material)
     {
         if (material.Contains("Grad")) return Shader.Find("SVG/Complex/Default");
         return material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default") : null;
@@ -137,8 +134,9 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     {
         var pooled = pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null;
         if (Create(row, pooled) is not { } food) return null;
+        // Whatever shaders the template has, the vector parts of a new food begin opaque.
         foreach (var renderer in food.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
-            if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
+            if (renderer.SharedMaterial is { } material && OpaqueVectorShader(material.Name) is { } shader) material.Shader = shader;
         return food;
     }
 

@@ -77,28 +77,30 @@ public sealed class WJ_CreateShadowObject : SilhouetteMaker
     protected override Shader ShaderFor(Material old) => Shaders.SilhouetteWithAlphaTexture;
 }
 
-/// <summary>Turns an object into a shadow with a given shader. With <see cref="sourceName"/> the parts can still be animated.</summary>
+/// <summary>Turns an object into a shadow with a given shader.</summary>
 public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
 {
-    /// <summary>The parts keep their names.</summary>
+    /// <summary>Whether the parts keep their names. Animations find the parts by these names.</summary>
     public Var<bool> sourceName = new();
 
     /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>
-    /// The shader's name. Before a material gets the shader, "RGBA" in the name is replaced by "RGB+A" if the material has a separate alpha
-    /// texture. If the material cannot have such a texture, "RGB+A" is replaced by "RGBA".
-    /// </summary>
+    /// <summary>The name of the shader. Each material gets the variant of this shader that fits its textures.</summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
 
     protected override Shader? ShaderFor(Material old)
     {
+        const string withAlphaTexture = "RGB+A";
+        const string withoutAlphaTexture = "RGBA";
         var name = OptionallyShader.Value;
-        if (!old.Has(AlphaTexture)) name = name.Replace("RGB+A", "RGBA");
-        else if (old.GetTexture(AlphaTexture)) name = name.Replace("RGBA", "RGB+A");
+        var canHaveAlphaTexture = old.Has(AlphaTexture);
+        var hasAlphaTexture = canHaveAlphaTexture && old.GetTexture(AlphaTexture);
+        // If the material can have an alpha texture but has none, both variants of the shader draw the same, and the name stays.
+        if (hasAlphaTexture) name = name.Replace(withoutAlphaTexture, withAlphaTexture);
+        if (!canHaveAlphaTexture) name = name.Replace(withAlphaTexture, withoutAlphaTexture);
 
         // Kept for old scenes: the next material begins with the changed name.
         OptionallyShader.Value = name;

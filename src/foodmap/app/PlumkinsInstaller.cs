@@ -14,7 +14,7 @@ public sealed class PlumkinsInstaller : IInstaller
     }
 }
 
-/// <summary>Installs nothing, because the fader belongs to the application manager and needs no binding.</summary>
+/// <summary>Installs nothing. Old project files may still name this class.</summary>
 public sealed class PlumkinsFaderInstaller : IInstaller
 {
     public void Install(ContainerBuilder bindings) { }

@@ -53,20 +53,21 @@ public sealed class QY_TEF_SetRealScale : InstantAction
 
     protected override void Work()
     {
-        var wanted = WidthOf(sceneObject.Value);
-        var width = WidthOf(storeSceneObject.Value);
+        var wanted = UnscaledWidthOf(sceneObject.Value);
+        var width = UnscaledWidthOf(storeSceneObject.Value);
         if (wanted == null || width is null or 0)
         {
             Log.Info("both objects need a mesh");
             return;
         }
         var stretch = wanted.Value / width.Value;
+        // The stretch makes the meshes equally wide only at equal scales, so the scale of sceneObject is taken over as well.
         var size = Vector3.Scale(sceneObject.Value!.Transform.LocalScale, new(stretch, stretch, 1));
         storeSceneObject.Value!.Transform.LocalScale = size;
         scaleY.Value = size.y;
     }
 
-    private static float? WidthOf(SceneObject? thing) => thing?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x;
+    private static float? UnscaledWidthOf(SceneObject? thing) => thing?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x;
 }
 
 /// <summary>

@@ -10,11 +10,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
 {
     public const int Count = 3;
 
-    /// <summary>
-    /// The scale of each icon, and the side of its mask on a square screen. On a wider screen the mask is larger, but the icon is not. Old
-    /// scenes may depend on this.
-    /// </summary>
-    private static readonly (float scale, float mask)[] Sizes = [(1.5f, 369.515f), (1.25f, 323.32565f), (1, 277.13626f)];
+    /// <summary>The scale of each icon, and the side of its mask on a square screen.</summary>
+    private static readonly (float scale, float squareScreenMask)[] Sizes = [(1.5f, 369.515f), (1.25f, 323.32565f), (1, 277.13626f)];
 
     /// <summary>Three places, each with a label as its first child.</summary>
     public SceneObject[] GamePosition = [];
@@ -29,8 +26,10 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             var place = GamePosition[i];
             var game = IconsPool.Order.vs.IndexOf(games[i].Name);
             if (IconsPool.CreatePicture(IconsContainerPath, game, place.Transform) is not { } icon) continue;
-            var (scale, side) = Sizes[i];
-            Resize(icon, scale, side * (Camera.Main?.Aspect ?? 1));
+            var (scale, squareScreenMask) = Sizes[i];
+            // Kept for old scenes: a wider screen makes the mask larger, but not the icon.
+            var maskSide = squareScreenMask * (Camera.Main?.Aspect ?? 1);
+            Resize(icon, scale, maskSide);
             MoveLabel(icon.Transform, place.Transform);
             var size = icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default;
             place.AddComponent<BoxCollider>().Size = size with { z = 1 };

@@ -27,11 +27,11 @@ public sealed class MeetingMenusExecutor : Script
         parameters = meetingParameters;
     }
 
-    public Meeting.Settings? MeetingSetting => IsFirst ? FirstSettings : CurrentMeetingSettings;
+    public Meeting.Settings? MeetingSetting => IsNewUser ? FirstSettings : CurrentMeetingSettings;
     public Meeting.Settings? FirstSettings => Used(RemotesData.StartScreenRemotes.FirstMeeting.Read<Meeting>());
     public Meeting.Settings? CurrentMeetingSettings => Used(RemoteData.GetMeeting);
 
-    private bool IsFirst => parameters!.MeetingOrMeetingFirst == Source.MeetingFirst;
+    private bool IsNewUser => parameters!.MeetingOrMeetingFirst == Source.MeetingFirst;
 
     /// <summary>Without valid settings nothing is shown; the next start screen tries again.</summary>
     public void InstantiateMenus()
@@ -54,7 +54,7 @@ public sealed class MeetingMenusExecutor : Script
     public void AddNewGamePopup(List<Unit> units)
     {
         var isFirstCall = Settings.GetInt(PopupPlumkinsWasOpened) != 1;
-        if (isFirstCall && !IsFirst && NewGamePopupSettings.Current.NewGame) units.Add(Unit.PlumkinsNewGamePopup);
+        if (isFirstCall && !IsNewUser && NewGamePopupSettings.Current.NewGame) units.Add(Unit.PlumkinsNewGamePopup);
         Settings.SetInt(PopupPlumkinsWasOpened, 1);
     }
 
