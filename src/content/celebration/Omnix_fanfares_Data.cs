@@ -47,8 +47,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
         public bool rotateFanfare;
 
         /// <summary>
-        /// The wanted distance between the starts of two successive things. A thing that would start less than this distance from the
-        /// previous start is moved by the same distance along its side of the view. For comparison: a view is usually 1536 units high.
+        /// Two successive things should start at least this far apart. For comparison: a view is usually 1536 units high.
         /// </summary>
         public float distanse = 200;
 

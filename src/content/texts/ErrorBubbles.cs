@@ -25,10 +25,21 @@ public sealed class QV_SetErrorText : Script
     public float maxWidth;
 
     private Image? background;
+    private SizeFitter? fitter;
     private RichTextUI? words;
     private RichText? watched;
     private Routine? showing;
     private string currentText = "";
+
+    /// <summary>
+    /// True while the bubble has the largest width. Kept for old scenes: the mode of the fitter stores this value. The fitter does not
+    /// decide the width, because <see cref="FitWidth"/> sets the width after the mode.
+    /// </summary>
+    private bool IsWidest
+    {
+        get => fitter?.Horizontal == FitMode.Unconstrained;
+        set => fitter?.Horizontal = value ? FitMode.Unconstrained : FitMode.PreferredSize;
+    }
 
     public void OnParentalGateShown(bool created) => Hide();
 
@@ -49,6 +60,7 @@ public sealed class QV_SetErrorText : Script
     protected override void OnStart()
     {
         background = GetComponent<Image>();
+        fitter = GetComponent<SizeFitter>();
         words = GetComponentInChildren<RichTextUI>();
         watched = text?.GetComponent<RichText>();
         Show(false);
@@ -68,17 +80,13 @@ public sealed class QV_SetErrorText : Script
 
     private void FitWidth()
     {
-        if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
+        if (!fitter || Transform is not Rectangle bubble || !words) return;
         // Kept for old scenes: a bubble with MinSize never changes its width.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        // An unconstrained fitter stands for a bubble of the largest width.
-        var wasWidest = fitter.Horizontal == FitMode.Unconstrained;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
-        var isWidest = wasWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
-        // With PreferredSize, the fitter makes the bubble as wide as its background picture. So the width for the words is set afterwards.
-        fitter.Horizontal = isWidest ? FitMode.Unconstrained : FitMode.PreferredSize;
-        bubble.SetSize(axis: 0, isWidest ? maxWidth : oneLine + padding);
+        IsWidest = IsWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
+        bubble.SetSize(axis: 0, IsWidest ? maxWidth : oneLine + padding);
     }
 
     private void Hide()

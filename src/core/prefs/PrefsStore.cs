@@ -114,7 +114,7 @@ public sealed class PrefsStore
     /// <summary>Copies the entries and returns an action that writes the copy. Any thread may run the action.</summary>
     private Action Snapshot()
     {
-        // AutoSave handles only exceptions of the action, so the exception is not thrown here.
+        // AutoSave tries again later when the returned action throws an exception.
         if (isBlocked && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
         isBlocked = false;
         // The flag olderFilesMerged keeps the constructor from reading deleted keys out of the older files again.

@@ -62,7 +62,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveCopy(PromoIconCopy? copy)
     {
-        // An icon without copies has nothing to remove.
+        // After ReleaseCopies, the icon has no copies any more, and the released copies must stay.
         if (!copy || !HasCopies) return;
         DestroyCopy(copy.SceneObject);
     }

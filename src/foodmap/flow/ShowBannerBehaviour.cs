@@ -30,7 +30,7 @@ public sealed class ShowBannerBehaviour : Script
         {
             AskForBanner();
             sceneLoaded = false;
-            // This stays true until the child leaves the scene.
+            // The navigation buttons set SceneIsRunningNow to false when the player leaves the scene.
             ShowAdsGate.SceneIsRunningNow = true;
             return;
         }

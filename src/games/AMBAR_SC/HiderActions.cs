@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits until it is the owner's turn to look out, and then puts the owner into its hideout.</summary>
+/// <summary>Waits until it is the owner's turn to look out from behind a cover, and then puts the owner behind this cover.</summary>
 public sealed class TakeHideout : MachineAction
 {
     public OwnerVar hideouts = new();

@@ -16,8 +16,8 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public ArrayVar<int> SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
     /// <summary>
-    /// The position of the balance at the start of each stage. It is the position that the previous stage asked for. Kept for old scenes:
-    /// the first stage has no previous stage, and gets the position that the last stage asks for.
+    /// The position of the balance at the start of each stage. It is the position that the previous stage asked for. Old scenes expect
+    /// that the first stage starts at the position that the last stage asks for.
     /// </summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 

@@ -42,8 +42,9 @@ public static class Flight
     }
 
     /// <summary>
-    /// The longest step that is allowed in this frame. After <paramref name="duration"/> seconds it is one unit, after twice the time two
-    /// units, and so on. If the duration is 0, there is no limit.
+    /// The length of this frame's step in a movement that starts slowly and becomes faster and faster. The steps become one unit longer
+    /// every <paramref name="secondsPerUnit"/> seconds. If this number is 0, the first step goes all the way.
     /// </summary>
-    public static float GrowingStep(double since, float duration) => duration > 0 ? (float)(Time.Now - since) / duration : float.MaxValue;
+    public static float GrowingStep(double since, float secondsPerUnit) =>
+        secondsPerUnit > 0 ? (float)(Time.Now - since) / secondsPerUnit : float.MaxValue;
 }

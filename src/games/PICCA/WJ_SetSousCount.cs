@@ -42,15 +42,17 @@ public sealed class WJ_SetSousCount : MachineAction
     {
         var corners = Array.ConvertAll(Uv, uv => (uv * 2 - Vector2.One).Mul(bounds));
         var middle = index.Aggregate(Vector2.Zero, (sum, i) => sum + corners[i]) / index.Length;
-        foreach (var mesh in new[] { go, blick })
+        Cut(go, piece.Transform);
+        // The place of the highlight does not matter yet, because PourSauce sets it again before the highlight is shown.
+        Cut(blick, piece.Transform.GetChild(0));
+
+        void Cut(Mesh mesh, Transform thing)
         {
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
+            MoveBy(middle, thing);
         }
-        MoveBy(middle, piece.Transform);
-        // Old scenes may expect that the highlight now moves on from its part, by the same way again. PourSauce puts it back.
-        MoveBy(middle, piece.Transform.GetChild(0));
     }
 
     /// <summary>Moves an object. Kept for old scenes: an object with the scale 2 only moves half of the way.</summary>
