@@ -151,12 +151,13 @@ public abstract partial class SplinePipe
         if (bone.LocalScale != scale) bone.LocalScale = scale;
     }
 
-    /// <summary>
-    /// Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>. The earlier partner of this end loses its link too. Kept for
-    /// old scenes: if src was already linked to dst_pipe, the earlier partner keeps its link.
-    /// </summary>
-    private void LinkBack(PipeEnd src, SplinePipe dst_pipe, int side) =>
-        dst_pipe.Connect(side, this, src.id, disconnect_prev: src.pipe != dst_pipe);
+    /// <summary>Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>.</summary>
+    private void LinkBack(PipeEnd src, SplinePipe dst_pipe, int side)
+    {
+        // Kept for old scenes: when src only moves to the other end of the same pipe, the pipe that was linked there before keeps its link.
+        var staysAtPipe = src.pipe == dst_pipe;
+        dst_pipe.Connect(side, this, src.id, disconnect_prev: !staysAtPipe);
+    }
 
     private float Gap(int id, SplinePipe other, int side) =>
         Vector3.Distance(GetEndPosition(id, toWorld: true), other.GetEndPosition(side, toWorld: true));

@@ -83,8 +83,8 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>The thing that the next hint is about. The hint may have to wait until a clip has ended on this thing.</summary>
     protected virtual SceneObject? NamedThing => OriginalGO.Value;
 
-    /// <summary>Whether the full waiting time starts when the hand is switched on again.</summary>
-    protected virtual bool WaitsAfterSwitchingOn => true;
+    /// <summary>Whether each reset starts the waiting time for the next hint again.</summary>
+    protected virtual bool WaitsAnewAfterReset => true;
 
     public override void Enter()
     {
@@ -113,8 +113,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         showing?.Stop();
         InProcess = false;
         SetHandAlpha(0);
-        // While the hand is off, ShowWhenDue calls ResetHand in every frame. So the full waiting time starts when the hand is switched on.
-        if (WaitsAfterSwitchingOn) WaitAnew();
+        if (WaitsAnewAfterReset) WaitAnew();
     }
 
     /// <summary>Describes the hint that is about to begin, or returns null when there is nothing to show.</summary>

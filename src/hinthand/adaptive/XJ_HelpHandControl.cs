@@ -19,7 +19,8 @@ public class XJ_HelpHandControl : AdaptiveHand
     /// <summary>The hand that entered its state last, or null when this hand is hidden or destroyed.</summary>
     public static XJ_HelpHandControl? instanc { get; private set; }
 
-    protected override bool WaitsAfterSwitchingOn => AddTime.Value;
+    // A hand that is switched off is reset in every frame.
+    protected override bool WaitsAnewAfterReset => AddTime.Value;
 
     /// <summary>Whether a hint is being shown.</summary>
     public bool GetProces() => InProcess;

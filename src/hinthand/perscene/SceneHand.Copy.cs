@@ -51,8 +51,8 @@ public abstract partial class SceneHand
     }
 
     /// <summary>
-    /// Moves the hand and the hiding place to the character who hides, while the character stays where it is. This character is the first
-    /// child of the hiding place.
+    /// Puts the hand where the character who hides is, and then puts this character into the middle of the hiding place. The character is
+    /// the first child of the hiding place, and the hiding place is a child of the hand.
     /// </summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
@@ -61,9 +61,6 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (FirstChild(hidingPlace) is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
-
-        // The hiding place and the hider have moved along with the hand. The middle of the hiding place now lies where the hider was, so
-        // the hider goes back there.
         hider.LocalPosition = Vector3.Zero;
     }
 

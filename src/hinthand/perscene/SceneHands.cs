@@ -58,9 +58,9 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
     {
         if (startWait.Value == 0) return loopWait.Value;
 
-        // At the first hint, previous is 0. Later it is one of the two times, unless the graph has changed them.
-        var isLaterHint = previous == startWait.Value || previous == loopWait.Value;
-        return isLaterHint ? loopWait.Value : startWait.Value;
+        // The waits start anew at the first hint, and also when the graph has changed the time that the previous hint waited for.
+        var startsAnew = previous != startWait.Value && previous != loopWait.Value;
+        return startsAnew ? startWait.Value : loopWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

@@ -10,7 +10,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
 {
     /// <param name="flipsFalling">
     /// Whether a line that falls from the upper to the lower edge is turned upside down, as the older games expect. For example, the line
-    /// from (0.2, 1) to (0.8, 0) becomes the line from (0.2, 0) to (0.8, 1).
+    /// between (0.8, 0) and (0.2, 1) becomes the line from (0.8, 1) to (0.2, 0).
     /// </param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {

@@ -130,9 +130,11 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // The grip is measured before the finger's movement in this frame. A finger that has just come down has not moved yet.
-        var gripPoint = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
-        if (FollowsFinger) Grab(mover, gripPoint);
+        // A finger that has just come down has not moved yet.
+        var fingerBeforeMove = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
+
+        // The object also follows the finger's movement in this frame, so the grip is measured where the finger was before this movement.
+        if (FollowsFinger) Grab(mover, fingerBeforeMove);
 
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
