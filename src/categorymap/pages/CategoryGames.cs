@@ -41,17 +41,18 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;
         var order = IconsPool.Order;
         // The list is made when the map opens. It has an entry for each icon on each page, so a favourite game has two entries.
-        var open = IconNames.Split(IconsPool.FreeGamesOrder);
+        var openGames = IconNames.Split(IconsPool.FreeGamesOrder);
         var page = order.CategoryNumber(CategoryOrder.Current);
         var current = new GameIndexData(page, order.vs.IndexOf(game)).ToString();
-        var at = open.IndexOf(current);
+        var at = openGames.IndexOf(current);
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
 
-        // Every play sorts the page of the favourites anew, so only the list tells which favourite comes next.
+        // Each play changes the order of the favourites on their page, so NextOnPage could skip a favourite.
         var isFavourite = CategoryOrder.Current == IconNames.Favourites;
         if (!isFavourite && NextOnPage(order) is { } scene) return scene;
-        var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
+        // After the last game of a page, the list of open games goes on with the next page.
+        var next = GameIndexData.Parse(openGames[(at + 1) % openGames.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];
         // NoteOpened expects an icon's name, which is the game's index and a letter for the icon's size. Any size will do.

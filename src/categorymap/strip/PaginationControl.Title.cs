@@ -51,7 +51,7 @@ public sealed partial class PaginationControl
         Dress();
 
         // No category was shown before, so both sides of the background get the same colour, whatever the direction is.
-        ChangeColor(direction: 1, seconds: 0);
+        ChangeColor(comesFromRight: true, seconds: 0);
     }
 
     private void HideTitle(float delay)
@@ -67,10 +67,10 @@ public sealed partial class PaginationControl
         Button.Transform.ScaleTo(Hidden, HideSeconds).After(delay).With(Ease.OutSine);
     }
 
-    private void ShowChange(int direction)
+    private void ShowChange(bool comesFromRight)
     {
         HideTitle(animFullDelay);
-        if (prevObj != curItem) ChangeColor(direction, changeColorDuration);
+        if (prevObj != curItem) ChangeColor(comesFromRight, changeColorDuration);
         // The old title takes HideSeconds to shrink away, so the new title never appears sooner than that.
         change = new Sequence().Wait(animFullDelay + Math.Max(anim2Delay, HideSeconds)).Then(ShowTitle).For(this);
     }
@@ -114,16 +114,15 @@ public sealed partial class PaginationControl
     }
 
     /// <summary>Lets the current category's colour wipe over the background, from the side from which the category's page comes.</summary>
-    private void ChangeColor(int direction, float seconds)
+    private void ChangeColor(bool comesFromRight, float seconds)
     {
         if (bc?.GetComponent<Renderer>()?.Material is not { } material) return;
         var from = ColorOf(prevObj ?? curItem!);
         var to = ColorOf(curItem!);
-        var comesFromLeft = direction < 0;
-        material.SetColor("_ColorLeft", comesFromLeft ? to : from);
-        material.SetColor("_ColorRight", comesFromLeft ? from : to);
+        material.SetColor("_ColorLeft", comesFromRight ? from : to);
+        material.SetColor("_ColorRight", comesFromRight ? to : from);
         // The slider is the share of the background that has the left colour.
-        var start = comesFromLeft ? 0 : 1;
+        var start = comesFromRight ? 1 : 0;
         material.SetFloat("_Slider", start);
         blend?.Stop();
         if (seconds > 0) blend = material.FloatTo("_Slider", 1 - start, seconds).After(changeColorDelay).With(Ease.Linear);

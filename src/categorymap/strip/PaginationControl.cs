@@ -176,16 +176,16 @@ public sealed partial class PaginationControl : Script
 
     private void MoveTo(int target, float seconds, bool tellPages)
     {
-        // If the strip snaps back to the current tile, the −1 has no effect: the colours stay, and the pages show this category already.
-        var direction = target > current ? 1 : -1;
+        var targetIsOnRight = target > current;
         travel = 0;
         // The scroll switch enables the scroll view again after the move.
         ScrollRect.Enabled = false;
         SetItems(target);
         scrollMoving?.Stop();
         scrollMoving = Tweens.Run(position, target, seconds, value => position = value).With(Curve).For(this);
-        ShowChange(direction);
-        if (tellPages) Messenger.Dispatch(MapEvents.ShowPage, direction, curItem!.Name);
+        ShowChange(comesFromRight: targetIsOnRight);
+        // If the strip has only snapped back to its tile, the pages already show this category and ignore the message.
+        if (tellPages) Messenger.Dispatch(MapEvents.ShowPage, targetIsOnRight ? 1 : -1, curItem!.Name);
     }
 
     private void SetItems(int index)

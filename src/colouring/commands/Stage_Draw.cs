@@ -19,8 +19,7 @@ public sealed partial class Stage_Draw : Stage
     private CameraPlace home;
     private int shownIndex = -1;
 
-    /// <summary>True when the pictures have faded out.</summary>
-    private bool canFinish;
+    private bool picturesHaveFadedOut;
 
     public override void Init(string cmd, string[] args)
     {
@@ -169,9 +168,9 @@ public sealed partial class Stage_Draw : Stage
             if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
             entry.End(force: false, fade_direction: 0);
         }
-        // The finished pictures are shown for one frame before the command finishes.
-        if (canFinish) Finish();
-        if (!entry.is_drawing) canFinish = true;
+        // Kept for old scripts: the command finishes one frame after the pictures have faded out.
+        if (picturesHaveFadedOut) Finish();
+        picturesHaveFadedOut = !entry.is_drawing;
     }
 
     private void Finish()

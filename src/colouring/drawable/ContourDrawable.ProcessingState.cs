@@ -69,7 +69,7 @@ public sealed partial class ContourDrawable
             {
                 var reached = new bool[map?.count ?? 0];
                 var tileCounts = TileCounts(painting.size, tileSize);
-                // The tiles are visited in any order. This map puts them in order, row by row.
+                // A saved painting lists its tiles row by row. The painter's tiles come in any order, and this map sorts them.
                 var nonempty = new Pixmap<bool>(tileCounts.x, tileCounts.y);
                 foreach (var (key, pixels) in tiles)
                 {
@@ -145,8 +145,8 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Each pixel of the map holds the id of a cell, and a bit for each neighbour of this cell that belongs to the pixel too. Paint on
-        /// the pixel counts for all these cells. Returns how many cells the paint counts for. In a fully painted picture, these are
+        /// Each pixel of the map holds the index of a cell, and a bit for each neighbour of this cell that belongs to the pixel too. Paint
+        /// on the pixel counts for all these cells. Returns how many cells the paint counts for. In a fully painted picture, these are
         /// <see cref="ContourMetadata.TotalCount"/> cells.
         /// </summary>
         private int Count(bool[] reached)
@@ -156,19 +156,20 @@ public sealed partial class ContourDrawable
             {
                 if (!reached[i]) continue;
                 var pixel = (uint)map!.pixels[i];
-                var id = (int)(pixel & ContourRefMap.BIT_ID_MASK);
-                MarkCell(id);
+                var cell = (int)(pixel & ContourRefMap.BIT_ID_MASK);
+                MarkCell(cell);
                 for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
                 {
                     var neighbourBit = ContourRefMap.BIT_NB0 >> n;
-                    if ((pixel & neighbourBit) != 0) MarkCell(id + map.ToIndex(ContourRefMap.Neighbours[n]));
+                    var stepToNeighbour = map.ToIndex(ContourRefMap.Neighbours[n]);
+                    if ((pixel & neighbourBit) != 0) MarkCell(cell + stepToNeighbour);
                 }
             }
             return marked.AsSpan().Count(true);
 
-            void MarkCell(int id)
+            void MarkCell(int index)
             {
-                if ((uint)id < marked.Length) marked[id] = true;
+                if ((uint)index < marked.Length) marked[index] = true;
             }
         }
     }

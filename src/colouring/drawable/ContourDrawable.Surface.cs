@@ -217,10 +217,14 @@ public sealed partial class ContourDrawable
         PaintingTexture = NewTexture(pixels);
         // If there is no material yet, it will get the texture when it is made.
         if (!paintingMaterial) return;
-        // Nobody can paint without settings, or while the picture only shows its saved painting.
-        var canBePainted = HasSettings && !LoadedUserTextureMaterial;
-        if (deriv_info.ReproductionMode) paintingMaterial.MainTexture = PaintingTexture;
-        else if (canBePainted) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
+        if (deriv_info.ReproductionMode)
+        {
+            paintingMaterial.MainTexture = PaintingTexture;
+            return;
+        }
+        // The picture has another material while there are no settings, and while the picture only shows its saved painting.
+        var hasThisMaterial = HasSettings && !LoadedUserTextureMaterial;
+        if (hasThisMaterial) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
     /// <summary>Frees what only painting needs. The baked mask's texture stays, because the picture's material still needs it.</summary>

@@ -57,8 +57,11 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
-        // If the whole object is deactivated, Enabled is still true. The object then goes back to the child's painting.
-        if (Enabled) Show(-1);
+        // When the whole object is deactivated or destroyed, Enabled stays true.
+        var isOnlyThisSwitchedOff = !Enabled;
+        // Kept for old scenes: a component that is switched off alone leaves its present frame on show.
+        if (isOnlyThisSwitchedOff) return;
+        Show(-1);
     }
 
     protected override void OnUpdate()

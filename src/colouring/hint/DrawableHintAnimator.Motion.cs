@@ -14,7 +14,7 @@ public sealed partial class DrawableHintAnimator
     private bool hasPreviousWaypoint, hasNextWaypoint, isFading;
     private float fadeStart;
 
-    /// <summary>The end of the present pause. A pause begins with the frame after the one in which the hand reaches its place.</summary>
+    /// <summary>The hand stands still until this time. A pause that is set while the hand moves begins with the next frame.</summary>
     private float pausedUntil;
     private Pause latestPause;
 

@@ -129,8 +129,7 @@ public partial class CanvasPainter
     protected virtual void OnDispose() { }
 
     /// <summary>
-    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, the right or upper tile counts. Paint
-    /// that begins there does not reach the left or lower tile, and its edge only looks a little sharper.
+    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, this is the right or upper tile.
     /// </summary>
     private int TileAt(int pixel)
     {

@@ -112,8 +112,10 @@ public sealed class CanvasBrushPreset
 
         private void BeginFrame()
         {
-            // The average is to delay the rise of the speed, but not its fall.
-            old_speed = Math.Min(avg_speed, max_speed);
+            old_speed = avg_speed;
+            // When a stroke slows down, the higher average would keep the sound loud for too long.
+            var isSlowingDown = max_speed < avg_speed;
+            if (isSlowingDown) old_speed = max_speed;
             max_speed = 0;
             frame = Time.FrameCount;
         }
