@@ -16,6 +16,15 @@ public sealed class SpriteLayoutTests : GameTest
         menus = home.AddComponent<SpriteGUIController>();
     }
 
+    private static void Normalize(SpriteGUIWidget widget, CoordinateUnits unit, FitRules fit, Vector2 scale, bool turned)
+    {
+        widget.NormalizationUnitX = unit;
+        widget.NormalizationUnitY = unit;
+        widget.NormalizationFit = fit;
+        widget.NormalizationScale = scale;
+        widget.NormalizationFlipXY = turned;
+    }
+
     private SpriteGUIWidget Widget(string name, float width, float height, Action<SpriteGUIWidget>? rules = null,
         SpriteGUIWidget? parent = null) =>
         Child((parent ? parent : menus.root_widget!).SceneObject, name).AddComponent<SpriteGUIWidget>(w =>
@@ -40,14 +49,7 @@ public sealed class SpriteLayoutTests : GameTest
     [MemberData(nameof(Sizes))]
     public void A_widget_of_100_by_50_takes_its_size(CoordinateUnits unit, FitRules fit, float x, float y, bool turned, string expected)
     {
-        var widget = Widget("Widget", 100, 50, w =>
-        {
-            w.NormalizationUnitX = unit;
-            w.NormalizationUnitY = unit;
-            w.NormalizationFit = fit;
-            w.NormalizationScale = new(x, y);
-            w.NormalizationFlipXY = turned;
-        });
+        var widget = Widget("Widget", 100, 50, w => Normalize(w, unit, fit, new(x, y), turned));
         Host.Step();
         Assert.Equal(expected, widget.Transform.LocalScale.ToString());
     }
@@ -64,11 +66,7 @@ public sealed class SpriteLayoutTests : GameTest
         var widget = Widget("Widget", 100, 50, w =>
         {
             w.NormalizeBounds = true;
-            w.NormalizationUnitX = unit;
-            w.NormalizationUnitY = unit;
-            w.NormalizationFit = fit;
-            w.NormalizationScale = new(x, y);
-            w.NormalizationFlipXY = turned;
+            Normalize(w, unit, fit, new(x, y), turned);
         });
         Host.Step();
         Assert.Equal((Vector3.One, new Vector3(width, height)), (widget.Transform.LocalScale, widget.GetBounds().Size));
