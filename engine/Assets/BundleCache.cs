@@ -68,8 +68,8 @@ public static class BundleCache
 
     /// <summary>
     /// Marks a cached bundle as refused until <see cref="Accept"/> removes the mark or the mark expires. Call Refuse before anything is
-    /// built from untrusted files, and Accept afterwards. If the game crashes in between, the next start finds the mark and leaves the
-    /// bundle alone.
+    /// built from untrusted files, and Accept afterwards. If the game crashes in between, the mark stays, and <see cref="IsRefused"/> tells
+    /// the next start not to load the bundle.
     /// </summary>
     public static void Refuse(string name, Hash128 version) => Work(() =>
     {

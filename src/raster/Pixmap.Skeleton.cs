@@ -64,10 +64,10 @@ public partial class Pixmap<T>
         if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
         var border = even ? South | East : North | West;
         var opposite = even ? North | West : South | East;
-        // At the south-eastern border, a pixel lies further inside if it has a southern and an eastern neighbour, and also a northern or a
-        // western neighbour.
-        var isInside = Has(around, border) && (around & opposite) != 0;
-        return !isInside;
+        // The south-eastern pass removes a pixel without a southern or without an eastern neighbour. A corner, which has no neighbour on
+        // the two opposite sides, is removed in both passes.
+        var isCorner = (around & opposite) == 0;
+        return isCorner || !Has(around, border);
     }
 
     /// <summary>

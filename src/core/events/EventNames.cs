@@ -2,7 +2,8 @@ namespace Kelvo.ToolKit.Core;
 
 /// <summary>
 /// Names of the bus events that the toolkit shares. Both uiViewMode and UIViewMode name the same event. Some names begin with a topic: pg
-/// is the parental gate, ra the request to rate the app, cp cross-promotion, pns push notifications, and uiSP the sprite panel.
+/// is the parental gate, ra the request to rate the app, cp cross-promotion, pns push notifications, and uiSP the sprite panel. Old
+/// listeners expect that three values begin with "va_" and not with "vn_".
 /// </summary>
 public static class AMEvents
 {

@@ -78,8 +78,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isLeaving) return;
 
-        // Kept for old listeners: as soon as the child has left a game, the next game counts as started. GameStarted is not raised again
-        // when the next game is uncovered.
+        // Kept for old listeners: the state also becomes GameStarted after the child has left a game. So the start of the next game raises
+        // no event.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

@@ -65,9 +65,9 @@ public sealed class PizzaCutter : Script
     public void BreakOff(SceneObject blade)
     {
         var reached = blade.Transform.Position;
-        var comesFromOtherSide = strokeSide == to;
-        // The unfinished cut no longer counts. The new cut leads from the side where the stroke began to the opposite side.
-        if (comesFromOtherSide) BeginAt(strokeSide);
+        // An unfinished cut may lead to the side where this stroke began. Then a new cut begins there and leads to the opposite side.
+        var beginsNewCut = strokeSide == to;
+        if (beginsNewCut) BeginAt(strokeSide);
         var isFurther = Vector2.Distance(reached, to) < Vector2.Distance(from, to);
         if (isFurther) from = reached;
         brokenOff = true;

@@ -55,7 +55,8 @@ public sealed class QX_SetFoodScale : CannonAction
         var factor = FactorFor(size, room);
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
         if (!fixYPos.Value) return;
-        // Kept for old scenes: FoodMeasure leaves out the scale of a 3D box, so a food with such a box may miss the bottom.
+
+        // Kept for old scenes: a food with a 3D box may stop above the bottom, because FoodMeasure leaves out the scale of such a box.
         var newSize = FoodMeasure.Of(food.SceneObject)!.Value;
         var spare = room.y - newSize.y;
         if (spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);

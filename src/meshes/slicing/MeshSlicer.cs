@@ -132,7 +132,8 @@ public abstract class MeshSlicer : InstantAction
 
     private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)
     {
-        // The silhouette is placed inside the whole picture. Then it moves to its own parent without changing its place in the world.
+        // The place of the silhouette counts from the whole picture. Its parent may lie elsewhere, so it gets the parent only afterwards,
+        // and keeps its place in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
         // Old scenes are laid out for the added 0.1.

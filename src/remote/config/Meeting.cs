@@ -15,8 +15,9 @@ public sealed class Meeting
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     /// <summary>
-    /// There is a meeting after every NextShow launches. A smaller FirstShow lets the first meeting come earlier: with FirstShow 2 and
-    /// NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With 0 for both, there is a meeting at every launch.
+    /// There is a meeting after every NextShow launches. If FirstShow is smaller than NextShow, the first meeting comes earlier: with
+    /// FirstShow 2 and NextShow 3, there is a meeting at the launches 2, 5, 8 and so on. With 0 for both, there is a meeting at every
+    /// launch.
     /// </summary>
     public sealed class Settings
     {

@@ -68,7 +68,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendComingSoonPopUpOpen(SViewType view, int pageNumber, StartScreenCategory category) { }
     public void SendComingSoonPopUpClosed(int pageNumber, StartScreenCategory category) { }
 
-    /// <summary>Resets the two parameters that <see cref="IStartScreenSegment"/> offers. The others never get a value.</summary>
+    /// <summary>Other code may have set these two parameters through <see cref="IStartScreenSegment"/>.</summary>
     public override void Clear()
     {
         Category.Reset();

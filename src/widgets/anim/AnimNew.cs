@@ -113,7 +113,7 @@ public sealed class AnimNew : AnimBasic
     }
 
     /// <summary>
-    /// Reads the animator's current state. While the animator is still moving on to the state of this object, reads its next state instead.
+    /// Reads the animator's current state. If the animator is still in another state than <see cref="hash"/>, reads its next state instead.
     /// </summary>
     private AnimatorInfo RefreshState()
     {

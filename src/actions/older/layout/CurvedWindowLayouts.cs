@@ -20,7 +20,8 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         resize.Value = isFirstLayout;
         if (!isFirstLayout) return;
 
-        // FitScale needs foods with the local scale 1. They have it in a wrapper, whatever the scale of the group.
+        // FitScale needs foods with the local scale 1. The foods and their wrappers have the world scale 1, so a wrapped food has that
+        // scale.
         foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 
