@@ -113,13 +113,13 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
     private bool IsStranger(string band)
     {
-        // In an old scene, the first slot may be named after its band. This band is not drawn again.
-        var firstSlot = Owner.Transform.GetChild(0);
-        if (band == firstSlot.Name) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
         var character = band[..^1];
         var portrait = ownParent;
-        return !"123".Any(place => portrait.GetChildByName(character + place));
+        if ("123".Any(place => portrait.GetChildByName(character + place))) return false;
+        // Kept for old scenes: a band without a number in its name is refused if the first slot has the same name.
+        var firstSlot = Owner.Transform.GetChild(0);
+        return band != firstSlot.Name;
     }
 
     private void Lay(int index, int side, Vector2[] centre)

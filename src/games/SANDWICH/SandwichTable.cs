@@ -92,14 +92,14 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
     }
 
     /// <summary>
-    /// Returns all decorations except the one that this position had on the first sandwich since the start of the app. Kept for old scenes:
-    /// the first sandwich counts, and not the previous one.
+    /// Returns the decorations for a new round. Kept for old scenes: the position that begins the round does not get its very first
+    /// decoration again, even if the position has had others since.
     /// </summary>
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // The list begins with the decorations of the first sandwich, in the order of the positions.
-        var onFirstSandwich = _wasUseDecoration.ElementAtOrDefault(position);
-        return all.FindAll(each => each.Name != onFirstSandwich);
+        // The list begins with the very first decoration of each position.
+        var veryFirst = _wasUseDecoration.ElementAtOrDefault(position);
+        return all.FindAll(each => each.Name != veryFirst);
     }
 }
 

@@ -95,8 +95,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
             RestartLevelling(body);
             return;
         }
-        // Usually, the ship slows down here. It is level when it stands, because startTime is the time that is left until then.
-        if (!hasStartedTurn) StartTurn(body, 0, seconds: startTime.Value);
+        // A turn that started in an earlier frame goes on.
+        if (hasStartedTurn) return;
+        // A ship that slows down stands after startTime seconds, and must be level by then.
+        StartTurn(body, 0, seconds: startTime.Value);
     }
 
     /// <summary>
