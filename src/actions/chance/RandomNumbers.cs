@@ -96,8 +96,8 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. When <c>min</c> or <c>max</c> has changed, at
-/// least two of the three are integers that were outside the range before, as long as there are enough of them.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. At most one of the three comes from
+/// <see cref="arrayPrev"/>, unless too few other integers are left.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {

@@ -64,12 +64,14 @@ public sealed partial class InputMT
         var lifted = finger is { Over: true };
         if (tracking && NextFinger(lifted) is { } next) return HandOver(next, lifted);
 
-        // HandOver leaves the button up for one frame. If the new finger lifts in the next frame, the button is pressed in that frame all
-        // the same, so that the short tap is not lost.
-        var isShortTap = finger is { Phase: TouchPhase.Ended } && !mouseButton0.held;
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
         var found = FollowFinger();
+        if (lifted) ForgetFinger();
+
+        // HandOver leaves the button up for one frame. If the new finger lifts in the next frame, the button is pressed in that frame all
+        // the same, so that the short tap is not lost.
+        var isShortTap = finger is { Phase: TouchPhase.Ended } && !mouseButton0.held;
         if (tracking || isShortTap) mouseButton0.Press();
         else ReleasePointer();
         return (found, switched: false);
@@ -148,9 +150,7 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>
-    /// Moves the pointer to the tracked finger. When the finger has lifted, the tracking ends. Returns false when no finger is tracked.
-    /// </summary>
+    /// <summary>Moves the pointer to the tracked finger. Returns false when no finger is tracked.</summary>
     private static bool FollowFinger()
     {
         if (Tracked() is not { } touch) return false;
@@ -162,7 +162,6 @@ public sealed partial class InputMT
             pointerAzimuth = touch.Azimuth * Mathf.Deg2Rad;
         }
         else ForgetStylus();
-        if (touch.Over) ForgetFinger();
         return true;
     }
 

@@ -77,10 +77,13 @@ public static class VnCommonUtils
             // laid out for this.
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
-            VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(isUpright ? ThreeByFour : FourByThree),
 
-            // All other upright screens are narrower than 9:16.
-            _ => SizeWithWidthOf(isUpright ? NineBySixteen : FourByThree),
+            // Nearly square screens show the whole width of the interface, which is laid out for 4:3, or for 3:4 on upright screens.
+            _ when !isUpright => SizeWithWidthOf(FourByThree),
+            VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(ThreeByFour),
+
+            // Kept for old scenes: on upright screens narrower than 9:16, the visible width is 9/16 of the interface's height.
+            _ => SizeWithWidthOf(NineBySixteen),
         };
 
         float SizeWithWidthOf(float otherAspect)

@@ -144,7 +144,6 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-
         // After the fourth height, the action counts in a new variable. Old graphs expect that their own variable stays at 4.
         if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;

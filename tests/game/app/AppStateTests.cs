@@ -75,6 +75,8 @@ public sealed class AppStateTests : GameTest
     [InlineData(1024, 768, VornAppAspectRatio.Aspect4by3, 768)]
     [InlineData(1280, 1024, VornAppAspectRatio.Aspect5by4, 819.2)]
     [InlineData(1150, 1000, VornAppAspectRatio.AspectOthers, 890.4)]
+    [InlineData(900, 1000, VornAppAspectRatio.Aspect5by4, 853.3)]
+    [InlineData(1080, 2340, VornAppAspectRatio.AspectOthers, 1248)]
     public void Screens_have_classes_and_interface_sizes(int width, int height, VornAppAspectRatio expected, double size)
     {
         Host.Resize(width, height);

@@ -61,22 +61,23 @@ public sealed class QX_SetTemplate : InstantAction
     protected override void Work()
     {
         if (templates.Count == 0 || SceneObject.Value is not { } target) return;
-        SetFirst(target.GetOrAddComponent<StateMachine>(), templates[0].template);
+        var machine = target.GetOrAddComponent<StateMachine>();
+        var first = templates[0].template;
+
+        // Kept for old scenes: if the first entry of the list has no template, the machine loses its own template.
+        if (first == null) RemoveTemplate(machine);
+        else if (!HasTemplate(machine)) machine.RestartWith(first);
+
         foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
     }
 
-    /// <summary>When no template is listed, the machine loses the template that it has.</summary>
-    private static void SetFirst(StateMachine machine, Graph? listed)
+    private static void RemoveTemplate(StateMachine machine)
     {
-        // Templates are graphs from files, and these have names.
-        var hasTemplate = machine.Graph is { Name.Length: > 0 };
-        var hasNothingToLose = !hasTemplate && listed == null;
-        if (hasNothingToLose) return;
-
-        // Kept for old scenes: a machine that already has a template keeps it when another template is listed.
-        var keepsTemplate = hasTemplate && listed != null;
-        if (!keepsTemplate) machine.RestartWith(listed);
+        if (HasTemplate(machine)) machine.RestartWith(null);
     }
+
+    /// <summary>Templates are graphs from files. Only graphs from files have names.</summary>
+    private static bool HasTemplate(StateMachine machine) => machine.Graph is { Name.Length: > 0 };
 }
 
 public sealed class QX_Template
