@@ -190,8 +190,9 @@ public sealed class JW_SPA_Paralax : MachineAction
         return null;
     }
 
-    /// <summary>The place has the z 0, so the depth at which the planet flies counts as a part of the distance.</summary>
-    private bool IsNear(Drifter planet, Vector3 place) => Vector3.Distance(planet.Thing.Position, place) <= planetDistance.Value;
+    /// <summary>Kept for old scenes: the place counts as lying at the z 0, whatever the depths of the planets are.</summary>
+    private bool IsNear(Drifter planet, Vector3 place) =>
+        Vector3.Distance(planet.Thing.Position, place with { z = 0 }) <= planetDistance.Value;
 
     private Vector3 PlanetPlace(float factor) =>
         Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);

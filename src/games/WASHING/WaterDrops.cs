@@ -43,7 +43,10 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The object with the tag "counter". Its name shows the count. A graph names it "-1" to restart the count.</summary>
+    /// <summary>
+    /// The object with the tag "counter". Its name shows the count. Kept for old scenes: the field <see cref="WaterDrops.counter"/> can
+    /// hold a different object.
+    /// </summary>
     private SceneObject? taggedCounter;
 
     /// <summary>While this is true, the count restarts in every frame, so the dirt never fades.</summary>

@@ -85,13 +85,11 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
 
-    /// <summary>
-    /// How many reports of the step a service for reports expects. For example, it expects two reports of the second step before a right
-    /// answer, and one report after a right answer.
-    /// </summary>
+    /// <summary>The number of reports to send for the step.</summary>
     private int Reports(bool isLift) => funnelEvent switch
     {
         FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
+        // Kept for builds with a service for reports: before a right answer, the second step is reported twice.
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
         FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,

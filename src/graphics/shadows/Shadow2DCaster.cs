@@ -10,7 +10,7 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DCaster : Script
 {
     /// <summary>
-    /// With this count, <see cref="ShadowPossible"/> only tells whether there can be a shadow, and does not measure the shadow.
+    /// With this number of points, <see cref="ShadowPossible"/> only tells whether there can be a shadow, and does not measure the shadow.
     /// </summary>
     internal const int MeasureNothing = -1;
 
@@ -40,23 +40,22 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Returns whether the plane has a shadow to draw. If this object cannot cast a shadow between the depths <paramref name="nearest"/>
-    /// and <paramref name="farthest"/>, the result is false, and the other casters of the plane decide. Unless
-    /// <paramref name="count"/> is <see cref="MeasureNothing"/>, the object's shadow is also measured.
+    /// Returns whether this object can have a shadow between the depths <paramref name="nearest"/> and <paramref name="farthest"/>. Unless
+    /// <paramref name="pointsInBox"/> is <see cref="MeasureNothing"/>, the shadow is also added to the box around all shadows of the plane.
     /// </summary>
     public bool ShadowPossible(
-        float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
+        float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds box, ref int pointsInBox,
+        Matrix4 matrix)
     {
         shadowPose = null;
         if (!CanCast || Transform.Position.z <= nearest || Transform.Position.z >= farthest) return false;
-        var isMeasured = count >= 0;
+        var isMeasured = pointsInBox >= 0;
         if (!isMeasured) return true;
         ToShadow(planeZ, alpha, manager);
-        // The bounds grow by the points of the shadow, and the count by their number.
-        try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
+        try { ObjectUtils.UpdateBounds(Transform, matrix, ref box, ref pointsInBox); }
         finally { FromShadow(reset: false); }
-        // Each counted point belongs to a shadow on the plane, whichever object casts it.
-        return count > 0;
+        // The plane only asks whether any of its casters has a shadow, so the points of earlier casters count too.
+        return pointsInBox > 0;
     }
 
     public void ToShadow(float planeZ, float alpha, Shadow2DManager manager)
