@@ -93,7 +93,8 @@ public static partial class GraphicsExtensions
 
     /// <summary>
     /// The result is exact if every cost is 0 or <see cref="FarCost"/>. With other costs, the result may be too high. In a column with the
-    /// costs 0, 2 and 5, the last pixel gets 4 and not 2 + 1, because the 2 has already been replaced by 1.
+    /// costs 0, 2 and 5, the last pixel gets 0 + 2² = 4. The lower value 2 + 1² = 3 is not found, because the cost 2 has already been
+    /// replaced by 0 + 1² = 1.
     /// </summary>
     public static void DistanceTransform(this Pixmap<int> im)
     {

@@ -41,6 +41,7 @@ public static class TreeBinPacker
             var img_w = Pixels(size.x);
             var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
+            // The first image needs no search. If it is larger than a fixed bin, split_node throws an exception that says so.
             if (root.is_empty_leaf) root.split_node(img_w, img_h, id);
             else if (root.find_empty_leaf(img_w, img_h) is { } leaf) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
@@ -83,7 +84,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // An image without height gets the same place with both cuts, but other parts stay free. Old atlases were packed with this cut.
+            // Kept for old atlases: with the other cut, the images after an image without height could get other places.
             if (h == 0) return false;
             return this.w < this.h;
         }

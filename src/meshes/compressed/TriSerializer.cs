@@ -93,7 +93,7 @@ public static class TriSerializer
         var bias = width > 8 ? reader.Int16() : reader.Byte();
         // The smallest step from one reference to the next. It is at most 1, and the bias tells how far below 1 it lies.
         var id_min = 1 - bias;
-        // The run is the first part of the list, in which the references count up.
+        // The list begins with 0, 1 and 2. The run counts only the references after them that go on with 3, 4 and so on.
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
 

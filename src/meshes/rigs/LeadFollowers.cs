@@ -84,12 +84,13 @@ public abstract class LeadFollower : Script
 
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
-        var own = ExtractScale(rest.myMatrixDefault);
+        var worldScaleAtRest = ExtractScale(rest.myMatrixDefault);
         var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;
-        var followed = own.Mul(growthOfLead).Div(parentScale);
-        // Kept for old rigs: a partial weight mixes a scale in the world with a scale below the parent.
-        if (LocalPose.IsFinite(followed)) Transform.LocalScale = Vector3.LerpUnclamped(own, followed, scaleFollowWeight);
+        var newLocalScale = worldScaleAtRest.Mul(growthOfLead).Div(parentScale);
+        if (!LocalPose.IsFinite(newLocalScale)) return;
+        // Kept for old rigs: a partial weight mixes a world scale with a local scale.
+        Transform.LocalScale = Vector3.LerpUnclamped(worldScaleAtRest, newLocalScale, scaleFollowWeight);
     }
 
     // With a partial weight the follower jumps when the lead passes 0 degrees, because the angles then change by 360.

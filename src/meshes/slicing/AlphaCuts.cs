@@ -100,6 +100,9 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
+    /// <summary>The value of <see cref="deltaSlicer"/> for the second line of three pieces, which has the SliceIteration 1.</summary>
+    private const int SecondLineOfThree = 2 * (3 + 1);
+
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
     /// <summary>How far below the middle the point of the line lies.</summary>
@@ -125,8 +128,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
     private float centerX;
 
-    /// <summary>Old scenes expect some lines at the right edge, for example with two pieces and a SliceIteration of 2.</summary>
-    private bool IsAtRightEdge => deltaSlicer == 8 && piecesCount.Value != 3;
+    /// <summary>
+    /// With three pieces, the value <see cref="SecondLineOfThree"/> puts the line into the middle. With any other number of pieces, old
+    /// scenes expect the same value to put the line at the right edge.
+    /// </summary>
+    private bool IsAtRightEdge => deltaSlicer == SecondLineOfThree && piecesCount.Value != 3;
 
     public override void Enter()
     {
@@ -168,7 +174,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
         // middle. Old scenes expect the formula for fewer pieces too.
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-        centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
+        centerX = deltaSlicer is 0 or SecondLineOfThree ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
     }
 

@@ -140,6 +140,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
+        // When the finger comes down again, lastFinger is still the place where the finger was lifted, so the speed jumps. Old scenes may
+        // depend on the jump.
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
         if (!TriggetEnter.Value)

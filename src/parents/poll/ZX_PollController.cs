@@ -60,6 +60,8 @@ public sealed class ZX_PollController : Script
         reminderWindow.SceneObject.SetActive(false);
         pagesList = [.. GetComponentsInChildren<ZX_IPollPage>(includeInactive: true)];
         CleanUpPagesOfWrongAspect();
+        // The pages record their resting places in their first active frame. ShowFirstPage hides them after this frame.
+        foreach (var page in pagesList) page.SceneObjectReference.SetActive(true);
         UpdateScale();
         StartRoutine(ShowFirstPage());
     }
@@ -72,12 +74,9 @@ public sealed class ZX_PollController : Script
         foreach (var page in pagesList.ToArray())
         {
             var carrier = page.SceneObjectReference;
-            if (carrier.Name.EndsWith(wrongEnding, StringComparison.Ordinal))
-            {
-                pagesList.Remove(page);
-                Destroy(carrier);
-            }
-            else carrier.SetActive(true);
+            if (!carrier.Name.EndsWith(wrongEnding, StringComparison.Ordinal)) continue;
+            pagesList.Remove(page);
+            Destroy(carrier);
         }
     }
 
@@ -87,9 +86,9 @@ public sealed class ZX_PollController : Script
         Transform.LocalScale = new(scale, scale, Transform.LocalScale.z);
     }
 
-    // The pages need one active frame to record their resting places.
     private IEnumerator ShowFirstPage()
     {
+        // During this frame, the pages record their resting places.
         yield return null;
         foreach (var page in pagesList) page.SceneObjectReference.SetActive(false);
         // Whoever opened the poll keeps it hidden until OnPageChanged is raised, so the event must come before the first page slides in.
