@@ -56,10 +56,7 @@ public sealed class HandHelper : Script
 
     protected override void OnDisable() => CleanHand();
 
-    /// <summary>
-    /// With hideHelpHandWhenDrawing, a touch removes the hand. A hand that is due during a touch is still announced by HandAppear, but
-    /// leaves at once.
-    /// </summary>
+    /// <summary>With hideHelpHandWhenDrawing, a touch removes the hand.</summary>
     protected override void OnUpdate()
     {
         var isTouched = InputManager.Touches.Count > 0;
@@ -69,6 +66,7 @@ public sealed class HandHelper : Script
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
         var mustLeave = hideHelpHandWhenDrawing && isTouched;
+        // HandAppear is called with every hand that is due. So the hand is made even if it must leave at once.
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();

@@ -80,13 +80,15 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>Whether the finger has drawn enough, and is near enough to the end, to finish the stroke.</summary>
     public bool CheckCloseDrawing(float progress, Vector2 point)
     {
+        // If the finger is beyond the end of the stroke, progress can be a little greater than 1.
         var distanceToEnd = MathF.Abs((1 - progress) * curveLength);
         if (distanceToEnd >= GreatestRest * drawingZoneHalfWidth) return false;
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
         if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
+        // If it were enough to be near the end point, the stroke would finish before its last piece is drawn. So the finger must also be
+        // near a point further on, which it reaches later.
         var pointBeyondEnd = BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
-        // A finger that follows the stroke comes near the end first, and near pointBeyondEnd a little later. It must be near both.
         return BezierMath.Range(point, pointBeyondEnd) < reach;
     }
 

@@ -68,9 +68,10 @@ public sealed partial class Stage_Nested
     /// </summary>
     private string PremodifyData(string text, ScenarioEntry entry)
     {
-        foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
+        ScriptVariables[] tables = [Locals, ScenarioPlayer.Globals];
+        foreach (var table in tables)
             foreach (var (key, value) in table.Texts) text = text.Replace(key, value);
-        foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
+        foreach (var table in tables)
             foreach (var (key, value) in table.Objects)
             {
                 if (!text.Contains(key)) continue;

@@ -97,7 +97,8 @@ public static partial class MeshGenerator
     internal static Quaternion UpAlong(Vector2 way) => Quaternion.Euler(new(0, 0, MathF.Atan2(-way.x, way.y) * Mathf.Rad2Deg));
 
     /// <summary>
-    /// The corners of a quad that only gives the dot its place. The quad is never drawn, so its direction does not matter.
+    /// The corners of a dot's first mesh. BackgroundGenerator replaces that mesh before the dot is drawn, and only the centre of the
+    /// corners is kept, as the dot's place.
     /// </summary>
     private static Vector3[] PlaceholderFor(List<Vector2> piece, float halfWidth)
     {

@@ -57,7 +57,8 @@ public abstract partial class TouchButton : Script
         // An inactive button gets no frames. It could never finish the touch, and would block the other buttons for ever.
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.ignoreMultiTouch && InProcess.Count > 0) return;
-        // The button has not finished its last touch.
+        // The button has not finished its last touch. isWidgetTouchComplete alone does not show this, because other code can
+        // set it to false while the button is at rest.
         if (isWidgetTouch && !isWidgetTouchComplete) return;
         if (DoBreakTouch()) return;
         DoStartTouch();
