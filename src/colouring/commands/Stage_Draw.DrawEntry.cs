@@ -146,11 +146,13 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            // Kept for old scenes: if the pictures have not shifted, the camera does not stay where it is now. It returns to where it stood
-            // when the painting began.
-            var hasShifted = shift != default;
-            var position = hasShifted ? camera.ScreenToWorld(middle + shift) : camera_pos;
+            // The camera moves as far as the pictures have shifted on the screen.
+            var position = camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
+
+            // Kept for old scenes: without a shift, the camera would stay in its place, but it goes to where it stood when the painting
+            // began.
+            if (shift == default) position = camera_pos;
             return new(position, camera_size);
         }
 

@@ -145,31 +145,33 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Each pixel of the map holds the index of a cell, and a bit for each neighbour of this cell that belongs to the pixel too. Paint
-        /// on the pixel counts for all these cells. Returns how many cells the paint counts for. In a fully painted picture, these are
-        /// <see cref="ContourMetadata.TotalCount"/> cells.
+        /// Returns how many cells of the map count as painted. For each cell, the map lists the cells that count as painted when paint
+        /// reaches it. The reached cell itself need not be among them. In a fully painted picture,
+        /// <see cref="ContourMetadata.TotalCount"/> cells count as painted.
         /// </summary>
         private int Count(bool[] reached)
         {
-            var marked = new bool[reached.Length];
-            for (var i = 0; i < reached.Length; i++)
+            var counted = new bool[reached.Length];
+            for (var cell = 0; cell < reached.Length; cell++)
+                if (reached[cell]) AddAll((uint)map!.pixels[cell]);
+            return counted.AsSpan().Count(true);
+
+            // The low bits of a list hold the index of its first cell. Each of the high bits adds a neighbour of the first cell.
+            void AddAll(uint list)
             {
-                if (!reached[i]) continue;
-                var pixel = (uint)map!.pixels[i];
-                var cell = (int)(pixel & ContourRefMap.BIT_ID_MASK);
-                MarkCell(cell);
+                var firstCell = (int)(list & ContourRefMap.BIT_ID_MASK);
+                Add(firstCell);
                 for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
                 {
                     var neighbourBit = ContourRefMap.BIT_NB0 >> n;
-                    var stepToNeighbour = map.ToIndex(ContourRefMap.Neighbours[n]);
-                    if ((pixel & neighbourBit) != 0) MarkCell(cell + stepToNeighbour);
+                    var stepToNeighbour = map!.ToIndex(ContourRefMap.Neighbours[n]);
+                    if ((list & neighbourBit) != 0) Add(firstCell + stepToNeighbour);
                 }
             }
-            return marked.AsSpan().Count(true);
 
-            void MarkCell(int index)
+            void Add(int cell)
             {
-                if ((uint)index < marked.Length) marked[index] = true;
+                if ((uint)cell < counted.Length) counted[cell] = true;
             }
         }
     }

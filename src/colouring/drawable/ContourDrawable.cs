@@ -273,10 +273,8 @@ public sealed partial class ContourDrawable : Script
         if (canvasPainter != null)
         {
             EndStroke();
-            KeepPainting();
-            // CollectPainting copies the last stroke from the tiles into PaintingPixmap. The picture on the screen and the file from
-            // SaveUserPainting are made from this map.
             if (HasTemplate) CollectPainting();
+            KeepPainting();
         }
         SettingsIfAny?.ClearBrushCollections(this);
         if (IsComplete) NextOnComplete = false;

@@ -32,8 +32,8 @@ public sealed class QV_SetErrorText : Script
     private string currentText = "";
 
     /// <summary>
-    /// True while the bubble has the largest width. Kept for old scenes: the mode of the fitter stores this value. The fitter does not
-    /// decide the width, because <see cref="FitWidth"/> sets the width after the mode.
+    /// The fitter's mode tells which width the bubble has: <see cref="FitMode.Unconstrained"/> stands for the largest width, and
+    /// <see cref="FitMode.PreferredSize"/> for the width of the words.
     /// </summary>
     private bool IsWidest
     {
@@ -86,6 +86,7 @@ public sealed class QV_SetErrorText : Script
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
         IsWidest = IsWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
+        // The fitter measures only the background picture, so this method sets the width that the words need.
         bubble.SetSize(axis: 0, IsWidest ? maxWidth : oneLine + padding);
     }
 
