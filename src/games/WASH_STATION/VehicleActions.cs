@@ -28,7 +28,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
     private const int Patches = 3;
 
     public Var<SceneObject?> sceneObject = new(), mudHolder = new();
-    public ArrayVar<SceneObject?> MudObjectsArray = new([]);
+    public ArrayVar<SceneObject?> MudObjectsArray = new();
 
     protected override void Work()
     {
@@ -38,7 +38,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
         {
             if (mudHolder.Value?.FindChild(spot.Patch) is not { } patch || FindPart(car.Transform, spot.Part) is not { } part) continue;
             Stick(patch.Transform, part, spot);
-            MudObjectsArray[slot] = patch;
+            if (MudObjectsArray.Bound) MudObjectsArray[slot] = patch;
         }
     }
 
