@@ -59,7 +59,7 @@ public abstract partial class SceneHand
         // A hiding place that was mirrored stays mirrored.
         var scaleX = hidingPlace.WorldScale.x < 0 ? -HiderScale : HiderScale;
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
-        if (FirstChild(hidingPlace) is not { } hider) return;
+        if (hidingPlace.FirstBelow() is not { } hider) return;
         hand.Position = hider.Position with { z = moveTo.Value.z };
         hider.LocalPosition = Vector3.Zero;
     }
@@ -67,7 +67,7 @@ public abstract partial class SceneHand
     /// <summary>Puts the hiding place directly behind the hand, and stands the hider upright.</summary>
     private void SeatHider()
     {
-        if (!copy || FirstChild(copy.Transform) is not { } hider) return;
+        if (!copy || copy.Transform.FirstBelow() is not { } hider) return;
         copy.Transform.LocalPosition = new(0, 0, rules.CopyDepth);
         hider.LocalRotation = Quaternion.Identity;
     }

@@ -313,5 +313,4 @@ public abstract partial class SceneHand : MachineAction
 
     private Renderer? FadingLookOf(SceneObject part) =>
         Looks.MeshOf(part) is { } renderer && (FirstEdition || renderer.HasColor()) ? renderer : null;
-    private static Transform? FirstChild(Transform? parent) => parent is { ChildCount: > 0 } ? parent.GetChild(0) : null;
 }
