@@ -21,7 +21,6 @@ public sealed class QV_GetRemoteSettings : InstantAction
         Copy("Omnix/RateUsMode", "RATE_US_MODE", "Pears");
 
         var isFirstLaunch = Omnix_RemoteSettings.MarkFirstLaunch();
-        Globals.Set(Omnix_RemoteSettings.DoneInThisRun, true);
         // As in older builds, the log shows whether this is the first launch.
         Log.Info(isFirstLaunch.ToString());
     }

@@ -26,7 +26,6 @@ public sealed class Omnix_RemoteSettings : Script
     protected override void OnStart()
     {
         MarkFirstLaunch();
-        Globals.Set(DoneInThisRun, true);
 
         // Remote values are named after a platform. All builds read the values for Android.
         CopyText("ANDROID_CROSS_WIN_NUMBERS", "1_2_3_4_5_6", "Omnix/CrossWinNumbers");
@@ -45,6 +44,7 @@ public sealed class Omnix_RemoteSettings : Script
         var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);
         PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
         if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
+        Globals.Set(DoneInThisRun, true);
         return isFirstLaunch;
     }
 
