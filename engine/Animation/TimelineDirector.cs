@@ -168,8 +168,11 @@ public sealed class TimelineDirector : Component
 
         private void ShowAt(double time)
         {
+            var secondsBefore = secondsInItem;
             secondsInItem = (float)(time - from);
+            var beginsAgain = active && secondsInItem < secondsBefore;
             SetActive(true);
+            if (beginsAgain) Guard(static p => p.Behaviour.BeginAgain());
             Guard(static p => p.RunFrame());
         }
 

@@ -26,17 +26,14 @@ public sealed class ClipItem : TimelineItem
     private sealed class Run(ClipItem item) : TimelineBehaviour
     {
         private ClipRun? run;
-        private float lastTime;
 
         /// <summary>Each time the item becomes active, the clip starts again.</summary>
         public override void Play() => run = null;
+        public override void BeginAgain() => run = null;
 
         public override void Frame(EngineObject? bound, float time)
         {
             if (item.Clip == null || bound is not SceneObject { Alive: true } o) return;
-            // An item that fills the whole timeline stays active when the timeline begins again, and only its time goes back.
-            if (time < lastTime) run = null;
-            lastTime = time;
             var start = item.Speed < 0 ? item.Clip.Length : 0;
             // MoveTo raises the events between the old time and the new one, so a new run has to stand at the start first.
             run ??= new(item.Clip, o) { Time = start };
@@ -94,23 +91,16 @@ public sealed class SoundItem : TimelineItem
     private sealed class Run(SoundItem item) : TimelineBehaviour
     {
         private AudioSource? source;
-        private float lastTime;
 
         public override void Play()
         {
-            lastTime = 0;
             source = Director.SceneObject.AddComponent<AudioSource>();
             source.Clip = item.Sound;
             source.Volume = item.Volume;
             source.Play();
         }
 
-        public override void Frame(EngineObject? bound, float time)
-        {
-            // An item that fills the whole timeline stays active when the timeline begins again, and only its time goes back.
-            if (time < lastTime) source?.Play();
-            lastTime = time;
-        }
+        public override void BeginAgain() => source?.Play();
 
         /// <summary>The item is over, and the next call of Play makes a new source.</summary>
         public override void Pause() => EngineObject.Destroy(source);
