@@ -53,7 +53,7 @@ public abstract class TimelineBehaviour
     /// <summary>The item becomes active.</summary>
     public virtual void Play() { }
 
-    /// <summary>The timeline has gone back to an earlier moment of the active item, as when an item fills a whole timeline that loops.</summary>
+    /// <summary>The time has gone back within the active item, for example because the item fills a timeline that loops.</summary>
     public virtual void BeginAgain() { }
 
     /// <summary>Runs in each frame while the item is active, with the track's object and the seconds since the item's begin.</summary>
