@@ -157,6 +157,7 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
+            // An unloaded icon is marked at once, and destroyed at the end of the frame.
             icons.RemoveAll(static icon => icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             // A dictionary allows removals while it is enumerated.
@@ -164,9 +165,6 @@ public sealed partial class CrossManager
             CrossLoader.ClearLangData(language);
         }
     }
-
-    /// <summary>An unloaded icon still exists until the end of the frame. IsMarked tells that the engine will destroy it then.</summary>
-    private static bool IsUnloaded(PromoIconOriginal icon) => !icon || icon.IsMarked;
 
     private List<PromoIconOriginal> CurrentOriginals()
     {

@@ -16,7 +16,7 @@ public abstract class PromoTemplateOriginal : Script
     public bool IsReady { get; private set; }
     public bool IsActive => HasCopies;
 
-    protected bool HasCopies => copies.Exists(IsLive);
+    protected bool HasCopies => copies.Exists(static copy => !copy.IsMarked);
     protected abstract bool IsIcon { get; }
     protected abstract int BundleRevision { get; }
     protected abstract PromoAnimationSettings AnimationSettings { get; }
@@ -28,7 +28,7 @@ public abstract class PromoTemplateOriginal : Script
     /// </summary>
     public SceneObject RequestTemplateCopy()
     {
-        copies.RemoveAll(copy => !IsLive(copy));
+        copies.RemoveAll(static copy => copy.IsMarked);
         if (!EnableMultipleCopies && copies.Count > 0) return copies[0];
         var made = Clone(TemplateRealRoot);
         CrossUtils.SetParent(made.Transform, parent: null, TemplateRealRoot.Transform.Position, Vector3.One);
@@ -84,7 +84,4 @@ public abstract class PromoTemplateOriginal : Script
             + $"Using this object instead of its child (just to avoid exceptions). At {Time.Seconds}");
         return SceneObject;
     }
-
-    /// <summary>A copy that was destroyed in this frame is only marked until the frame ends.</summary>
-    private static bool IsLive(SceneObject copy) => copy && !copy.IsMarked;
 }

@@ -37,10 +37,7 @@ public partial class CanvasPainter
         }
 
         /// <summary>Returns 0 for a destroyed texture. No tile is 0 wide, so no tile gets a destroyed texture from the pool.</summary>
-        private static int WidthOf(Texture texture) => IsDestroyed(texture) ? 0 : texture.Width;
-
-        /// <summary>A destroyed object stays alive until the end of the frame, but is marked at once.</summary>
-        private static bool IsDestroyed(EngineObject thing) => !thing || thing.IsMarked;
+        private static int WidthOf(Texture texture) => texture.IsMarked ? 0 : texture.Width;
 
         private sealed class Gate_RenderTexture() : SizedGate<RenderTexture>(n => RuntimeAssets.MarkGC(new RenderTexture(n, n))!, WidthOf);
 
@@ -69,7 +66,7 @@ public partial class CanvasPainter
                 EngineObject.DestroyNow(obj.GetComponent<LineRenderer>());
             }
 
-            private static bool IsUsable(T obj) => !IsDestroyed(obj) && !IsDestroyed(obj.SceneObject);
+            private static bool IsUsable(T obj) => !obj.IsMarked && !obj.SceneObject.IsMarked;
         }
 
         private sealed class Gate_Transform() : ObjectGate<Transform>(activates: true)
