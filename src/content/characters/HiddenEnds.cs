@@ -8,7 +8,6 @@ namespace Kelvo.ToolKit.Content;
 /// </summary>
 internal sealed class HiddenEnds(Transform body)
 {
-    private static readonly int Alpha = Shader.PropertyId("_Alpha"), Color = Shader.PropertyId("_Color");
     private static readonly string[] PartsWithHiddenEnds = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Leaves, Rig.Tail, Rig.Torso];
 
     // Every character has a head, and a game fades the whole character. So the head tells whether the character is faded.
@@ -33,7 +32,7 @@ internal sealed class HiddenEnds(Transform body)
     private static bool IsFaded(Material material)
     {
         const float opaque = 0.97f;
-        if (material.Has(Color) && material.GetColor(Color).a < opaque) return true;
-        return material.Has(Alpha) && material.GetFloat(Alpha) < opaque;
+        if (material.Has(Looks.ColorId) && material.GetColor(Looks.ColorId).a < opaque) return true;
+        return material.Has(Looks.AlphaId) && material.GetFloat(Looks.AlphaId) < opaque;
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class PromoAnimationBehaviour
         FindAnimations("RefreshSettings() call: copy has empty settings set.");
         // An icon counts as playing from now on, although its intro begins a little later.
         var willPlay = animationState != State.Disabled;
-        if (isIcon) RegisterAnimationPlayback(willPlay);
+        RegisterAnimationPlayback(willPlay);
     }
 
     private void FindAnimations(string settingsAreMissing)
