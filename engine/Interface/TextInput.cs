@@ -46,7 +46,7 @@ public sealed class TextInput : Component
         set
         {
             value ??= "";
-            if (Limit > 0 && value.Length > Limit) value = CutTo(value, Limit);
+            if (Limit > 0 && value.Length > Limit) value = Letters.CutTo(value, Limit);
             if (text == value) return;
             text = value;
             caret = Math.Min(caret, text.Length);
@@ -94,12 +94,12 @@ public sealed class TextInput : Component
         if (Pressed(Keys.Backspace))
         {
             var end = caret;
-            caret = PlaceBefore(caret);
+            caret = Letters.PlaceBefore(text, caret);
             Text = text.Remove(caret, end - caret);
         }
-        if (Pressed(Keys.Delete)) Text = text.Remove(caret, PlaceAfter(caret) - caret);
-        if (Pressed(Keys.Left)) caret = PlaceBefore(caret);
-        if (Pressed(Keys.Right)) caret = PlaceAfter(caret);
+        if (Pressed(Keys.Delete)) Text = text.Remove(caret, Letters.PlaceAfter(text, caret) - caret);
+        if (Pressed(Keys.Left)) caret = Letters.PlaceBefore(text, caret);
+        if (Pressed(Keys.Right)) caret = Letters.PlaceAfter(text, caret);
         if (Input.KeyPressed(Keys.Home)) caret = 0;
         if (Input.KeyPressed(Keys.End)) caret = text.Length;
         if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) EndTyping();
@@ -119,23 +119,13 @@ public sealed class TextInput : Component
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
         var room = Limit > 0 ? Math.Max(0, Limit - text.Length) : typed.Length;
-        if (typed.Length > room) typed = CutTo(typed, room);
+        if (typed.Length > room) typed = Letters.CutTo(typed, room);
         if (typed == "") return;
         var at = caret;
         // Setting Text also shows the caret, so the caret must already be at its new place.
         caret += typed.Length;
         Text = text.Insert(at, typed);
     }
-
-    private int PlaceBefore(int place) => IsInsideLetter(text, place - 1) ? place - 2 : Math.Max(place - 1, 0);
-    private int PlaceAfter(int place) => IsInsideLetter(text, place + 1) ? place + 2 : Math.Min(place + 1, text.Length);
-
-    /// <summary>Cuts the text off after so many chars, or one earlier if the cut would halve a letter.</summary>
-    private static string CutTo(string text, int length) => text[..(IsInsideLetter(text, length) ? length - 1 : length)];
-
-    /// <summary>True between the two chars of a letter such as an emoji.</summary>
-    private static bool IsInsideLetter(string text, int place) =>
-        place > 0 && place < text.Length && char.IsSurrogatePair(text, place - 1);
 
     /// <summary>Whether the key was pressed in this frame, or repeats because it is held.</summary>
     private bool Pressed(Keys key)
