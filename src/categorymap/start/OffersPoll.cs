@@ -12,15 +12,13 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// </summary>
 public sealed class OffersPoll : Script
 {
-    private const string Checked = "Omnix/PollChecked";
-
     public SceneObject poll = null!;
 
     protected override void OnStart()
     {
         var comesFromGame = SceneManager.GetSceneType(SceneManager.PreviousSceneName) == SceneType.Game;
-        if (Globals.Get<int>(Checked) != 0 || comesFromGame) return;
-        Globals.Set(Checked, 1);
+        if (Globals.Get<int>(QJ_ParentZoneOpenPoll.PollChecked) != 0 || comesFromGame) return;
+        Globals.Set(QJ_ParentZoneOpenPoll.PollChecked, 1);
         if (PlayerPrefs.GetInt(ZX_PollPrefsKeys.Completed) == 0 && PlayerPrefs.GetInt(ZX_PollPrefsKeys.DontShowAgain) == 0)
             StartRoutine(Offer());
     }

@@ -27,6 +27,9 @@ public sealed class QJ_ParentZoneGender : Script
 /// <summary>A touch or the Enter key closes the zone and opens the poll.</summary>
 public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 {
+    /// <summary>The global variable that is 1 once the category map has checked whether it should offer the poll.</summary>
+    internal const string PollChecked = "Omnix/PollChecked";
+
     public SceneObject? PollListener;
     public SceneObject ParentZone = null!;
 
@@ -45,7 +48,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         opened = true;
         base.DoTouch();
         // The next map checks again whether it should offer the poll.
-        Globals.Set("Omnix/PollChecked", 0);
+        Globals.Set(PollChecked, 0);
 
         // Kept for old scenes: even a poll with all answers counts as unanswered from now on, until the zone closes.
         SetAnswered(0);
