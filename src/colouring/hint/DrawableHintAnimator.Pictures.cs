@@ -39,7 +39,6 @@ public sealed partial class DrawableHintAnimator
 
     public void SetCurrentDrawable(ContourDrawable drawable)
     {
-        hidesWhenChildPaints = HidesEvenBeforeShowing;
         picturesBegun++;
         InitHandRenderer();
         HideHand(force: false);
@@ -47,6 +46,8 @@ public sealed partial class DrawableHintAnimator
         if (GetValidPaintPaths(drawable) is not { } found) return;
         this.drawable = drawable;
         lastDrawable = drawable;
+        // Depending on ReactToUser, the hand ignores the child's painting until it has been shown for this picture.
+        reactsToPainting = ReactsBeforeShowing;
         zone = drawable.DrawingZoneFullRect;
         paths = found;
         usedPaths = new bool[found.Count];

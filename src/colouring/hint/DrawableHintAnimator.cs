@@ -23,7 +23,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public bool DontHide, AlwaysHide, HideZone, ForceAppear, ForceDisappear, OnTopOfEverything = true;
 
     /// <summary>
-    /// Tells when the child's painting hides the hand: 1 always, 0 only after the hand was shown for the picture, −1 never.
+    /// Tells when the hand reacts to the child's painting: 1 always, 0 only after the hand was shown for the picture, −1 never.
     /// </summary>
     public float ReactToUser = 1;
 
@@ -42,10 +42,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     private Renderer? hand;
 
-    /// <summary>
-    /// Tells whether the hand hides now when the child paints. <see cref="ReactToUser"/> is read anew for each picture.
-    /// </summary>
-    private bool hidesWhenChildPaints = true;
+    /// <summary>While this is true, the child's painting hides the hand, or makes a hidden hand wait longer.</summary>
+    private bool reactsToPainting;
     private int showings;
     private float lastShown;
 
@@ -53,8 +51,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     public bool hand_is_hidden { get; private set; }
 
     private int Reaction => (int)MathF.Round(ReactToUser);
-    private bool HidesEvenBeforeShowing => Reaction > 0;
-    private bool HidesOnlyAfterShowing => Reaction == 0;
+    private bool ReactsBeforeShowing => Reaction > 0;
+    private bool ReactsOnlyAfterShowing => Reaction == 0;
 
     /// <summary>
     /// A hand that paints by itself and never hides does not return to its place of rest. Its next showing begins where it has stopped.
@@ -97,7 +95,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     /// <summary>Begins a showing: the hand becomes visible and walks the paths of the picture from the first one on.</summary>
     public void Restart()
     {
-        if (HidesOnlyAfterShowing) hidesWhenChildPaints = true;
+        if (ReactsOnlyAfterShowing) reactsToPainting = true;
         Array.Clear(usedPaths);
         pathsBegun = 0;
         showings++;
@@ -141,7 +139,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        var lastPress = hidesWhenChildPaints && !DriveMouse ? drawable.TimeSinceMousePress : -1;
+        var lastPress = reactsToPainting && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
             // The hand waits between two showings. A picture becomes complete only a while after the last press. If the hand kept the
@@ -166,8 +164,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     private bool UpdateShowing(float lastPress)
     {
         var isFirstPicture = picturesBegun <= 1;
-        // Kept for old scenes: painting by the child interrupts the hints for the first picture, but ends the hints for all later pictures.
-        if (lastPress > 0 && !isFirstPicture)
+        // From the second picture on, the hints end as soon as the child paints. Old scenes may depend on this.
+        if (!isFirstPicture && lastPress > 0)
         {
             Stop();
             return false;

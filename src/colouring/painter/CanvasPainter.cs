@@ -137,7 +137,7 @@ public partial class CanvasPainter
         return Mathf.FloorToInt(pixel / stride);
     }
 
-    /// <summary>Returns from where to where a stamp reaches along one axis. Its faint outermost pixels may be left out.</summary>
+    /// <summary>Returns from where to where a stamp reaches along one axis.</summary>
     private static (int first, int last) Reach(float place, float size)
     {
         const float halfPixel = 0.5f;

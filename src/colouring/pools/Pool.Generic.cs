@@ -62,7 +62,8 @@ public sealed class Pool<T> : Pool where T : class
     public T Take()
     {
         PoolManager.Run();
-        var item = inactive.Count > 0 ? HandOut(0) : Create(null);
+        if (inactive.Count == 0) inactive.Add(gate.Create());
+        var item = HandOut(0);
         gate.Show(item);
         return item;
     }
@@ -73,16 +74,10 @@ public sealed class Pool<T> : Pool where T : class
         PoolManager.Run();
         for (var i = 0; i < inactive.Count; i++)
             if (gate.Show(inactive[i], args) != null) return HandOut(i);
-        if (inactive.Count > 0)
-        {
-            // No released item suits the arguments. With force, Show replaces the first one by a new item that suits.
-            inactive[0] = gate.Show(inactive[0], args, force: true)!;
-            return HandOut(0);
-        }
-        var item = Create(args);
-        // The new item suits the arguments, so Show only prepares it for its use.
-        gate.Show(item, args, force: true);
-        return item;
+        if (inactive.Count == 0) inactive.Add(gate.Create(args));
+        // With force, Show replaces the item if it does not suit the arguments.
+        inactive[0] = gate.Show(inactive[0], args, force: true)!;
+        return HandOut(0);
     }
 
     /// <summary>
@@ -123,12 +118,6 @@ public sealed class Pool<T> : Pool where T : class
             gate.Destroy(list[^1]);
             list.RemoveAt(list.Count - 1);
         }
-    }
-
-    private T Create(object? args)
-    {
-        active.Add(gate.Create(args));
-        return active[^1];
     }
 
     private T HandOut(int inactiveIndex)

@@ -61,8 +61,8 @@ public sealed class Character : Component, IStoreHooks
         mouthPicture.Rest = Vector3.Zero;
         // The face is an empty object that marks the middle between the eyes.
         Find(Rig.Face).Rest = (Find(Rig.EyeL).Rest + Find(Rig.EyeR).Rest) / 2;
-        if (Transform.FindDescendant(Rig.Neck) is not { } neck || drawing.Part(Rig.HeadParts) is not { } parts) return;
-        neck.Rest = FromCentre(drawing, parts.Pivot);
+        if (Transform.FindDescendant(Rig.Neck) is not { } neck || drawing.Part(Rig.HeadGroup) is not { } group) return;
+        neck.Rest = FromCentre(drawing, group.Pivot);
         // The head hangs on the neck, so the head's place is counted from the neck.
         head.Rest -= neck.Rest;
     }

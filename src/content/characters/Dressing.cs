@@ -22,10 +22,10 @@ public static class Dressing
         if (template.FindChild(Rig.Neck) is { } neck) placeholder.FindChild(Rig.Neck)?.Transform.Rest = neck.Transform.Rest;
         if (!headOnly && template.FindChild(Rig.AnimalBody) is { } body && placeholder.FindChild(Rig.AnimalRoot) is { } root)
             Copy(body, root);
-        if (placeholder.FindChild(Rig.HeadParts) is { } parts)
+        if (placeholder.FindChild(Rig.HeadGroup) is { } headGroup)
         {
-            parts.Tag = template.Tag;
-            CopyPartsExceptHead(template.FindChild(Rig.HeadParts), parts);
+            headGroup.Tag = template.Tag;
+            CopyPartsExceptHead(template.FindChild(Rig.HeadGroup), headGroup);
         }
         BindPuppet(placeholder);
     }

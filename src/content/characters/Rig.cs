@@ -15,8 +15,8 @@ public static class Rig
     // Only animals have these.
     public const string AnimalRoot = "PERS", AnimalBody = "BODY_CONTROL", Torso = "TORSO", Tail = "TAIL";
 
-    // An animal's Neck holds the HeadParts, and the HeadParts hold the Head and all that lies on it.
-    public const string Neck = "HEAD_CONTROL", HeadParts = "HEAD";
+    // An animal's Neck holds the HeadGroup, and the HeadGroup holds the Head and all that lies on it.
+    public const string Neck = "HEAD_CONTROL", HeadGroup = "HEAD";
 
     /// <summary>The height of the soles, measured from the character's root.</summary>
     public const float Ground = -250;

@@ -23,11 +23,11 @@ internal sealed class Skeleton
     // Foods have no torso. Some games show only the head of an animal, which then has no torso either and moves like a food.
     private readonly bool hasTorso;
 
-    // How fast lagLean and lagHop follow. A higher speed makes their delay shorter.
-    private const float LagSpeed = 8;
-
     // These two follow the lean and the hop of the body with a delay. Leaves and tail swing by the difference.
     private float lagLean, lagHop;
+
+    // A higher speed makes the delay of lagLean and lagHop shorter.
+    private const float LagSpeed = 8;
 
     public Skeleton(Transform body)
     {

@@ -86,7 +86,6 @@ public sealed class QV_SetErrorText : Script
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
         IsWidest = IsWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
-        // The fitter measures only the background picture, so this method sets the width that the words need.
         bubble.SetSize(axis: 0, IsWidest ? maxWidth : oneLine + padding);
     }
 

@@ -47,7 +47,10 @@ public sealed class QV_SetRichTextParams : Script
     /// <summary>Sets the line spacing, and leaves the size and the character spacing alone.</summary>
     public bool onlyLine;
 
-    /// <summary>When a scene leaves them out, they are the size and spacing that the caption has at the start.</summary>
+    /// <summary>
+    /// The size and spacing for languages without a record. A scene can leave this field out. OnStart then fills it with the caption's own
+    /// size and spacing.
+    /// </summary>
     public RichTextParams? startParams;
 
     public void HandleLocalizeEvent()

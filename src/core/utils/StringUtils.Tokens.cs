@@ -71,9 +71,9 @@ public static partial class StringUtils
 
     private static Token ScanBlock(string text, int pos, BlockToken block)
     {
-        // Without an end mark, a block ends at the line break. A string such as 'word' can end earlier, at a second start mark.
-        var endsWithLine = string.IsNullOrEmpty(block.end);
-        var closing = endsWithLine && block.type == TokenType.String ? block.start : block.end;
+        var hasEndMark = !string.IsNullOrEmpty(block.end);
+        // A string such as 'word' has the same mark on both sides, so its block can leave out the end mark.
+        var closing = block.type == TokenType.String && !hasEndMark ? block.start : block.end;
         var start = pos;
         pos += block.start.Length;
         var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };
@@ -83,7 +83,7 @@ public static partial class StringUtils
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
             else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
             else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };
-            else if (endsWithLine && IsLineBreak(text[pos])) break;
+            else if (!hasEndMark && IsLineBreak(text[pos])) break;
             else pos++;
         }
         return token with { bodyMax = pos, max = pos };

@@ -26,7 +26,6 @@ public sealed partial class PromoAnimationBehaviour
     public void RefreshSettings()
     {
         FindAnimations("RefreshSettings() call: copy has empty settings set.");
-        // An icon counts as playing from now on, although its intro begins a little later.
         var willPlay = animationState != State.Disabled;
         RegisterAnimationPlayback(willPlay);
     }

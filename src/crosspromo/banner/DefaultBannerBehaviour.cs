@@ -10,7 +10,7 @@ public sealed class DefaultBannerBehaviour : Script
 {
     // A wide view is compared with an area of 2048 × 1536, and an upright view with an area of 1536 × 2048.
     private const float LandscapeHeight = 1536, LandscapeAspect = 1.33f;
-    private const float PortraitHeight = 2048, PortraitAspect = 0.75f;
+    private const float PortraitWidth = 1536, PortraitHeight = 2048, PortraitAspect = 0.75f;
 
     /// <summary>A narrow, upright phone shows only the middle of the drawing, in this width.</summary>
     private const float PhoneWidth = 920;
@@ -74,11 +74,9 @@ public sealed class DefaultBannerBehaviour : Script
             return isWidePhone ? fit * stretch : fit;
         }
         var isNarrow = aspect / PortraitAspect < 0.9f;
-        var heightFit = height / PortraitHeight;
-        if (!isNarrow) return heightFit;
-        if (CrossUtils.isTablet) return heightFit * aspect / PortraitAspect;
+        if (!isNarrow) return height / PortraitHeight;
         var width = height * aspect;
-        return width / PhoneWidth;
+        return width / (CrossUtils.isTablet ? PortraitWidth : PhoneWidth);
     }
 }
 

@@ -78,8 +78,10 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (celebration && !isLeaving) return;
 
-        // Kept for old listeners: the state also becomes GameStarted after the child has left a game. So the start of the next game raises
-        // no event.
+        // Old listeners expect this order of states:
+        //   The first game is uncovered: GameStarted.
+        //   The child leaves the game: GameEnded.
+        //   The screen is covered: GameStarted again, until the next game is won or left.
         Enter(MiniGameState.GameStarted, GameStarted);
     }
 

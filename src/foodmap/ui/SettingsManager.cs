@@ -88,8 +88,8 @@ public sealed class SettingsManager : UIElement
 
     private void Shrink()
     {
-        // DoShow has put the panel into uiContainer, which is destroyed with the scene. The manager is not, so the panel moves there.
-        if (ApplicationManager.Instance is { } manager) Transform.SetParent(manager.Transform);
+        // DoShow has put the panel into uiContainer, which is destroyed with the scene. The ApplicationManager stays.
+        if (ApplicationManager.Instance is { } app) Transform.SetParent(app.Transform);
         tabsParent.ScaleTo(0, Seconds);
         foreach (var element in controlElements)
             if (element) element.Hide();

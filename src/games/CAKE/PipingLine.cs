@@ -73,9 +73,7 @@ public sealed class PipingLine
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {
-        // The place lies between the point with this index and the next point. If the point "from" is already far enough away, the place
-        // lies before it.
-        var index = Math.Max(from - 1, 0);
+        var index = from;
         var lastIndex = Math.Min(from + reach - 1, FinishIndex);
         while (index < lastIndex && Away(index + 1) < distance) index++;
 

@@ -32,6 +32,18 @@ public sealed class CakeTests : GameTest
         Assert.Equal((distance, nearest), Straight.Measure(new(x, y), from, reach: 15, zone: 50));
 
     [Fact]
+    public void Pieces_advance_even_if_the_line_has_only_one_point_for_each()
+    {
+        var place = Vector2.Zero;
+        var index = 0;
+        for (var piece = 1; piece <= 10; piece++)
+        {
+            (place, index) = Straight.Next(place, index, reach: 15, distance: 10);
+            Assert.Equal(new(10 * piece, 0), place);
+        }
+    }
+
+    [Fact]
     public void Pieces_follow_the_finger_on_the_path_each_turned_further_and_nearer()
     {
         var camera = AddCamera();
