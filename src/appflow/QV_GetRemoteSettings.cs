@@ -11,7 +11,7 @@ public sealed class QV_GetRemoteSettings : InstantAction
 
     protected override void Work()
     {
-        if (Globals.Get<bool>(Omnix_RemoteSettings.DoneInThisRun)) return;
+        if (Globals.Get<bool>(Omnix_RemoteSettings.LaunchIsMarked)) return;
         // A stored order stays, so that the child always finds the games in the same order.
         if (PlayerPrefs.HasKey(GamesOrder)) Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
         else Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");

@@ -56,7 +56,6 @@ public sealed class HandHelper : Script
 
     protected override void OnDisable() => CleanHand();
 
-    /// <summary>With hideHelpHandWhenDrawing, a touch removes the hand.</summary>
     protected override void OnUpdate()
     {
         var isTouched = InputManager.Touches.Count > 0;
@@ -65,17 +64,14 @@ public sealed class HandHelper : Script
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
-        var mustLeave = hideHelpHandWhenDrawing && isTouched;
-        // HandAppear is called with every hand that is due. So the hand is made even if it must leave at once.
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();
             isHandShowed = true;
             waitsSince = Time.Seconds;
-            // Only a hand that stays answers the call.
-            if (!mustLeave) isCalled = false;
+            if (answersCall) isCalled = false;
         }
-        if (mustLeave) CleanHand();
+        if (hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 
     private void CreateHand()

@@ -28,6 +28,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>The middle of the window, as a fraction of the stroke's length.</summary>
     public float PositionOnCurve => curveLength > 0 ? (minAvailableRange + maxAvailableRange) / 2 / curveLength : 0;
 
+    private Vector2 PointBeyondEnd => BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
+
     /// <summary>Moves the window to a point. The first point of a stroke always has a window that begins at the stroke's start.</summary>
     public void CountRange(Vector2 point, bool first)
     {
@@ -85,11 +87,10 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         if (distanceToEnd >= GreatestRest * drawingZoneHalfWidth) return false;
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
-        if (BezierMath.Range(point, curve.endPoint) >= reach) return false;
-        // If it were enough to be near the end point, the stroke would finish before its last piece is drawn. So the finger must also be
-        // near a point further on, which it reaches later.
-        var pointBeyondEnd = BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
-        return BezierMath.Range(point, pointBeyondEnd) < reach;
+        // A finger that is near both points has drawn the stroke nearly to its end.
+        return IsNear(curve.endPoint) && IsNear(PointBeyondEnd);
+
+        bool IsNear(Vector2 place) => BezierMath.Range(point, place) < reach;
     }
 
     /// <summary>A length beyond the end of the stroke gives the end point.</summary>

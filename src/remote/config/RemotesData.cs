@@ -50,7 +50,6 @@ public static class RemotesData
         public static readonly RemoteEventStringData LoadingPhrases = new("ui", "loadingPhrases", """{ "IsEnabled": true }""");
     }
 
-    /// <summary>A server may send these values, but the game does not read them.</summary>
     public static class RateApp
     {
         public static readonly RemoteEventBoolData IsEnabled = new("rta", "isRateAppEnabled", true);
@@ -59,7 +58,6 @@ public static class RemotesData
         public static readonly RemoteEventIntData StartScreenChances = new("rta", "startScreenChances", 4);
     }
 
-    /// <summary>A server may send these values, but the game does not read them.</summary>
     public static class Manual
     {
         public static readonly RemoteEventBoolData DisableTutorialButtons = new("startScreen", "disableManualButtons", false);
@@ -67,7 +65,6 @@ public static class RemotesData
         public static readonly RemoteEventIntData TypeOfCloseButton = new("general", "closeManualVersion", 1);
     }
 
-    /// <summary>A server may send these values, but the game does not read them.</summary>
     public static class GameFlow
     {
         public static readonly RemoteEventBoolData IsNewStartScreenEnabled = new("ui", "isNewStartScreenEnabled", true);
@@ -75,7 +72,6 @@ public static class RemotesData
         public static readonly RemoteEventIntData OnShowingSoundFade = new("onShowingMenu", "soundFade", -15);
     }
 
-    /// <summary>A server may send these values, but the game does not read them.</summary>
     public static class CrossPromo
     {
         public static readonly RemoteEventStringData BoxesCrossPromo = new("boxes", "crossPromo", "en_26/3/7/11/16/20/23");

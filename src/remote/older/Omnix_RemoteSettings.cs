@@ -10,10 +10,10 @@ public sealed class Omnix_RemoteSettings : Script
     internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
 
     /// <summary>
-    /// The name of a global variable that is true when this run has copied the remote values. The preference <see cref="FirstLaunch"/> has
-    /// the same name, but another meaning.
+    /// The name of a global variable that is true once <see cref="MarkFirstLaunch"/> was called in this run. The preference
+    /// <see cref="FirstLaunch"/> has the same name, but another meaning.
     /// </summary>
-    internal const string DoneInThisRun = "Omnix/FirstLaunch";
+    internal const string LaunchIsMarked = "Omnix/FirstLaunch";
 
     private const string GamesOrder = "Omnix/GamesOrder";
 
@@ -44,7 +44,7 @@ public sealed class Omnix_RemoteSettings : Script
         var isFirstLaunch = !PlayerPrefs.HasKey(FirstLaunch);
         PlayerPrefs.SetString(FirstLaunch, isFirstLaunch.ToString());
         if (isFirstLaunch) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
-        Globals.Set(DoneInThisRun, true);
+        Globals.Set(LaunchIsMarked, true);
         return isFirstLaunch;
     }
 

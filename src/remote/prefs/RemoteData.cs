@@ -11,30 +11,28 @@ namespace JollyDishes.Remote;
 /// </summary>
 public static class RemoteData
 {
-    private static RemoteDataJson? records;
+    private static RemoteDataJson records = new();
 
-    static RemoteData() => Statics.OnReset(Forget);
+    static RemoteData() => Statics.OnReset(UseFiles);
 
     // Until Initialize is called, the property Remote gives the record from the file.
-    public static TypeCountries GetTypeCountries => Records.TypeCountries.Remote;
-    public static CrossPromo GetCrossPromo => Records.CrossPromo.Remote;
-    public static FreeLevels GetFreeLevels => Records.FreeLevels.Remote;
-    public static CategoriesOrder GetCategoriesOrder => Records.CategoriesOrder.Remote;
-
-    private static RemoteDataJson Records => records ??= new();
+    public static TypeCountries GetTypeCountries => records.TypeCountries.Remote;
+    public static CrossPromo GetCrossPromo => records.CrossPromo.Remote;
+    public static FreeLevels GetFreeLevels => records.FreeLevels.Remote;
+    public static CategoriesOrder GetCategoriesOrder => records.CategoriesOrder.Remote;
 
     /// <summary>Replaces the records from the files by the given records.</summary>
     public static void Initialize(TypeCountries typeCountries, CrossPromo crossPromo, FreeLevels freeLevels,
         CategoriesOrder categoriesOrder)
     {
-        Records.TypeCountries.Remote = typeCountries;
-        Records.CrossPromo.Remote = crossPromo;
-        Records.FreeLevels.Remote = freeLevels;
-        Records.CategoriesOrder.Remote = categoriesOrder;
+        records.TypeCountries.Remote = typeCountries;
+        records.CrossPromo.Remote = crossPromo;
+        records.FreeLevels.Remote = freeLevels;
+        records.CategoriesOrder.Remote = categoriesOrder;
     }
 
-    /// <summary>Forgets the records, so that their next use reads the files again.</summary>
-    public static void Forget() => records = null;
+    /// <summary>Takes all records from the files. Each file is read when its record is first used.</summary>
+    public static void UseFiles() => records = new();
 
     /// <inheritdoc cref="Kelvo.ToolKit.Remote.RemoteData.InitializeClass"/>
     public static void InitializeClass<T>(AnalyticsKey remoteKey, out T? record) where T : class =>
@@ -44,8 +42,7 @@ public static class RemoteData
 /// <summary>The app calls this class when it starts.</summary>
 public static class RemoteDataInitialize
 {
-    /// <summary>The records need no loading here, because their first use reads them. So only old records are forgotten.</summary>
-    public static void Initialize() => RemoteData.Forget();
+    public static void Initialize() => RemoteData.UseFiles();
 }
 
 public static class RemoteDataDefaultValues

@@ -57,8 +57,6 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Contains also finds the empty word between two blanks, and pieces like "+-". After such a word, a number starts a new
-            // calculation.
             if (Signs.Contains(words[i]))
             {
                 pending = words[i];

@@ -18,9 +18,9 @@ public sealed class Stage_Macro : Stage
     internal static ScenarioEntry? Find(string name) => macros.GetValueOrDefault(name);
 
     /// <summary>
-    /// Gives the variables that the macro's lines can use. Parameters are written without brackets there: the value of a parameter WHO
-    /// replaces each "WHO". The object of the calling line is named "{}". Each line that is indented below the calling line adds its own
-    /// object, and the text of the line is the object's name.
+    /// Gives the variables that the macro's lines can use. If "macro tell [n]" is called by "tell 5", then "[n]" stands for "5", and "{}"
+    /// for the object of the calling line. If a line "{hat}" is indented below the calling line, "{hat}" stands for the object of that
+    /// line.
     /// </summary>
     internal static ScriptVariables Parameters(string definition, ScenarioEntry call, string[] args)
     {

@@ -67,9 +67,9 @@ public static partial class MeshGenerator
         dotLength = MathF.Min(targetDotLength, allLength);
         if (firstPartInCurve && allLength < targetDotLength)
         {
+            const float noGap = -1;
             dotsCount = 1;
-            // A single dot fills the part, so there is no gap. The −1 only says so, and no caller has to check it.
-            spaceLength = -1;
+            spaceLength = noGap;
             return;
         }
         var hasOneDot = firstPartInCurve && allLength < LongestForOneDot * targetDotLength;

@@ -13,8 +13,8 @@ public sealed class BounceTouch
     public Transform? ObjectToBounce;
 
     /// <summary>
-    /// Its initialScale must be set. In the settings of a <see cref="ButtonWidget"/>, zero stands for the object's own scale. Here, zero
-    /// would shrink the object to nothing. After a whole wobble, the object stays scaled by extraScale.
+    /// Its initialScale, the scale at rest, must be set. In the settings of a <see cref="ButtonWidget"/>, zero stands for the object's own
+    /// scale. Here, zero would shrink the object to nothing.
     /// </summary>
     public TouchEffectParameters touchBounce = new();
 
@@ -45,10 +45,8 @@ public sealed class BounceTouch
         finally
         {
             isLocked = false;
-            // When a wobble ends by itself, isReaction is false and hardly any stretch is left. A wobble that is stopped earlier is undone.
-            var wasStopped = isReaction;
-            if (wasStopped && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
-            isReaction = false;
+            // The routine may have been stopped in the middle of the wobble.
+            if (isReaction) StopWobble();
         }
         callback?.Invoke();
     }
@@ -61,5 +59,11 @@ public sealed class BounceTouch
         isReaction = touchBounce.WobbleReaction(progress, ref scale);
         if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = scale;
         return isReaction;
+    }
+
+    private void StopWobble()
+    {
+        isReaction = false;
+        if (ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
     }
 }

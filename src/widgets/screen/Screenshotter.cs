@@ -9,19 +9,15 @@ public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // These two fields keep the arguments of the last grab. Nothing reads them.
+    // These three fields only describe the last photo. Nothing here reads them.
     public string path = "";
     public bool ensure_dirs;
+    public float flash_duration_in = 0.02f;
 
     /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f;
 
-    /// <summary>
-    /// Tells other code in how many seconds the flash appears. Each flash sets it to 0, because a flash always appears at once. Nothing
-    /// here reads it.
-    /// </summary>
-    public float flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
     public AudioClip? flash_sound;
     public Shader? flash_shader;

@@ -57,7 +57,9 @@ public sealed class SettingsTracking : Script
     }
 }
 
-/// <summary>Tells the app's own analytics what happens in the settings, apart from the games' trackers.</summary>
+/// <summary>
+/// Tells the app's own analytics what happens in the settings. <see cref="SettingsTracking"/> does the same for the games' trackers.
+/// </summary>
 public sealed class SettingsViewEventsSubscriber : Script
 {
     public SettingsView? SettingsView;

@@ -72,9 +72,11 @@ public sealed partial class SpriteGUIWidget
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
             return;
         }
-        var seen = Flipped(box.Size);
-        var scaleToOneUnit = ScaleToOneUnit(fit, seen, UnitsWith(self: seen));
-        var scale = Vector2.Scale(factor, Flipped(scaleToOneUnit));
+        var seenSize = Flipped(box.Size);
+        var seenScale = ScaleToOneUnit(fit, seenSize, UnitsWith(self: seenSize));
+        // NormalizationScale and LocalScale both belong to the widget's own axes.
+        var ownScale = Flipped(seenScale);
+        var scale = Vector2.Scale(factor, ownScale);
         var nextScale = new Vector3(scale.x, scale.y, Transform.LocalScale.z);
         if (!nextScale.Equals(Transform.LocalScale)) Transform.LocalScale = nextScale;
 
