@@ -170,9 +170,8 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
-            // The way from the middle of the plane to the corner, in the directions and units of the world.
-            var wayInWorld = Transform.Rotation * corner;
-            corners[i] = Transform.InverseTransformVector(wayInWorld);
+            var cornerInWorld = Transform.Position + main.Transform.Rotation * corner;
+            corners[i] = Transform.InverseTransformPoint(cornerInWorld);
         }
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();
