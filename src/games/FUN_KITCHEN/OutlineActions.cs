@@ -64,13 +64,13 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         EngineConsole.Log(FormattableString.Invariant($"{aspect} aspect {owner.Value?.Name}"));
         // A piece is wide if it has more than half of the food's width.
         var isWide = aspect < 2;
-        // The outlines of old scenes are drawn for exactly these distances.
+        // The outlines of old scenes are drawn for exactly these distances, even for the 0.
         return (pieces.Value, isWide, piece.center.x) switch
         {
             (2, true, < 0) => -whole / 4,
-            (2, true, >= 0) => whole / 4,
-            (2, false, <= 0) => 0,
+            (2, true, _) => whole / 4,
             (2, false, > 0) => whole / 4,
+            (2, false, _) => 0,
             (_, true, _) => -whole / 6,
             (_, false, _) => whole / 6,
         };
