@@ -79,7 +79,7 @@ public sealed class JD4_PipeSystem : PipeChain
 
     private void Empty()
     {
-        // Another script may have set a new speed while the chain was not activated. But 0 is not kept, because this method sets it itself.
+        // A script can set a new speed and deactivate the chain in the same frame.
         if (FlowSpeed != 0) keptSpeed = FlowSpeed;
         FlowSpeed = 0;
         PipeProgress = 0;

@@ -12,12 +12,6 @@ public abstract partial class SplinePipe
     private const double WidestSpacing = 0.95;
 
     /// <summary>
-    /// The manual segment of a balloon is the stretch through which the finger has to drag the water. Kept for old scenes: without a
-    /// tube at end1, this stretch finishes just behind the balloon's beginning, at this distance in units of the resolution.
-    /// </summary>
-    private const double EarlyFinish = 0.25;
-
-    /// <summary>
     /// Leaves out points between a and b that are closer than epsilon to the simpler path, and appends the others to
     /// <paramref name="kept_points"/>. The radius counts as a third axis.
     /// </summary>
@@ -50,14 +44,17 @@ public abstract partial class SplinePipe
         if (drops_data.Length == 0) return;
         path_points = [];
         simplifiedPoints.Clear();
+
+        // In the manual segment, the water waits for the finger. At first, the segment is so short that the water never waits.
         ManualSegmentStart = (float)accum_dist;
-        ManualSegmentFinish = (float)(accum_dist + EarlyFinish * spatial_resolution);
+        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
+
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
         // The manual segment leads from the balloon's first own drop to its last own drop. The drops at the openings of neighbouring tubes
-        // are not its own. Without a tube at end1, the segment keeps its early finish.
+        // are not its own. Without a tube at end1, the finish stays as it is.
         // The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may rely on that.
         var firstOwnDrop = hasTubeAtEnd0 ? first + step : first;
         int? lastOwnDrop = hasTubeAtEnd1 ? last - step : null;

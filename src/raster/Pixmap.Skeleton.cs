@@ -64,10 +64,11 @@ public partial class Pixmap<T>
         if (BitOperations.PopCount(around) is < 2 or > 6 || runs != 1) return false;
         var border = even ? South | East : North | West;
         var opposite = even ? North | West : South | East;
-        // The south-eastern pass removes a pixel without a southern or without an eastern neighbour. A corner, which has no neighbour on
-        // the two opposite sides, is removed in both passes.
-        var isCorner = (around & opposite) == 0;
-        return isCorner || !Has(around, border);
+        // The south-eastern pass removes pixels without a southern or without an eastern neighbour. It also removes north-western corners,
+        // which have neither a northern nor a western neighbour.
+        var isAtBorder = !Has(around, border);
+        var isOppositeCorner = (around & opposite) == 0;
+        return isAtBorder || isOppositeCorner;
     }
 
     /// <summary>

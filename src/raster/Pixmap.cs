@@ -14,7 +14,7 @@ public partial class Pixmap<T>
 
     public Pixmap(int w, int h)
     {
-        // The exception has the same type as for an array with a negative length.
+        // Creating an array with a negative length throws this exception anyway. But two negative sizes have a positive product.
         if (w < 0 || h < 0) throw new OverflowException($"A map cannot be {w} x {h} pixels");
         pixels = new T[checked(w * h)];
         this.w = w;

@@ -84,7 +84,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // Kept for old atlases: with the other cut, the images after an image without height could get other places.
+            // Old atlases are packed like this.
             if (h == 0) return false;
             return this.w < this.h;
         }

@@ -107,7 +107,7 @@ public sealed partial class InputMT
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
         if (button is not { ReactToSelection: true }) return;
-        // In the next frame, mouseButton0 follows the mouse and the fingers again.
+        // The next frame ends this press by itself, so no Unpress follows.
         mouseButton0.Press();
         TrySendMessage(menu.Selected, "OnMouseDownMT");
         TrySendMessage(menu.Selected, "OnMouseUpAsButtonMT");

@@ -52,7 +52,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     public string isShown = "RateApp_IsShown", curCount = "RateApp_CurRequestCount", appRated = "RateApp_AppRated";
     public string firstShowCountKey = "RateApp_FirstShowCount", nextShowCountKey = "RateApp_NextShowCount";
 
-    /// <summary>The frame in which the view closed. Kept for old scenes: the action finishes only in the next frame.</summary>
+    /// <summary>The frame in which the view closed.</summary>
     private int? closedAt;
 
     public override void Enter()
@@ -72,6 +72,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
 
     public override void Update()
     {
+        // Kept for old scenes: the action finishes one frame after the view has closed.
         if (closedAt < Time.FrameCount) Leave();
     }
 

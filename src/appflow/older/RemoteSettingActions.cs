@@ -63,20 +63,18 @@ public sealed class QY_StringContainUserCountry : RepeatableAction
     public Var<string> countries = "";
     public string? isTrue, isFalse;
     public string countriesValue = "";
-
-    /// <summary>Found out only once, at the beginning. An action that repeats sends the same event in each frame.</summary>
-    private bool listed;
+    private bool isListed;
 
     public override void Enter()
     {
         var country = CountryAnalyzer.UserCountry.ToString();
         Log.Info("User country " + country);
         countriesValue = countries.Value;
-        listed = countriesValue.Contains(country);
+        isListed = countriesValue.Contains(country);
         base.Enter();
     }
 
-    protected override void Work() => Send(listed ? isTrue : isFalse);
+    protected override void Work() => Send(isListed ? isTrue : isFalse);
 }
 
 /// <summary>Branches on the store that the build is made for. For any other store than these three, no event is sent.</summary>

@@ -51,7 +51,6 @@ public sealed class CategoryRoute : Script, IGameRoute
         // Each play changes the order of the favourites on their page, so NextOnPage could skip a favourite.
         var isFavourite = CategoryOrder.Current == IconNames.Favourites;
         if (!isFavourite && NextOnPage(order) is { } scene) return scene;
-        // After the last game of a page, the list of open games goes on with the next page.
         var next = GameIndexData.Parse(openGames[(at + 1) % openGames.Length]);
         // Categories are numbered from 1, games from 0.
         CategoryOrder.Current = order.category[next.CategoryIndex - 1];

@@ -9,8 +9,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Which icons a page has and in which cells they stand. Cells count column by column, two in each. In a layout such as "12H_3L_5S_1C", a
-/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. The name "1C" means a slot for a promo icon, and
-/// its number only tells the slots of the page apart.
+/// name is a game's index and the icon's size: 'H' is high, 'L' is large and 'S' is small. The name "1C" means a slot for a promo icon. The
+/// slots of a page have different numbers.
 /// </summary>
 public static class PageLayouts
 {
@@ -161,16 +161,17 @@ public static class PageLayouts
         }
     }
 
-    /// <summary>
-    /// Kept for old layouts: a slot gets an unused number if its own is higher than the number of promo icons. With 3 promo icons, "5C" may
-    /// become "2C". The slot becomes a gap if no number is left.
-    /// </summary>
+    /// <summary>With only 3 promo icons, the slot "5C" gets a free number and may become "2C".</summary>
     private static void Renumber(List<string> names, IEnumerable<string> slots, int highest)
     {
         var numbers = PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8");
         var spare = IconNames.Split(numbers).Select(number => number + "C");
         foreach (var slot in slots.Where(slot => IconNames.Number(slot[..^1]) > highest))
-            names[names.IndexOf(slot)] = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name)) ?? "";
+        {
+            var free = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name));
+            // If no number is free, the slot becomes a gap.
+            names[names.IndexOf(slot)] = free ?? "";
+        }
     }
 
     /// <summary>

@@ -115,11 +115,13 @@ public sealed class ScrollMenuControll : Script
         bool swaps;
         if (scrollRect.IsDragging)
         {
-            // A fast finger may pull the page past the other end without a frame in which the page is in its place.
-            if (direction != pullDirection) outTime = 0;
-            pullDirection = direction;
-            var beginsToPull = outTime == 0;
-            if (beginsToPull) Peek(Find(tile?.Name));
+            var beginsToPull = outTime == 0 || direction != pullDirection;
+            if (beginsToPull)
+            {
+                outTime = 0;
+                pullDirection = direction;
+                Peek(Find(tile?.Name));
+            }
             swaps = way >= deltaToChangeCategory;
             outTime += Time.Delta;
         }

@@ -146,13 +146,10 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            // The camera moves as far as the pictures have shifted on the screen.
-            var position = camera.ScreenToWorld(middle + shift);
+            var position = camera_pos;
+            // The camera follows pictures that have shifted on the screen.
+            if (shift != default) position = camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
-
-            // Kept for old scenes: without a shift, the camera would stay in its place, but it goes to where it stood when the painting
-            // began.
-            if (shift == default) position = camera_pos;
             return new(position, camera_size);
         }
 

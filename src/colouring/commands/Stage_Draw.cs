@@ -15,8 +15,8 @@ public sealed partial class Stage_Draw : Stage
     private DrawEntry? autoEntry;
     private CameraFlight flight = new(default);
 
-    /// <summary>Where the camera was when the command opened its pictures.</summary>
-    private CameraPlace home;
+    /// <summary>Where the camera was when the command opened its pictures, which are the last entry of the sequence.</summary>
+    private CameraPlace viewOfLastEntry;
     private int shownIndex = -1;
 
     private bool picturesHaveFadedOut;
@@ -76,8 +76,7 @@ public sealed partial class Stage_Draw : Stage
         if (SequenceIndex != shownIndex)
         {
             shownIndex = SequenceIndex;
-            // The last entry holds the pictures that this command has opened. The camera showed them from home at that moment.
-            flight = new(IsAtLast ? home : CurrentEntry!.Framing());
+            flight = new(IsAtLast ? viewOfLastEntry : CurrentEntry!.Framing());
         }
         // Another "draw" may have set this to false meanwhile.
         sequence.Drawing = true;
@@ -151,10 +150,10 @@ public sealed partial class Stage_Draw : Stage
         sequence.Entries.Add(entry);
         shownIndex = SequenceCount - 1;
         SequenceIndex = shownIndex;
-        home = CameraPlace.Now;
+        viewOfLastEntry = CameraPlace.Now;
 
         // The camera already shows the new pictures, so this flight ends where it begins.
-        flight = new(home);
+        flight = new(viewOfLastEntry);
     }
 
     private void WaitForEnd(DrawEntry entry, ContourAnalyzisSettings settings)

@@ -138,10 +138,7 @@ public sealed partial class ContourDrawable
         int Count(int canvasPixels)
         {
             var lastPixel = canvasPixels - 1;
-            // Neighbouring tiles share a row or a column of pixels, so tiles of 64 pixels begin at the pixels 0, 63, 126 and so on.
-            var stepToNextTile = tileSize - 1;
-            // A stamp that begins at pixel 63 is painted only on the second tile, so a canvas that ends at pixel 63 needs this tile too.
-            var lastTile = lastPixel / stepToNextTile;
+            var lastTile = CanvasPainter.TileAt(lastPixel, tileSize);
             return lastTile + 1;
         }
     }

@@ -104,6 +104,13 @@ public sealed partial class ContourDrawable
         Enabled = false;
     }
 
+    private void SaveAtEnd()
+    {
+        var isSavedAlready = Settings.SaveWhilePainting;
+        var handlerWaitsForSave = ContourAnalyzisSettings.DrawingSaveHandler != null;
+        if (!isSavedAlready || handlerWaitsForSave) SaveUserPainting();
+    }
+
     private Material? NotFoundLook()
     {
         if (Shader.Find("Custom/UserTexturesNotFound") is not { } shader) return null;
@@ -135,13 +142,14 @@ public sealed partial class ContourDrawable
     private SavedSurface Surface(bool copy) => new(canvasPainter!.Parent!.LocalPosition, canvasPainter.Parent.LocalScale, TileSize,
         [.. canvasPainter.Tiles.Select(tile => (tile.Key, copy ? tile.Value.pixmap!.Copy() : tile.Value.pixmap!))]);
 
-    /// <summary>Saves unsaved paint. The tiles are copied here, and another thread writes the copies to the final folder.</summary>
+    /// <summary>Saves unsaved paint. The tiles are copied here, and another thread writes the copies.</summary>
     private void KeepPainting()
     {
         if (double.IsInfinity(keepAt)) return;
         keepAt = double.PositiveInfinity;
         if (canvasPainter == null || !Settings.SaveWhilePainting || deriv_info.ReproductionMode) return;
         var write = HasTemplate ? PictureWriter() : Surface(copy: true).Write;
+        // The game may be closed before the command "enddraw", so the painting goes to the final folder at once.
         PaintingFiles.WriteLater(UserPaintingSavePath(SavePath_Final), write);
     }
 

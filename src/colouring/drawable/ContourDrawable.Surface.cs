@@ -222,9 +222,9 @@ public sealed partial class ContourDrawable
             paintingMaterial.MainTexture = PaintingTexture;
             return;
         }
-        // The picture has another material while there are no settings, and while the picture only shows its saved painting.
-        var hasThisMaterial = HasSettings && !LoadedUserTextureMaterial;
-        if (hasThisMaterial) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
+        // Without settings, or while the picture only shows its saved painting, paintingMaterial is not visible and needs no new texture.
+        var isVisible = HasSettings && !LoadedUserTextureMaterial;
+        if (isVisible) paintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
     }
 
     /// <summary>Frees what only painting needs. The baked mask's texture stays, because the picture's material still needs it.</summary>

@@ -283,10 +283,7 @@ public sealed partial class ContourDrawable : Script
     private void ReleaseAndSave()
     {
         ReleaseCanvas();
-        var isSavedByOtherThread = Settings.SaveWhilePainting;
-        // SaveUserPainting also calls the handler.
-        var hasHandler = ContourAnalyzisSettings.DrawingSaveHandler != null;
-        if (HasTemplate && (!isSavedByOtherThread || hasHandler)) SaveUserPainting();
+        if (HasTemplate) SaveAtEnd();
         if (GoesToNextPicture) WasLoadedFromSave = false;
     }
 }

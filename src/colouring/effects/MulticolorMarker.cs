@@ -28,8 +28,8 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        var isFull = spots.Count >= capacity;
-        if (isFull) Resize(capacity + capacity_increment);
+        var hasFreeQuad = spots.Count < capacity;
+        if (!hasFreeQuad) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }

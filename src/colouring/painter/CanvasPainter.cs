@@ -72,7 +72,8 @@ public partial class CanvasPainter
     /// <summary>Runs the action on each tile from the rectangle's lower left corner to its upper right corner.</summary>
     public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
     {
-        int left = TileAt(r.xMin), right = TileAt(r.xMax), bottom = TileAt(r.yMin), top = TileAt(r.yMax);
+        int left = TileAt(r.xMin, TileSize), right = TileAt(r.xMax, TileSize);
+        int bottom = TileAt(r.yMin, TileSize), top = TileAt(r.yMax, TileSize);
         for (var ty = bottom; ty <= top; ty++)
             for (var tx = left; tx <= right; tx++)
                 TileAction(tx, ty, paint_tile, allowed_tiles);
@@ -121,21 +122,21 @@ public partial class CanvasPainter
         Parent = null;
     }
 
+    /// <summary>
+    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, this is the right or upper tile.
+    /// </summary>
+    internal static int TileAt(int pixel, int tileSize)
+    {
+        float stride = Math.Max(1, tileSize - 1);
+        return Mathf.FloorToInt(pixel / stride);
+    }
+
     protected virtual void OnBegin() { }
     protected virtual void OnPaint(float x, float y) { }
     protected virtual void OnPaintTile(float x, float y, TextureTile tile) { }
     protected virtual void UpdateTile(TextureTile tile) { }
     protected virtual void OnEnd() { }
     protected virtual void OnDispose() { }
-
-    /// <summary>
-    /// Returns the number of the tile that has this column or row of pixels. If two tiles share it, this is the right or upper tile.
-    /// </summary>
-    private int TileAt(int pixel)
-    {
-        float stride = Math.Max(1, TileSize - 1);
-        return Mathf.FloorToInt(pixel / stride);
-    }
 
     /// <summary>Returns from where to where a stamp reaches along one axis. Its faint outermost pixels may be left out.</summary>
     private static (int first, int last) Reach(float place, float size)

@@ -160,15 +160,12 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 gripPoint)
     {
-        if (mover.Position == Parked)
+        if (mover.Position == Parked) delta = Vector2.Zero;
+        else if (firstFrame)
         {
-            // Slide moves the object right under the finger, so the distance is 0 from now on.
-            delta = Vector2.Zero;
-            return;
+            delta = OnLine(gripPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
+            firstFrame = false;
         }
-        if (!firstFrame) return;
-        delta = OnLine(gripPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
-        firstFrame = false;
     }
 
     private void Slide(Transform mover, Vector2 finger)

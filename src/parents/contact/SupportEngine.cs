@@ -35,11 +35,12 @@ public static class SupportEngine
         AnalyticsService.TrackEvent(AnalyticsKey,
             new Dictionary<string, object?> { ["action"] = told?.Action, ["menuType"] = told?.MenuType });
 
-    /// <summary>GPU_RAM is always 0, because graphics drivers have no common way to tell the size of their memory.</summary>
     private static string BodyContent(bool russian)
     {
         var facts = russian ? "ТЕХНИЧЕСКАЯ ИНФОРМАЦИЯ ДЛЯ СЛУЖБЫ ПОДДЕРЖКИ:" : "TECHNICAL INFORMATION FOR SUPPORT:";
         var message = russian ? "ТЕКСТ СООБЩЕНИЯ:" : "ENTER YOUR MESSAGE:";
+        // Graphics drivers have no common way to tell the size of their memory.
+        const int graphicsMegabytes = 0;
         return $"""
             {Rule}
             {facts}
@@ -48,7 +49,7 @@ public static class SupportEngine
              - OS: {Device.System}; {Device.Model};
              - CPU: {Device.Processor};
              - GPU: {Device.Graphics}; GPU_VER: {Device.GraphicsVersion};
-             - RAM: {Device.MemoryMegabytes}; GPU_RAM: 0;
+             - RAM: {Device.MemoryMegabytes}; GPU_RAM: {graphicsMegabytes};
              - ENGINE_VER: {typeof(Device).Assembly.GetName().Version};
             {Rule}
             {message}

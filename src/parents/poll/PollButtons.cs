@@ -52,15 +52,14 @@ public class ZX_ToolkitToggleButton : PollButton
     /// <summary>Setting this property only changes the value: the look stays, and <see cref="OnSelectedChanged"/> is not raised.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>Raises <see cref="OnSelectedChanged"/> if the state changes, or if this call ends a block.</summary>
     /// <param name="blockNextSwitch">
-    /// Blocks the switching by touch: the next touch confirms the state instead of changing it, and so ends the block. The poll uses this
-    /// for the answer of last time.
+    /// The next touch confirms the state: it raises <see cref="OnSelectedChanged"/> without changing anything. The poll uses this for the
+    /// answer of last time.
     /// </param>
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
-        var endsBlock = dontSwitchSelectionOnNextTouch;
-        var raisesEvent = selected != IsSelected || endsBlock;
+        var isChanged = selected != IsSelected;
+        var wasBlocked = dontSwitchSelectionOnNextTouch;
         IsSelected = selected;
         dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
@@ -68,7 +67,7 @@ public class ZX_ToolkitToggleButton : PollButton
         var scale = selected ? Vector3.One : new(0, 0, 1);
         var seconds = selected ? tweenInDuration : tweenOutDuration;
         if (SelectedTweeningSprite) SelectedTweeningSprite.Resize(scale, useTweening, seconds);
-        if (raisesEvent) OnSelectedChanged.Raise(this, selected);
+        if (isChanged || wasBlocked) OnSelectedChanged.Raise(this, selected);
     }
 
     protected override void DoTouch()

@@ -50,24 +50,23 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
         // The next map checks again whether it should offer the poll.
         Globals.Set(PollChecked, 0);
 
-        // Kept for old scenes: even a poll with all answers counts as unanswered from now on, until the zone closes.
-        SetAnswered(0);
+        // The parents may have declined the poll for good. Opening the poll here takes their refusal back.
+        LetMapsOfferPoll(true);
 
         Clone(PollListener);
         // The poll does not appear at once, so the zone stays for a moment longer.
         Destroy(ParentZone, 0.5f);
     }
 
-    /// <summary>Whenever the zone closes, a poll with all answers counts as answered, even right after <see cref="DoTouch"/>.</summary>
     protected override void DoDestroy()
     {
         var hasAnswers = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
-        if (hasAnswers) SetAnswered(1);
+        if (hasAnswers) LetMapsOfferPoll(false);
     }
 
-    /// <summary>With the flag 1 the poll counts as answered, and no map offers it.</summary>
-    private static void SetAnswered(int flag)
+    private static void LetMapsOfferPoll(bool allowed)
     {
+        var flag = allowed ? 0 : 1;
         PlayerPrefs.SetInt(PollCompleted, flag);
         PlayerPrefs.SetInt(PollDontShowAgain, flag);
     }

@@ -49,8 +49,8 @@ public abstract partial class FlowListener<TMark>
         {
             if (_fsmAutoEnable)
             {
-                // The scene file may have switched on both flags. Kept for old scenes: setting autoDestroy to its old value switches both
-                // off, but setting autoDisable to its old value does nothing.
+                // A scene file can switch on fsmAutoEnable, autoDisable and autoDestroy together. Then "autoDestroy = true" switches the
+                // last two off, but "autoDisable = true" changes nothing. Old scenes may depend on this.
                 SwitchBothOff();
                 return;
             }
