@@ -73,8 +73,7 @@ internal static class Activation
     }
 
     /// <summary>
-    /// On a destroyed object, no component wakes any more. Components on its children still wake, because code may use the children until
-    /// the end of the frame.
+    /// On a destroyed object, no component wakes any more. On the object's children, components still wake until the end of the frame.
     /// </summary>
     private static bool MayWake(Component c) => !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself;
 

@@ -22,6 +22,7 @@ public partial class Transform
             return;
         }
         var scene = next == null ? SceneObject.Scene : next.SceneObject.Scene;
+        var wasBelowDestroyedParent = parent is { SceneObject.IsMarked: true };
         // The matrix would give the rotation and position back only with rounding errors, so both are remembered too.
         var matrixBefore = LocalToWorld;
         var rotationBefore = Rotation;
@@ -33,11 +34,10 @@ public partial class Transform
         SetScene(SceneObject, scene);
         if (keepWorld) Restore(matrixBefore, rotationBefore, positionBefore);
         Invalidate();
-        var wasMarkedForDestruction = SceneObject.IsMarked;
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
-        var survives = wasMarkedForDestruction && !SceneObject.IsMarked;
-        if (survives) StartDelayedComponents();
+        // A component that is added below a destroyed parent does not start. It starts now that its object has left that parent.
+        if (wasBelowDestroyedParent) StartDelayedComponents();
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }
@@ -168,12 +168,9 @@ public partial class Transform
     /// <summary>Called after this transform has replaced the old one of its object.</summary>
     protected virtual void ReplacedTransform() { }
 
-    /// <summary>
-    /// A component that is added or enabled below a destroyed parent does not start. It starts here, after its object has left that parent.
-    /// </summary>
     private void StartDelayedComponents()
     {
-        if (SceneObject.ActiveInHierarchy) Activation.Activate([SceneObject]);
+        if (SceneObject is { ActiveInHierarchy: true, IsMarked: false }) Activation.Activate([SceneObject]);
     }
 
     private static void SetScene(SceneObject o, Scene? scene)

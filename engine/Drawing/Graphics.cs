@@ -141,7 +141,7 @@ public static class Graphics
         if (times > 1) DrawingStep.DrawCameras();
         if (GraphicsDevice.Attached)
         {
-            ReadStored(GraphicsDevice.Frame, 0, 0, picture.Width, picture.Height, picture.Pixels);
+            ReadStored(source: null, 0, 0, picture.Width, picture.Height, picture.Pixels);
             foreach (ref var c in picture.Pixels.AsSpan()) c.a = 255;
         }
         RenderTexture.Active = before;

@@ -32,8 +32,7 @@ internal sealed class PackedValues
 
     /// <summary>
     /// Returns the program for a pass. <paramref name="missing"/> has a bit for each unset texture, and
-    /// <see cref="ShaderProgram.MissingLight"/> when no light falls on the object. Unset textures are packed as
-    /// <see cref="Texture.White"/>, and the program uses the colour white without reading them.
+    /// <see cref="ShaderProgram.MissingLight"/> when no light falls on the object.
     /// </summary>
     public ShaderProgram Program(Material material, int pass, int missing)
     {

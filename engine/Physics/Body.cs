@@ -7,8 +7,7 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 
 /// <summary>
 /// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
-/// in world units. A moving parent does not carry the body along. If the parent has a body of its own, enable that body first: the bodies
-/// are placed in the order in which they were enabled, and a parent that is placed later would move its child once more.
+/// in world units. A moving parent does not carry the body along. If the parent has a body too, enable the parent's body first.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component

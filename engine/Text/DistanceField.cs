@@ -84,7 +84,7 @@ internal static class DistanceField
             for (var x = left; x <= right; x += Vector<float>.Count)
             {
                 // Several neighbouring pixels are calculated at once. The last group of a row may repeat some pixels of the group before.
-                // A letter is never narrower than a group, because it has a margin of Spread pixels on each side.
+                // A group has at most 16 pixels, and no field is narrower than that.
                 var first = Math.Min(x, width - Vector<float>.Count);
                 var place = nearest.AsSpan(y * width + first, Vector<float>.Count);
                 var px = Vector<float>.Indices + new Vector<float>(first + PixelCentre - a.X);

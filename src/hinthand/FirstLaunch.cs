@@ -10,15 +10,13 @@ public static class Omnix_HandFirstLunchScene
 {
     private static string Scene => Scenes.Active?.Name ?? "";
 
-    // Letter games already store their rating under the name of the scene, so there the first launch needs a key of its own.
+    // Letter games already store their rating, a float, under the name of the scene. So there the first launch needs a key of its own.
     private static string Key => Omnix_RatingScene.arrSceneNames.Contains(Scene) ? $"{Scene}_FirstLaunch" : Scene;
 
     public static bool IsFirstLunchScene()
     {
-        if (PlayerPrefs.HasKey(Key)) return PlayerPrefs.GetInt(Key) != 1;
-        // Older versions stored the launch of a letter game under the name of the scene, where a rating could replace it. GetInt returns 0
-        // for a rating, because ratings are floats. So such a game counts as new once more.
-        return PlayerPrefs.GetInt(Scene) != 1;
+        var storedByOlderVersion = PlayerPrefs.GetInt(Scene);
+        return PlayerPrefs.GetInt(Key, storedByOlderVersion) != 1;
     }
 
     /// <summary>Stores whether the active scene has been played.</summary>

@@ -50,7 +50,7 @@ internal static class SvgVocabulary
         {
             var name = attribute.Name.LocalName;
             var value = attribute.Value;
-            // SvgReader has made an attribute of each declaration in "style", and these attributes are checked here.
+            // "style" is skipped, because SvgReader has already turned its declarations into attributes of their own.
             if (attribute.IsNamespaceDeclaration || name is "id" or "style" || name.StartsWith("data-", StringComparison.Ordinal)) continue;
             if (!known.Contains(name)) throw new SvgException(e, $"\"{name}\" is not drawn on <{kind}>");
             if (value.Contains('%') && !AllowsPercent(e, name))

@@ -85,10 +85,10 @@ public abstract class Gesture
         }
         var middle = Middle(own);
         var hasNewFinger = fingers.Count > fingersBefore;
-        // When MultiTouch is switched off, all touches but the oldest vanish without being lifted.
-        var hasLostFinger = own.Length < fingers.Count;
+        // When MultiTouch is switched off, all fingers but the oldest vanish without being lifted.
+        var hasVanishedFinger = own.Length < fingers.Count;
         if (fingersBefore == 0) Begin(middle);
-        else if (hasNewFinger || hasLostFinger) Recentre(middle);
+        else if (hasNewFinger || hasVanishedFinger) Recentre(middle);
         Step = middle - Location;
         Location = middle;
         var takesAnyNumber = Touches < 0;

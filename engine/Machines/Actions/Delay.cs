@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Finishes, or sends an event, after some seconds.</summary>
+/// <summary>Waits some seconds, then sends an event and finishes.</summary>
 public sealed class Delay : MachineAction
 {
     public Var<float> seconds = 1f;

@@ -126,13 +126,13 @@ public sealed class VideoPlayer : Component
     {
         playWhenReady = false;
         Playing = false;
-        Sound?.Pause();
+        UsedSource?.Pause();
     }
 
     public void Stop()
     {
         Pause();
-        Sound?.Stop();
+        UsedSource?.Stop();
         time = 0;
     }
 
@@ -167,7 +167,7 @@ public sealed class VideoPlayer : Component
         Show();
     }
 
-    private AudioSource? Sound => Source ? Source : ownSource;
+    private AudioSource? UsedSource => Source ? Source : ownSource;
 
     private static async Task<VideoClip> Fetch(string address)
     {
@@ -217,7 +217,7 @@ public sealed class VideoPlayer : Component
         {
             time = Length;
             Playing = false;
-            Sound?.Stop();
+            UsedSource?.Stop();
         }
         Ended.Raise(this);
     }
@@ -226,7 +226,7 @@ public sealed class VideoPlayer : Component
     {
         if (clip?.Sound is not { } sound) return;
         if (!Source && !ownSource) ownSource = SceneObject.AddComponent<AudioSource>(s => s.PlayOnEnable = false);
-        var source = Sound!;
+        var source = UsedSource!;
         source.Stop();
         source.Clip = sound;
         source.Seconds = (float)time;
@@ -237,7 +237,8 @@ public sealed class VideoPlayer : Component
     /// <summary>The sound takes over the present speed, and the player's own source also the volume.</summary>
     private void FollowSettings()
     {
-        if (HasSound) Sound?.Pitch = Speed;
+        if (!HasSound) return;
+        UsedSource?.Pitch = Speed;
         if (!ownSource) return;
         ownSource.Volume = Volume;
         ownSource.Mute = Mute;

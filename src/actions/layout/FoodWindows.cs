@@ -30,7 +30,7 @@ public sealed class FoodWindows
         count = Math.Min(foods, Most);
 
         // The order in which the foods take the windows. Six foods take 0, 1, 2 in the first row and 5, 6, 7 in the second row. The windows
-        // that are left come last. They are needed when the group has more foods than the graph has counted.
+        // that are left come last.
         order = count switch
         {
             6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],

@@ -32,10 +32,8 @@ public abstract class DragAction : MachineAction
     public sealed override void Enter()
     {
         Dragged = movementGO.Value?.Transform;
-        // Only the left button drags. If another button was pressed, or if the finger has already left the screen, Update sends the release
-        // event at once. Without the event, the graph would wait for ever.
-        var anyButtonWasPressed = InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
-        mustSendRelease = ReleasesWithoutPress || anyButtonWasPressed;
+        var beginsWithPress = InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
+        mustSendRelease = beginsWithPress || ReleasesWithoutPress;
         firstPoint = Finger.Point;
         isCarried = false;
         if (Dragged) offset = firstPoint - (Vector2)Grab(Dragged);

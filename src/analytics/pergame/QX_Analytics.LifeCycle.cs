@@ -94,11 +94,10 @@ public sealed partial class QX_Analytics
     protected override void OnQuit()
     {
         Report(MAP_ALL_SESSION);
-        if (IsOnStartScreen) ReportStartScreen();
 
-        // The app is paused before it quits. If a mini-game was open at that pause, the flag is set and three events are stored. One of
-        // them is MAP_ALL_SESSION, which has been sent above.
+        // MAP_ALL_SESSION has just been reported, so it is not sent again with the events of the mini-game.
         Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
+        if (IsOnStartScreen) ReportStartScreen();
 
         // The events of the map and of the start screen have been sent above, so the next start must not send them again.
         SaveBoolValues(QuitInMap, false);

@@ -16,6 +16,6 @@ public sealed class PlayerPrefsDefaultSetter : Script, IFinisher
         Finished.Raise();
     }
 
-    // The app reads these entries under their full key, and the entries of RemoteSettingsFill under their short key.
+    // The app reads these entries under their full key, not under their short key.
     private static void SetData(RemoteEntry entry) => entry.StoreDefault(entry.FullKeyName);
 }

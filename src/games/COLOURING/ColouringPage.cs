@@ -119,7 +119,7 @@ public sealed class ColouringPage : Script
         var scale = Mathf.Lerp(cardScale, AwakeScale, share);
         Figure.Transform.LocalScale = new(scale, scale, 1);
         Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * cardScale, default, share).To3D(FigureDepth);
-        SharpenEdges();
+        KeepEdgesOnePixelWide();
     }
 
     private Transform Part(string name) => Figure.Transform.FindDescendant(name)!;
@@ -144,9 +144,9 @@ public sealed class ColouringPage : Script
     }
 
     /// <summary>
-    /// Keeps the soft edge of the fields one screen pixel wide, whether the page is small on the wall or large on the easel.
+    /// The soft edge of the fields is always one screen pixel wide, whether the page is small on the wall or large on the easel.
     /// </summary>
-    private void SharpenEdges()
+    private void KeepEdgesOnePixelWide()
     {
         if (Camera.Main is not { } camera) return;
         var unitsPerPixel = 2 * camera.Size / Screen.Height / Math.Max(0.01f, Figure.Transform.WorldScale.y);

@@ -11,7 +11,7 @@ public sealed class JW_HOL_SetTemplate : InstantAction
 {
     public OwnerVar owner = new();
     public Graph? template1, template2, template3, template4, template5;
-    public Var<bool> recourciveChild = false, inactiveChild = false, addedOnce = new();
+    public Var<bool> recourciveChild = false, inactiveChild = false, addedOnce = false;
 
     protected override void Work()
     {

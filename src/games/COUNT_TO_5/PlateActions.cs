@@ -111,21 +111,23 @@ public sealed class JW_HOL_BiggerPolyCol : InstantAction
 }
 
 /// <summary>
-/// Holds an object at its scale while the state lasts. Kept for old scenes: an object whose x scale is at least size is left alone, and the
-/// action finishes.
+/// In spite of its name, this action makes nothing bigger. While the state lasts, a small object keeps the scale that it has at the start.
 /// </summary>
 public sealed class JW_HOL_BIGGER : MachineAction
 {
     public OwnerVar owner = new();
+
+    /// <summary>An object is small if its x scale is less than this number.</summary>
     public Var<float> size = 0f;
 
-    private Vector3 scale;
+    private Vector3 startScale;
 
-    public override void Enter() => scale = owner.Value?.Transform.LocalScale ?? default;
+    public override void Enter() => startScale = owner.Value?.Transform.LocalScale ?? default;
 
     public override void Update()
     {
-        if (owner.Value is { } target && scale.x < size.Value) target.Transform.LocalScale = scale;
+        var isSmall = startScale.x < size.Value;
+        if (isSmall && owner.Value is { } target) target.Transform.LocalScale = startScale;
         else Finish();
     }
 }

@@ -196,17 +196,12 @@ public sealed class JW_COO_ParticlesControl : InstantAction
     private void Collect()
     {
         nextFood.Value = false;
+        // The count is too large if the graph has not set it back after a launch.
+        if (count.Value > points.Length) count.Value = points.Length;
         points.Length += 2;
-        Store(nextPoint.Value);
-        Store(nextPoint2.Value);
-    }
-
-    private void Store(Vector3 goal)
-    {
-        // If the graph does not set the count back after a launch, the count is greater than the length of the list.
-        if (count.Value >= points.Length) points.Length = count.Value + 1;
-        points[count.Value] = goal with { z = zPos.Value };
-        count.Value++;
+        points[count.Value] = nextPoint.Value with { z = zPos.Value };
+        points[count.Value + 1] = nextPoint2.Value with { z = zPos.Value };
+        count.Value += 2;
     }
 
     private void Launch()

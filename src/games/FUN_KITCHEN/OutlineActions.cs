@@ -56,18 +56,24 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
 
     private static Vector2[] Moved(Vector2[] points, Vector2 shift) => Array.ConvertAll(points, point => point + shift);
 
-    /// <summary>How far the outline moves to lie on a piece of the whole food.</summary>
+    /// <summary>How far the outline moves to the right, or to the left if the number is negative.</summary>
     private float Sideways(Bounds piece)
     {
         var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
         var aspect = whole / piece.Size.x;
         EngineConsole.Log(FormattableString.Invariant($"{aspect} aspect {owner.Value?.Name}"));
-        var isLargerPart = aspect < 2;
-        // The outlines of old scenes are drawn for exactly these distances.
-        if (pieces.Value != 2) return isLargerPart ? -whole / 6 : whole / 6;
-        if (isLargerPart) return piece.center.x < 0 ? -whole / 4 : whole / 4;
-        // The outline of a smaller part on the left stays in place.
-        return piece.center.x > 0 ? whole / 4 : 0;
+        // A piece is wide if it has more than half of the food's width.
+        var isWide = aspect < 2;
+        // The outlines of old scenes are drawn for exactly these distances, even for the 0.
+        return (pieces.Value, isWide, piece.center.x) switch
+        {
+            (2, true, < 0) => -whole / 4,
+            (2, true, _) => whole / 4,
+            (2, false, > 0) => whole / 4,
+            (2, false, _) => 0,
+            (_, true, _) => -whole / 6,
+            (_, false, _) => whole / 6,
+        };
     }
 }
 

@@ -43,18 +43,18 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
         // The other strokes start later, when the child taps their QY_GAS_Collider.
         strokes.FirstOrDefault()?.activated = true;
-        // All partitions share one material, so it is enough to colour the first.
-        var material = FirstPartition(letter)?.GetComponent<Renderer>()?.SharedMaterial;
-        material?.SetFloat("_S", fuel.staturationValue);
-        material?.SetFloat("_H", fuel.hueValue);
+        ColourPartitions(letter, fuel);
     }
 
-    private static SceneObject? FirstPartition(SceneObject letter)
+    private static void ColourPartitions(SceneObject letter, WaterPArams fuel)
     {
-        var hasPartitionChild = letter.Transform.Children.Any(child => child.Name.Contains(Partition));
-        // Kept for old scenes: without such a child, FindChild must not find the partitions that lie deeper in the letter.
-        if (!hasPartitionChild) return null;
-        return letter.FindChild(Partition);
+        // Kept for old scenes: if no child of the letter is a partition, the partitions deeper in the letter keep their colour.
+        var keepColour = !letter.Transform.Children.Any(child => child.Name.Contains(Partition));
+        if (keepColour) return;
+        // All partitions share one material, so it is enough to colour the first.
+        var material = letter.FindChild(Partition)?.GetComponent<Renderer>()?.SharedMaterial;
+        material?.SetFloat("_S", fuel.staturationValue);
+        material?.SetFloat("_H", fuel.hueValue);
     }
 
     /// <summary>The look of one fuel.</summary>

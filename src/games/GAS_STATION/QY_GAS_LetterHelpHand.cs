@@ -88,9 +88,9 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private void Trace(JD4_PipeSystem chain)
     {
         var front = chain.PointAtProgress(chain.PipeProgress);
+        // If the graph has stopped the flow in this stroke, the hand only points at the front of the fuel.
         if (!chain.activated)
         {
-            // Nothing flows, so the hand only points at the front of the fuel.
             SendPath(front, [front]);
             return;
         }

@@ -126,6 +126,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     private const float TurnPerFrame = 0.05f, LeastTurn = 22.5f, MostTurn = 45;
 
     public Var<SceneObject?> managedItem = new(), letter = new();
+
+    /// <summary>In spite of its name, this flag only lets the tilt steer. When it is off, the item moves straight down.</summary>
     public Var<bool> canMove = false;
 
     /// <summary>How far the item moves in each frame.</summary>

@@ -16,19 +16,19 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public ArrayVar<int> SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
     /// <summary>
-    /// The position of the balance at the start of each stage. It is the position that the previous stage asked for. Old scenes expect
-    /// that the first stage starts at the position that the last stage asks for.
+    /// The positions of the balance at the start of the stages. These are the entries of <see cref="SaveStageArray"/>, moved on by one
+    /// place: 1, 3, 2 becomes 2, 1, 3. Old scenes expect this order.
     /// </summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 
     protected override void Work()
     {
         var stages = LiftPlan.Draw(MaxValue.Value);
-        var previousStages = stages[..^1].Prepend(stages[^1]);
+        var wanted = Array.ConvertAll(stages, stage => (int)stage.Wanted);
         SaveGiriArray.Set(stages.SelectMany(stage => stage.Weights));
         SaveFoodNumsArray.Set(stages.Select(stage => stage.Foods));
-        SaveStageArray.Set(stages.Select(stage => (int)stage.Wanted));
-        SaveFoodStageArray.Set(previousStages.Select(stage => (int)stage.Wanted));
+        SaveStageArray.Set(wanted);
+        SaveFoodStageArray.Set(wanted[..^1].Prepend(wanted[^1]));
         TrueWeightNumsArray.Set(stages.Select(stage => stage.RightWeight));
     }
 }

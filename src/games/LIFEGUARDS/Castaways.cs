@@ -20,7 +20,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
 
     protected override void Work()
     {
-        // With only three numbers to choose from, the numbers of the last run must be allowed again.
+        // If MaxValue is 4, the game can only ask for 1, 2 and 3, so the numbers of the last run must be allowed again.
         if (MaxValue.Value <= 4) Array.Clear(asked);
         for (var slot = 0; slot < asked.Length; slot++)
         {

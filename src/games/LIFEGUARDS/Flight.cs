@@ -45,6 +45,10 @@ public static class Flight
     /// The length of this frame's step in a movement that starts slowly and becomes faster and faster. The steps become one unit longer
     /// every <paramref name="secondsPerUnit"/> seconds. If this number is 0, the first step goes all the way.
     /// </summary>
-    public static float GrowingStep(double since, float secondsPerUnit) =>
-        secondsPerUnit > 0 ? (float)(Time.Now - since) / secondsPerUnit : float.MaxValue;
+    public static float GrowingStep(double since, float secondsPerUnit)
+    {
+        if (secondsPerUnit <= 0) return float.MaxValue;
+        // Kept for old scenes: the step is not multiplied by Time.Delta.
+        return (float)(Time.Now - since) / secondsPerUnit;
+    }
 }

@@ -33,14 +33,14 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 
     private Vector2 tap;
 
-    /// <summary>The seconds until a held finger steers. They only run down while <see cref="toTap"/> is true.</summary>
+    /// <summary>The seconds until a held finger steers. In a flight that does not begin with a tap, no finger ever steers.</summary>
     private float tapWait;
     private bool toTap;
 
     public override void Enter()
     {
         toTap = goByTap.Value;
-        tapWait = Flight.TapSeconds;
+        tapWait = toTap ? Flight.TapSeconds : float.PositiveInfinity;
         tap = Finger.Point;
     }
 
@@ -50,7 +50,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         var steered = tapWait <= 0 && InputMT.GetMouseButton();
         // The first finger that steers ends the flight to the tapped point for good.
         if (steered) toTap = false;
-        if (toTap) tapWait -= Time.Delta;
+        tapWait -= Time.Delta;
         // When a steering finger has been lifted, there is nothing to lean towards, and the helicopter keeps its tilt.
         var hasGoal = steered || toTap;
         if (!hasGoal && !DoRotate.Value) return;

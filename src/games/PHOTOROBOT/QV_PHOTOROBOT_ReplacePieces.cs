@@ -110,16 +110,16 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         trashPiece = drawn.SceneObject;
     }
 
-    /// <summary>Returns true if the character of the band has no band in the portrait yet.</summary>
-    private bool IsStranger(string band)
+    /// <summary>Returns true if the spare object is a band, and its character has no band in the portrait yet.</summary>
+    private bool IsStranger(string spare)
     {
+        // A spare object that is named like a slot is not a band.
+        var isSlot = spare == Owner.Transform.GetChild(0).Name;
+        if (isSlot) return false;
         // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
-        var character = band[..^1];
+        var character = spare[..^1];
         var portrait = ownParent;
-        if ("123".Any(place => portrait.GetChildByName(character + place))) return false;
-        // Kept for old scenes: a band without a number in its name is refused if the first slot has the same name.
-        var firstSlot = Owner.Transform.GetChild(0);
-        return band != firstSlot.Name;
+        return !"123".Any(place => portrait.GetChildByName(character + place));
     }
 
     private void Lay(int index, int side, Vector2[] centre)
@@ -146,9 +146,10 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var width = Vector2.Distance(edge[0], edge[1]);
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
+        var offset = edge[0].x - band.Position.x;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
-        // The edge was measured before the band was stretched, at a scale of 1.
-        var edgeStart = band.Position.x + (edge[0].x - band.Position.x) * band.WorldScale.x;
+        var stretchedOffset = offset * band.WorldScale.x;
+        var edgeStart = band.Position.x + stretchedOffset;
         // The slot is still in the middle of the place, and the band at the origin of the slot. Lay moves the slot aside afterwards.
         var distance = wanted[0].x - edgeStart;
         band.LocalPosition = new(distance, 0, 0);

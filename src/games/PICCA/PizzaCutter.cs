@@ -60,16 +60,14 @@ public sealed class PizzaCutter : Script
 
     /// <summary>
     /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke from the same side comes less
-    /// far, the cut stays as long as it was. A stroke from the other side replaces the unfinished cut.
+    /// far, the cut stays as long as it was.
     /// </summary>
     public void BreakOff(SceneObject blade)
     {
-        var reached = blade.Transform.Position;
-        // An unfinished cut may lead to the side where this stroke began. Then a new cut begins there and leads to the opposite side.
-        var beginsNewCut = strokeSide == to;
-        if (beginsNewCut) BeginAt(strokeSide);
-        var isFurther = Vector2.Distance(reached, to) < Vector2.Distance(from, to);
-        if (isFurther) from = reached;
+        // A stroke from the other side replaces the unfinished cut.
+        var isFromOtherSide = strokeSide == to;
+        if (isFromOtherSide) BeginCutAt(strokeSide);
+        LengthenCutTo(blade.Transform.Position);
         brokenOff = true;
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
@@ -96,14 +94,20 @@ public sealed class PizzaCutter : Script
         // A cut may begin at either side. A broken-off cut may also go on at the wheel.
         var goesOn = brokenOff && AtWheel;
         strokeSide = goesOn ? CutStart : NearerEnd;
-        if (!brokenOff) BeginAt(strokeSide);
+        if (!brokenOff) BeginCutAt(strokeSide);
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 
-    private void BeginAt(Vector3 side)
+    private void BeginCutAt(Vector3 side)
     {
         from = side;
         to = -side;
+    }
+
+    private void LengthenCutTo(Vector3 reached)
+    {
+        var isFurther = Vector2.Distance(reached, to) < Vector2.Distance(from, to);
+        if (isFurther) from = reached;
     }
 
     /// <summary>Shows the right stroke if the child touches the pizza without cutting anything.</summary>

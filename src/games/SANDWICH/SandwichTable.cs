@@ -91,15 +91,11 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
         }
     }
 
-    /// <summary>
-    /// Returns the decorations for a new round. Kept for old scenes: the position that begins the round does not get its very first
-    /// decoration again, even if the position has had others since.
-    /// </summary>
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // The list begins with the very first decoration of each position.
-        var veryFirst = _wasUseDecoration.ElementAtOrDefault(position);
-        return all.FindAll(each => each.Name != veryFirst);
+        // Kept for old scenes: each new round leaves out one decoration. Which one depends on the position at which the round begins.
+        var leftOut = _wasUseDecoration.ElementAtOrDefault(position);
+        return all.FindAll(each => each.Name != leftOut);
     }
 }
 

@@ -89,9 +89,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
-        // The path is only tested at its dots. A collider between two dots would stop the hero, so it must be off.
         SwitchColliders(on: false);
-        // The path ends at the target's collider, so this collider must be on.
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;
         letter = lit.GetComponentInChildren<RichText>()!;

@@ -167,7 +167,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
         mark = null;
         StateMachine.Send(target, answer, "FSM");
         Send(answer);
-        // The board and the graph may read moveCamera when they get the event, so it is cleared after the event.
         AtRightLetter = false;
     }
 

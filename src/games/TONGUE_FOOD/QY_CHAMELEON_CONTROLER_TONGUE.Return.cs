@@ -17,16 +17,16 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         // Until this is set again, the tongue is not ready for the next shot.
         animationActiv = false;
         var hasLetter = victim && !StruckDecoy;
+        var hasRightLetter = hasLetter && hit;
         if (hasLetter)
         {
             waitTimeLetter.Value = CheckWait();
-            StateMachine.Send(victim, hit ? HitTrue : HitFalse, LetterMachine);
+            StateMachine.Send(victim, hasRightLetter ? HitTrue : HitFalse, LetterMachine);
             yield return Wait.Seconds(waitTimeLetter.Value);
             anim?.ResetAnimation();
         }
         else yield return Wait.Seconds(MissSeconds);
 
-        var hasRightLetter = hasLetter && hit;
         // Without a right letter, the tongue comes back as fast as it shot out.
         var seconds = hasRightLetter ? waitTime.Value : wTime;
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
@@ -38,9 +38,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         Send(pers, CloseMoth);
         StartRoutine(ShotWait());
-        // A shot switches off colliders of letters. It never switches off the character's own collider, so that one stays as it is.
+        // The shot has switched off the colliders of the letters on its way.
         foreach (var crossed in rayHits2d)
-            if (crossed.Collider && crossed.SceneObject.Tag != PlayerTag) crossed.Collider.Enabled = true;
+            if (crossed.Collider) crossed.Collider.Enabled = true;
     }
 
     private IEnumerator ShotWait()

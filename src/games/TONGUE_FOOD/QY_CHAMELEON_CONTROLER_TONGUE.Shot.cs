@@ -48,7 +48,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         // The tongue must not strike through a button of the game.
         if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
 
-        victim = LetterAt(target)?.SceneObject;
+        victim = LetterOrDecoyAt(target)?.SceneObject;
         TellCarrier(Stop);
         ClearPath();
         animationActiv = false;
@@ -67,7 +67,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private Transform? TouchedAt(Vector2 target) =>
         Physics.Raycast3D(cam.ScreenRay(target), out var rayHit, RayLength) ? rayHit.SceneObject.Transform.Parent : null;
 
-    private Transform? LetterAt(Vector2 target)
+    private Transform? LetterOrDecoyAt(Vector2 target)
     {
         if (TouchedAt(target) is not { } touched || parentOther.Value is not { } letters) return null;
         return touched.IsChildOf(letters.Transform) ? touched : null;
@@ -102,10 +102,12 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private void ClearPath()
     {
+        // The character does not have to get out of the way of its own tongue.
+        rayHits2d.RemoveAll(crossed => crossed.SceneObject.Tag == PlayerTag);
         foreach (var crossed in rayHits2d)
         {
             if (crossed.Collider is not CircleCollider2D { Enabled: true } circle) continue;
-            if (circle.SceneObject == victim || circle.SceneObject.Tag == PlayerTag) continue;
+            if (circle.SceneObject == victim) continue;
             circle.Enabled = false;
             StateMachine.Send(circle.SceneObject, Dodge, LetterMachine);
         }

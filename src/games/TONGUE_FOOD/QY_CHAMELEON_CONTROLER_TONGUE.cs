@@ -155,7 +155,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The tongue is busy now, and shoots at the pressed letter when it is back.</summary>
     private void RememberPressedLetter()
     {
-        if (InputMT.GetMouseButtonDown()) nextVictim = LetterAt(InputMT.mousePosition);
+        if (InputMT.GetMouseButtonDown()) nextVictim = LetterOrDecoyAt(InputMT.mousePosition);
     }
 
     private void TakeStep()

@@ -30,7 +30,7 @@ public sealed class Sponge : Script
     public Particles water = null!;
 
     private Vector3 home;
-    private bool held, carriesFood;
+    private bool held, fingerCarriesFood;
     private float movedAt;
 
     /// <summary>The piece that is being washed off.</summary>
@@ -42,7 +42,7 @@ public sealed class Sponge : Script
     {
         if (InputMT.GetMouseButtonDown(0)) Press(InputMT.Raycast(InputMT.mousePosition));
         if (!InputMT.GetMouseButton(0)) held = false;
-        else if (!carriesFood && MudNear(Finger.Point)) held = true;
+        else if (!fingerCarriesFood && MudNear(Finger.Point)) held = true;
         Follow();
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
         mud = MudToWash(isRubbing);
@@ -53,7 +53,9 @@ public sealed class Sponge : Script
     private void Press(SceneObject? touched)
     {
         held = touched == SceneObject;
-        carriesFood = touched?.GetComponent<Character>() is { } food && !food.Transform.IsChildOf(bath);
+        // Food can be carried to the bath, but not out of the bath.
+        var food = touched?.GetComponent<Character>();
+        fingerCarriesFood = food && !food.Transform.IsChildOf(bath);
     }
 
     private void Follow()

@@ -39,28 +39,27 @@ public abstract class WaterDrops : Script
 public sealed class JD1_AddKaplya : WaterDrops
 {
     private const float DropsToClean = 130;
-    private const string Restart = "-1";
 
     public SceneObject? ventil, MoetGO;
 
     /// <summary>
-    /// The object with the tag "counter". Its name shows the count. Kept for old scenes: the field <see cref="WaterDrops.counter"/> can
-    /// hold a different object.
+    /// The object with the tag "counter". Its name shows the count, or "-1" before the first drop. Kept for old scenes: the field
+    /// <see cref="WaterDrops.counter"/> can hold a different object.
     /// </summary>
-    private SceneObject? taggedCounter;
+    private SceneObject? display;
 
     /// <summary>While this is true, the count restarts in every frame, so the dirt never fades.</summary>
-    private bool StaysDirty => counter && counter.Name == Restart;
+    private bool StaysDirty => counter && counter.Name == "-1";
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!taggedCounter) taggedCounter = Search.ByTag("counter");
-        if (taggedCounter?.Name == Restart) Counter = 0;
-        Counter++;
+        if (!display) display = Search.ByTag("counter");
+        var isFirstDrop = display?.Name == "-1";
+        Counter = isFirstDrop ? 1 : Counter + 1;
         SwitchSounds(washing: true);
-        taggedCounter?.Name = $"{Counter}";
+        display?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()

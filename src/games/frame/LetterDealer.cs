@@ -16,8 +16,8 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
     public Var<int> countRandomLatter = new();
 
     /// <summary>
-    /// Gets the slot of the name's letter. If the name has several letters, the one that was put in last counts. A letter that was kept
-    /// does not change this value.
+    /// Usually the name is a single letter. The action stores here into which slot it has put this letter. If the name has several letters,
+    /// the one that was put in last counts.
     /// </summary>
     public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();

@@ -10,11 +10,6 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class Shadow2DCaster : Script
 {
     /// <summary>
-    /// With this number of points, <see cref="ShadowPossible"/> only tells whether there can be a shadow, and does not measure the shadow.
-    /// </summary>
-    internal const int MeasureNothing = -1;
-
-    /// <summary>
     /// A fade of 0 gives a full shadow, and a fade near 1 a very faint shadow. The shader leaves out objects with a negative fade.
     /// </summary>
     private const float NoShadow = -1;
@@ -41,7 +36,7 @@ public sealed class Shadow2DCaster : Script
 
     /// <summary>
     /// Returns whether this object can have a shadow between the depths <paramref name="nearest"/> and <paramref name="farthest"/>. Unless
-    /// <paramref name="pointsInBox"/> is <see cref="MeasureNothing"/>, the shadow is also added to the box around all shadows of the plane.
+    /// <paramref name="pointsInBox"/> is negative, the shadow is also added to the box around all shadows of the plane.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds box, ref int pointsInBox,

@@ -142,8 +142,8 @@ public sealed class Shadow2DPlane : Script
         var box = default(Bounds);
         var drawsAll = Fullscreen || manager!.AsFilter;
 
-        // When the camera draws the whole view, the box around the shadows is not needed.
-        var pointsInBox = drawsAll ? Shadow2DCaster.MeasureNothing : 0;
+        // When the camera draws the whole view, the box around the shadows is not needed. With -1 points, the casters do not measure it.
+        var pointsInBox = drawsAll ? -1 : 0;
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref pointsInBox, toClip);
@@ -170,9 +170,8 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
-            // The way from the middle of the plane to the corner, in the directions and units of the world.
-            var wayInWorld = Transform.Rotation * corner;
-            corners[i] = Transform.InverseTransformVector(wayInWorld);
+            var cornerInWorld = Transform.Position + main.Transform.Rotation * corner;
+            corners[i] = Transform.InverseTransformPoint(cornerInWorld);
         }
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();

@@ -19,7 +19,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     /// <summary>The hand that entered its state last, or null when this hand is hidden or destroyed.</summary>
     public static XJ_HelpHandControl? instanc { get; private set; }
 
-    // A hand that is switched off is reset in every frame.
+    // While the hand is switched off, it is reset in every frame. So with AddTime, the waiting time begins when the hand is switched on.
     protected override bool WaitsAnewAfterReset => AddTime.Value;
 
     /// <summary>Whether a hint is being shown.</summary>

@@ -112,8 +112,8 @@ public abstract partial class SceneHand : MachineAction
     }
 
     /// <summary>Returns the seconds to wait before this hint.</summary>
-    /// <param name="previous">The seconds before the previous hint, or 0 when this is the first hint.</param>
-    protected virtual float NextWait(float previous) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
+    /// <param name="previousWait">The seconds before the previous hint, or 0 when this is the first hint.</param>
+    protected virtual float NextWait(float previousWait) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
     protected virtual void OnTake() { }
 
     /// <summary>Shows the thing again. A hand that leaves the thing visible has nothing to do here.</summary>

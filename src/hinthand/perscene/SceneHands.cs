@@ -54,13 +54,14 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
     protected override bool FirstEdition => true;
 
-    protected override float NextWait(float previous)
+    protected override float NextWait(float previousWait)
     {
         if (startWait.Value == 0) return loopWait.Value;
 
-        // The waits start anew at the first hint, and also when the graph has changed the time that the previous hint waited for.
-        var startsAnew = previous != startWait.Value && previous != loopWait.Value;
-        return startsAnew ? startWait.Value : loopWait.Value;
+        // The waits are startWait, loopWait, loopWait and so on, so the previous wait tells which hint comes now.
+        var isSecondHint = previousWait == startWait.Value;
+        var isLaterHint = previousWait == loopWait.Value;
+        return isSecondHint || isLaterHint ? loopWait.Value : startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

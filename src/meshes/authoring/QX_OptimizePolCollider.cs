@@ -41,17 +41,15 @@ public sealed class QX_OptimizePolCollider : Script
         points = polygon.Points;
         pointsList = [.. polygon.Points];
         angle = [];
-        for (var i = 1; i < points.Length - 2; i++) angle.Add(GetAngle(points[i - 1], points[i], points[i + 1]));
 
-        // Kept for old scenes: the point with the last angle always stays, even on a straight line.
-        var lastToCheck = angle.Count - 2;
-        for (var i = lastToCheck; i >= 0; i--)
+        // Kept for old scenes: of ten points (0 to 9), only 1 to 7 are measured, and only 1 to 6 can be dropped.
+        var lastMeasured = points.Length - 3;
+        for (var i = lastMeasured; i >= 1; i--)
         {
-            var bend = MathF.Abs(angle[i] - 180);
-            if (bend >= range) continue;
-            angle.RemoveAt(i);
-            // The first point has no angle, so each point comes one place later than its angle.
-            pointsList.RemoveAt(i + 1);
+            var measured = GetAngle(points[i - 1], points[i], points[i + 1]);
+            var isStraight = MathF.Abs(measured - 180) < range;
+            if (isStraight && i < lastMeasured) pointsList.RemoveAt(i);
+            else angle.Insert(0, measured);
         }
         var optimized = createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon;
         optimized.Points = [.. pointsList];

@@ -29,6 +29,7 @@ public sealed class InstanceMeshMirror : Script
 
     protected override void OnWake()
     {
+        // A copy of a mirrored object already has the mirrored mesh.
         if (!GetComponent<MeshFilter>()?.SharedMesh) MirrorMesh();
     }
 }

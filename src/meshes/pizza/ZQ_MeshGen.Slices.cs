@@ -67,7 +67,8 @@ public sealed partial class ZQ_MeshGen
     internal static Vector2 BorderPoint(Vector2 from, Vector2 direction)
     {
         var edge = new Vector2(direction.x > 0 ? 1 : 0, direction.y > 0 ? 1 : 0);
-        var way = (edge - from).Div(direction).abs();
+        var distance = (edge - from).abs();
+        var way = distance.Div(direction.abs());
         return way.x < way.y
             ? new(edge.x, Mathf.Clamp01(from.y + direction.y * way.x))
             : new(Mathf.Clamp01(from.x + direction.x * way.y), edge.y);

@@ -100,9 +100,6 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// </summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
-    /// <summary>The value of <see cref="deltaSlicer"/> for the second line of three pieces, which has the SliceIteration 1.</summary>
-    private const int SecondLineOfThree = 2 * (3 + 1);
-
     public Var<int> SliceIteration = 0, piecesCount = 0;
 
     /// <summary>How far below the middle the point of the line lies.</summary>
@@ -128,12 +125,6 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
     private float centerX;
 
-    /// <summary>
-    /// With three pieces, the value <see cref="SecondLineOfThree"/> puts the line into the middle. With any other number of pieces, old
-    /// scenes expect the same value to put the line at the right edge.
-    /// </summary>
-    private bool IsAtRightEdge => deltaSlicer == SecondLineOfThree && piecesCount.Value != 3;
-
     public override void Enter()
     {
         if (switchShader.Value && piecesCount.Value > 3)
@@ -157,9 +148,15 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         {
             offset = OffsetFromWhole(shape.Transform);
             Delta.Value = offset;
+            // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in
+            // the middle. Old scenes expect the formula for fewer pieces too.
+            deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
             MoveSideways(size.x);
         }
-        return new(IsAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
+
+        // With two pieces, a SliceIteration of 2 gives 8 too, but old scenes expect that line at the right edge.
+        var isAtRightEdge = deltaSlicer == 8 && piecesCount.Value != 3;
+        return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
     }
 
     private void MoveDown(MeshFilter shape, float height)
@@ -171,10 +168,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 
     private void MoveSideways(float width)
     {
-        // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
-        // middle. Old scenes expect the formula for fewer pieces too.
-        deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-        centerX = deltaSlicer is 0 or SecondLineOfThree ? 0 : -width / deltaSlicer;
+        centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
     }
 

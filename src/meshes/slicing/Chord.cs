@@ -23,8 +23,6 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var isFalling = slope < 0;
         if (isFalling && flipsFalling)
         {
-            // If the line cuts off a corner of the square, one of the points lies outside the square, as the older games expect. For
-            // example, the line from (0, 0.4) to (0.4, 0) becomes the line from (0.4, 1) to (1, -0.6).
             var from = meetsBottom ? new(bottom, 1) : left;
             var to = meetsTop ? new(top, 0) : right;
             return new(from, to);

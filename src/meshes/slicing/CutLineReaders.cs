@@ -32,7 +32,7 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
-    /// <summary>Returns the line through a point of the unit square. The first edition expects steep falling lines upside down.</summary>
+    /// <summary>Returns the line through a point of the unit square. Old scenes expect steep falling lines upside down.</summary>
     protected virtual Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
@@ -74,8 +74,8 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     }
 
     /// <summary>
-    /// Kept for old scenes: the second edition mirrors the line of the first edition. Above 90 degrees, it swaps top and bottom. Above 135
-    /// degrees, it also swaps left and right.
+    /// Kept for old scenes: the second edition also mirrors the line. Above 90 degrees, it swaps top and bottom. Above 135 degrees, it also
+    /// swaps left and right.
     /// </summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {

@@ -64,14 +64,12 @@ public abstract class GlidingSlicer : MeshSlicer
         if (!ForPicca.Value) return base.Middle(outline);
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = Mean([outline[0], outline[1], outline[^1]]);
+        var corners = outline.Length - 3;
 
         // The two halves of an upright cut at x = 0 have the same tip and the same cut points. Only their corners can tell them apart.
-        var mayBeHalf = IsZero(middle.x);
-        if (!mayBeHalf) return middle;
-
-        // Kept for old scenes: three corners of the picture never count for the middle.
-        var corners = outline.Length - 3;
-        return corners == 3 ? middle : Mean(outline);
+        var isMoreThanHalf = corners > 2;
+        var mayBeHalf = IsZero(middle.x) && !isMoreThanHalf;
+        return mayBeHalf ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;

@@ -68,6 +68,25 @@ public sealed class SmallLookTests : MovingTest
         Assert.Equal(2, outline.PathCount);
     }
 
+    [Fact]
+    public void After_a_launch_the_particles_get_new_goals_although_the_count_was_kept()
+    {
+        var control = new JW_COO_ParticlesControl
+        {
+            Owner = new SceneObject("Particles"),
+            nextPoint = new Vector3(1, 2, 0),
+            nextPoint2 = new Vector3(3, 4, 0),
+            zPos = 5,
+        };
+        bool[] collects = [true, false, true];
+        foreach (var collect in collects)
+        {
+            control.setFood.Value = collect;
+            control.Enter();
+        }
+        Assert.Equal([new(1, 2, 5), new(3, 4, 5)], control.points.Items);
+    }
+
     [Theory]
     [InlineData(100, 1)]
     [InlineData(101, 0.9f)]

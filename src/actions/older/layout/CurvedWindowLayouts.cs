@@ -20,8 +20,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         resize.Value = isFirstLayout;
         if (!isFirstLayout) return;
 
-        // FitScale needs foods with the local scale 1. The foods and their wrappers have the world scale 1, so a wrapped food has that
-        // scale.
+        // In its wrapper, each food has the local scale 1, which FitScale needs.
         foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 

@@ -55,8 +55,7 @@ public abstract class PointOutsideZone : MachineAction
 }
 
 /// <summary>
-/// Moves a point down if it lies in an upright oval. From the oval's lower half, the point comes to the edge. Old scenes expect that a
-/// point from the upper half moves down too, but stays in the oval. The oval leaves room for the owner's capsule collider.
+/// Moves a point down if it lies in an upright oval. The oval leaves room for the owner's capsule collider.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
@@ -82,7 +81,10 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
-        return height < edge ? point with { y = point.y - (edge - height) } : point;
+        var distanceToEdge = edge - height;
+
+        // Kept for old scenes: a point above the centre moves down by its distance from the upper edge, so it stays in the oval.
+        return distanceToEdge > 0 ? point with { y = point.y - distanceToEdge } : point;
     }
 }
 
