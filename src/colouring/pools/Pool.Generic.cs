@@ -62,8 +62,7 @@ public sealed class Pool<T> : Pool where T : class
     public T Take()
     {
         PoolManager.Run();
-        if (inactive.Count == 0) inactive.Add(gate.Create());
-        var item = HandOut(0);
+        var item = inactive.Count > 0 ? HandOut(0) : Create(null);
         gate.Show(item);
         return item;
     }
@@ -72,10 +71,15 @@ public sealed class Pool<T> : Pool where T : class
     public T Take(object? args)
     {
         PoolManager.Run();
+        if (inactive.Count == 0)
+        {
+            var item = Create(args);
+            gate.Show(item, args, force: true);
+            return item;
+        }
         for (var i = 0; i < inactive.Count; i++)
             if (gate.Show(inactive[i], args) != null) return HandOut(i);
-        if (inactive.Count == 0) inactive.Add(gate.Create(args));
-        // With force, Show replaces the item if it does not suit the arguments.
+        // With force, Show returns a new item if this one does not suit the arguments.
         inactive[0] = gate.Show(inactive[0], args, force: true)!;
         return HandOut(0);
     }
@@ -118,6 +122,13 @@ public sealed class Pool<T> : Pool where T : class
             gate.Destroy(list[^1]);
             list.RemoveAt(list.Count - 1);
         }
+    }
+
+    private T Create(object? args)
+    {
+        var item = gate.Create(args);
+        active.Add(item);
+        return item;
     }
 
     private T HandOut(int inactiveIndex)
