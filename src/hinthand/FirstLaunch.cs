@@ -15,6 +15,7 @@ public static class Omnix_HandFirstLunchScene
 
     public static bool IsFirstLunchScene()
     {
+        // Older versions stored the first launch under the name of the scene. If a rating has replaced it there, GetInt returns 0.
         var storedByOlderVersion = PlayerPrefs.GetInt(Scene);
         return PlayerPrefs.GetInt(Key, storedByOlderVersion) != 1;
     }

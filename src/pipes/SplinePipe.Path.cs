@@ -45,7 +45,8 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        // In the manual segment, the water waits for the finger. At first, the segment is so short that the water never waits.
+        // In the manual segment, the water waits for the finger. With these first values, the segment is so short that the water never
+        // waits. If the balloon has a tube at end1, the loop below makes the segment longer.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 
@@ -54,7 +55,7 @@ public abstract partial class SplinePipe
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
         // The manual segment leads from the balloon's first own drop to its last own drop. The drops at the openings of neighbouring tubes
-        // are not its own. Without a tube at end1, the finish stays as it is.
+        // are not its own.
         // The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may rely on that.
         var firstOwnDrop = hasTubeAtEnd0 ? first + step : first;
         int? lastOwnDrop = hasTubeAtEnd1 ? last - step : null;

@@ -96,8 +96,8 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 }
 
 /// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. Integers that have just come into the
-/// range are preferred: after a draw from 0 to 5, a draw from 0 to 9 gives at least two of 6, 7, 8 and 9.
+/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the range has grown since the last draw, at
+/// most one of the three comes from the old range, unless the new part of the range is too small.
 /// </summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {

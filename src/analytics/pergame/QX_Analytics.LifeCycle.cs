@@ -85,7 +85,7 @@ public sealed partial class QX_Analytics
         SaveBoolValues(IsOnMap ? QuitInMap : QuitInStart, paused);
         if (!paused) return;
 
-        // Both events are stored on the map and on the start screen. The flag decides which events the next start sends.
+        // Two events are stored in any case. The flag decides which of them the next start sends.
         SaveToFile(MAP_ALL_SESSION);
         SetSourceExitStartScene("tray");
         SaveToFile(MAP_START_SCENE);

@@ -146,9 +146,8 @@ public sealed partial class Stage_Draw
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
 
-            var position = camera_pos;
-            // The camera follows pictures that have shifted on the screen.
-            if (shift != default) position = camera.ScreenToWorld(middle + shift);
+            // Without a shift, the camera still stands where it stood when the entry was made.
+            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
             camera.Size = presentSize;
             return new(position, camera_size);
         }

@@ -28,8 +28,9 @@ public sealed class MulticolorMarker : Script
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        var hasFreeQuad = spots.Count < capacity;
-        if (!hasFreeQuad) Resize(capacity + capacity_increment);
+        // The index of a new spot is one too high, so the mesh needs one quad more than there are spots.
+        var neededQuads = spots.Count + 1;
+        if (neededQuads > capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }

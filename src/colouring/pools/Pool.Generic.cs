@@ -74,6 +74,7 @@ public sealed class Pool<T> : Pool where T : class
         if (inactive.Count == 0)
         {
             var item = Create(args);
+            // The item was made for these arguments, so Show returns the item itself.
             gate.Show(item, args, force: true);
             return item;
         }

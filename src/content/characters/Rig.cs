@@ -21,7 +21,7 @@ public static class Rig
     /// <summary>The height of the soles, measured from the character's root.</summary>
     public const float Ground = -250;
 
-    /// <summary>The groups that a drawing may have.</summary>
+    /// <summary>The groups of a drawing that become pictures of their own.</summary>
     public static readonly string[] Parts =
         [Shadow, Tail, LegL, LegR, ArmL, ArmR, Torso, Leaves, Head, EyeL, EyeR, PupilL, PupilR, CheekL, CheekR, Mouth];
 }

@@ -83,6 +83,7 @@ public static partial class StringUtils
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
             else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
             else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };
+            // Without an end mark, every block ends at a line break, and so does a string.
             else if (!hasEndMark && IsLineBreak(text[pos])) break;
             else pos++;
         }

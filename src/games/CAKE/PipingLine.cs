@@ -68,8 +68,7 @@ public sealed class PipingLine
 
     /// <summary>
     /// Follows the line to the place that has the given distance from the last piece. Returns this place, and the index of the point before
-    /// it. The search begins at the point <paramref name="from"/> and covers at most <paramref name="reach"/> points. If all these points
-    /// are nearer than the distance, the returned place can be nearer too.
+    /// it. The search begins at the point <paramref name="from"/> and covers at most <paramref name="reach"/> points.
     /// </summary>
     public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
     {

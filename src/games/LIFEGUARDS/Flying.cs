@@ -101,9 +101,17 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     {
         var steers = tapWait <= 0 && canMove.Value && InputMT.GetMouseButton();
         if (toTap && IsNearTap(body)) toTap = false;
-        if (toTap) FlyToTap(body, isLastStep: steers);
-        else if (steers) FollowFinger(body);
-        else Coast(body);
+
+        // The helicopter makes only one step in each frame.
+        var hasMoved = toTap;
+        if (toTap) Advance(body, topSpeed, timeToMaxDelta.Value);
+        if (steers)
+        {
+            AimAtFinger(body);
+            if (!hasMoved) Advance(body, topSpeed, timeToMaxDelta.Value);
+        }
+        else if (!hasMoved) Coast(body);
+
         tapWait -= Time.Delta;
         // Coast may just have finished the action. The state may still go on for a while, so the variable gets the graph's value back now,
         // and not only in Exit.
@@ -112,19 +120,6 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 
     private bool IsNearTap(Transform body) =>
         Vector2.Distance(body.Position, target) <= Vector2.Distance(start, target) * TapShareLeft;
-
-    /// <summary>Flies a step towards the tapped point. After the last step, the helicopter follows the finger.</summary>
-    private void FlyToTap(Transform body, bool isLastStep)
-    {
-        Advance(body, topSpeed, timeToMaxDelta.Value);
-        if (isLastStep) AimAtFinger(body);
-    }
-
-    private void FollowFinger(Transform body)
-    {
-        AimAtFinger(body);
-        Advance(body, topSpeed, timeToMaxDelta.Value);
-    }
 
     /// <summary>From now on, the helicopter flies to the finger, and no longer to the tapped point.</summary>
     private void AimAtFinger(Transform body)

@@ -89,6 +89,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
         PutOutTarget();
         lit = hit.SceneObject;
+        // From now on, only this target can stop the hero.
         SwitchColliders(on: false);
         hit.Collider!.Enabled = true;
         if (lit.Tag != LetterTag) return true;

@@ -42,13 +42,10 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>
-    /// The object with the tag "counter". Its name shows the count, or "-1" before the first drop. Kept for old scenes: the field
-    /// <see cref="WaterDrops.counter"/> can hold a different object.
-    /// </summary>
+    /// <summary>The object with the tag "counter". Its name shows the count, or "-1" before the first drop.</summary>
     private SceneObject? display;
 
-    /// <summary>While this is true, the count restarts in every frame, so the dirt never fades.</summary>
+    /// <summary>While this is true, the count restarts in every frame, so the dirt never fades. Only a graph sets this name.</summary>
     private bool StaysDirty => counter && counter.Name == "-1";
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;

@@ -171,6 +171,7 @@ public sealed class Shadow2DPlane : Script
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
             var cornerInWorld = Transform.Position + main.Transform.Rotation * corner;
+            // The plane may be scaled, so the corner is converted to the plane's own units.
             corners[i] = Transform.InverseTransformPoint(cornerInWorld);
         }
         PlaneMesh!.SetVertices(corners);

@@ -8,10 +8,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <param name="flipsFalling">
-    /// Whether a line that falls from the upper to the lower edge is turned upside down, as the older games expect. For example, the line
-    /// between (0.8, 0) and (0.2, 1) becomes the line from (0.8, 1) to (0.2, 0).
-    /// </param>
+    /// <param name="flipsFalling">Whether the ends of a falling line are moved, as the older games expect.</param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
         var bottom = point.x - point.y / slope;
@@ -23,6 +20,8 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var isFalling = slope < 0;
         if (isFalling && flipsFalling)
         {
+            // An end on the lower edge moves to the upper edge, and an end on the upper edge to the lower edge. Any other end lies at
+            // x = 0 or x = 1, even if it is then outside the square.
             var from = meetsBottom ? new(bottom, 1) : left;
             var to = meetsTop ? new(top, 0) : right;
             return new(from, to);

@@ -61,6 +61,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
     protected override void DoDestroy()
     {
         var hasAnswers = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
+        // Parents who have answered all questions are not asked again.
         if (hasAnswers) LetMapsOfferPoll(false);
     }
 

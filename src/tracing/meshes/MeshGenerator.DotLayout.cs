@@ -26,8 +26,7 @@ public static partial class MeshGenerator
         if (round) firstStart += halfWidth;
         if (spaceLength == -1)
         {
-            // Dots and gaps fill the whole room. Round dots begin one cap later, so the last round dot ends beyond the part, and
-            // GetPartPoints shortens the dot.
+            // Kept for old letters: no room is kept for the caps here, so the last round dot is cut off at the end of the part.
             dotLength /= 2;
             spaceLength = dotLength;
         }
@@ -67,9 +66,9 @@ public static partial class MeshGenerator
         dotLength = MathF.Min(targetDotLength, allLength);
         if (firstPartInCurve && allLength < targetDotLength)
         {
-            const float noGap = -1;
             dotsCount = 1;
-            spaceLength = noGap;
+            // Kept for old callers: if a single dot fills the whole part, the space is -1 and not 0.
+            spaceLength = -1;
             return;
         }
         var hasOneDot = firstPartInCurve && allLength < LongestForOneDot * targetDotLength;

@@ -58,6 +58,7 @@ public sealed class Screenshotter : Script
             Audio.PlaySound(flash_sound);
         }
         var age = (float)(Time.Now - grabbedAt);
+        // A flash appears at once. Nothing here reads this value, but old scenes may do so.
         if (age <= flash_duration) flash_duration_in = 0;
         Strength = flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
         if (blankFrames > 0)
