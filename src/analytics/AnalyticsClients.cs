@@ -55,7 +55,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
     {
         if (!logging) return;
 
-        // Kept from older builds: there is no quotation mark after the name.
+        // As in older builds, there is no quotation mark after the name.
         var text = new StringBuilder().Append("|Event|: \"").AppendLine(name).Append("|Parameter(s)|: ");
         if (parameters.Count == 0) text.Append(" --- ");
         foreach (var (key, value) in parameters) text.AppendLine().Append($"{key} : {value};");

@@ -96,7 +96,7 @@ public sealed class RoundRectMesh : Script
     private void UpdateFrame()
     {
         if (isShadow) return;
-        // Kept for old scenes: the shadow is updated first, with the measures that the rectangle had in the previous frame.
+        // Old scenes expect that the shadow is updated first, with the measures that the rectangle had in the previous frame.
         if (shadowObject) UpdateShadow(shadowObject);
         var shadow = shadowObject ? shadowObject.Transform : null;
         if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)
@@ -181,7 +181,7 @@ public sealed class RoundRectMesh : Script
         // The edge is measured in world units, and the box in units of the object.
         var edge = radius * Math.Min(scaleX, scaleY);
         var box = new Vector2(width - 2 * edge / scaleX, height - 2 * edge / scaleY);
-        // Kept for old scenes: if the quad has room for displaced points, the collider can lie a little beside the middle of the quad.
+        // Old scenes expect that if the quad has room for displaced points, the collider can lie a little beside the middle of the quad.
         collider.Offset = rect.Center;
         collider.Size = Vector2.Max(box, minCollSize);
         collider.EdgeRadius = edge;

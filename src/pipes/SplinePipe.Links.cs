@@ -154,7 +154,7 @@ public abstract partial class SplinePipe
     /// <summary>Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>.</summary>
     private void LinkBack(PipeEnd src, SplinePipe dst_pipe, int side)
     {
-        // Kept for old scenes: if A is linked to end 0 of B, and C to end 1, and A moves to end 1, then C stays linked to end 1 too.
+        // Old scenes expect that if A is linked to end 0 of B, and C to end 1, and A moves to end 1, then C stays linked to end 1 too.
         var staysAtPipe = src.pipe == dst_pipe;
         dst_pipe.Connect(side, this, src.id, disconnect_prev: !staysAtPipe);
     }

@@ -66,8 +66,8 @@ public static partial class GraphicsExtensions
         for (var y = first.y; y >= 0 && y < map.h; y += d)
         {
             var hasRowBefore = y != first.y;
-            // Kept for old results: this loop leaves out the first pixel of the row, so this pixel does not look at the row before. It gets
-            // its way from its neighbour in the second loop.
+            // Old results expect that this loop leaves out the first pixel of the row, so this pixel does not look at the row before. It
+            // gets its way from its neighbour in the second loop.
             for (var x = first.x + d; x >= 0 && x < map.w; x += d)
             {
                 if (hasRowBefore) Offer(x, y, -d, -d);

@@ -106,7 +106,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-        // Kept for old graphs: after waiting for another animation, the action waits for its own animation only when it has an event to
+        // Old graphs expect that after waiting for another animation, the action waits for its own animation only when it has an event to
         // send at the end.
         if (!HasFinishEvent) Finish();
     }
@@ -174,7 +174,7 @@ public sealed class WJ_PlayWithSound : VoicedClip
     protected override LineKind FaultKind => LineKind.Warning;
 
     /// <summary>
-    /// Kept for old graphs: when no other animation is playing, <c>waitForEndAnim</c> makes the action wait for the end of its own
+    /// Old graphs expect that when no other animation is playing, <c>waitForEndAnim</c> makes the action wait for the end of its own
     /// animation. A looping animation has no end.
     /// </summary>
     protected override bool WaitsForEnd => waitForEndAnim.Value && !loopMode.Value;
@@ -193,8 +193,8 @@ public sealed class PlayWithSound : VoicedClip
 }
 
 /// <summary>
-/// Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner. Kept for old
-/// graphs: the voice of a looping animation plays on when the state is left.
+/// Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner. Old graphs expect
+/// that the voice of a looping animation plays on when the state is left.
 /// </summary>
 public sealed class JD4_WJ_PlayWithSound : VoicedClip
 {

@@ -53,7 +53,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
     public Camera? main;
 
     /// <summary>
-    /// Kept for old scenes: the size for narrow windows is 786 here, but 768 in <see cref="BandedCameraFitter"/>.
+    /// Old scenes expect that the size for narrow windows is 786 here, but 768 in <see cref="BandedCameraFitter"/>.
     /// </summary>
     public List<CameraRange> cameraRanges =
     [
@@ -81,7 +81,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
 public abstract class BandedCameraFitter : CameraFitter
 {
     /// <summary>
-    /// Windows from 3:2 on add this shift to the camera's position. Kept for old scenes: narrower windows put the camera on the origin.
+    /// Windows from 3:2 on add this shift to the camera's position. Old scenes expect that narrower windows put the camera on the origin.
     /// </summary>
     public float CameraXShift, CameraYShift;
 

@@ -138,7 +138,7 @@ public sealed class ZX_SetCameraOrtographicSizeAction : InstantAction
 }
 
 /// <summary>
-/// Branches on whether an object is inside a rectangle of the view's size. Kept for old scenes: the rectangle is centred on the world's
+/// Branches on whether an object is inside a rectangle of the view's size. Old scenes expect that the rectangle is centred on the world's
 /// origin, wherever the camera is. The Russian messages come from older builds.
 /// </summary>
 public sealed class QX_CameraBounds : InstantAction

@@ -137,7 +137,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
     {
         var marks = nessesaryCount.Value;
 
-        // Kept for old graphs: fewer than 5 marks always become more. For example, 2 marks become 3 or 4.
+        // Old graphs expect that fewer than 5 marks always become more. For example, 2 marks become 3 or 4.
         if (marks == 4) marks = 5;
         else if (marks < 4) marks = Rng.Range(marks + 1, 5);
 
@@ -145,7 +145,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
 
-        // Kept for old graphs: the last element is marked only when all others are.
+        // Old graphs expect that the last element is marked only when all others are.
         var lastElementAtEnd = unmarked.OrderBy(i => i == items.Count - 1);
         foreach (var index in lastElementAtEnd.Take(marks)) items[index] = 1;
     }

@@ -63,8 +63,8 @@ public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction
 
     protected override void Dress(SceneObject placeholder, SceneObject template)
     {
-        // Kept for old scenes: in the barn game the body keeps its name from the placeholder. In all other games it takes the name from the
-        // template.
+        // Old scenes expect that in the barn game the body keeps its name from the placeholder. In all other games it takes the name from
+        // the template.
         var isBarnGame = Scenes.Active?.Name == "AMBAR_SC";
         if (!isBarnGame && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
         Dressing.AsFood(placeholder, template);

@@ -34,8 +34,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     private SceneObject? pool;
 
     /// <summary>
-    /// True in the frames in which no food is made. Kept for old scenes: in spite of its name, <see cref="LoadOneFoodPerFrame"/> only makes
-    /// a food in every second frame.
+    /// True in the frames in which no food is made. Old scenes expect that in spite of its name, <see cref="LoadOneFoodPerFrame"/> only
+    /// makes a food in every second frame.
     /// </summary>
     private bool isIdleFrame;
 

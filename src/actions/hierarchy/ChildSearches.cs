@@ -104,7 +104,7 @@ public sealed class GetActiveChild : WJ_GetActiveChild
 }
 
 /// <summary>
-/// Finds a descendant by name, tag and angle. Kept for old graphs: the angle counts only when name and tag are both given.
+/// Finds a descendant by name, tag and angle. Old graphs expect that the angle counts only when name and tag are both given.
 /// </summary>
 public sealed class WJ_GetChildRotation : ChildSearch
 {
@@ -127,7 +127,7 @@ public sealed class ShopGetChild : ChildSearch
     /// <summary>With the value 0 the descendant must have the given tag. With any other value it must have this world scale.</summary>
     public Var<float> Scale = 0f;
 
-    /// <summary>Kept from older builds: a scale without a tag gets a warning, although such a search works.</summary>
+    /// <summary>As in older builds, a scale without a tag gets a warning, although such a search works.</summary>
     public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;
 
     protected override bool Matches(SceneObject child)
@@ -137,7 +137,7 @@ public sealed class ShopGetChild : ChildSearch
         if (!Mathf.Approximately(child.Transform.WorldScale.x, Scale.Value)) return false;
         if (!HasTag) return true;
 
-        // Kept for old scenes: the tag itself is not compared here. Instead, the first child of the first child must be called "SHADOW".
+        // Old scenes expect that the tag itself is not compared here. Instead, the first child of the first child must be called "SHADOW".
         return Children.At(Children.At(child, 0), 0)?.Name == "SHADOW";
     }
 }

@@ -19,7 +19,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<float> scale = 0f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
 
     /// <summary>
-    /// The steps along the two arcs, in degrees. Kept for old graphs: each layout of wide foods widens these steps for all later layouts
+    /// The steps along the two arcs, in degrees. Old graphs expect that each layout of wide foods widens these steps for all later layouts
     /// too.
     /// </summary>
     public Var<float> angle = 0f, angleSecond = 0f;
@@ -52,7 +52,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             food.SceneObject.SetActive(true);
         }
 
-        // Kept for old graphs: only the first angle becomes positive again. After an odd number of foods the second angle stays negative,
+        // Old graphs expect that only the first angle becomes positive again. After an odd number of foods the second angle stays negative,
         // so the next layout begins its second arc on the other side.
         angle.Value = MathF.Abs(angle.Value);
     }
@@ -64,8 +64,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (excess <= 0) return false;
         var widening = angleDeltaChanger.Value == 0 ? 0 : excess / angleDeltaChanger.Value;
 
-        // The steps of the second arc widen a little less. Kept for old graphs: if the previous layout has left the second angle negative,
-        // these steps become narrower instead.
+        // The steps of the second arc widen a little less. Old graphs expect that if the previous layout has left the second angle
+        // negative, these steps become narrower instead.
         angle.Value += widening * 0.95f;
         angleSecond.Value += widening * 0.9f;
         return true;
@@ -73,7 +73,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector2 PlaceOf(int i, int count)
     {
-        // Kept for old graphs: a single arc uses the radius of the second arc and the steps of the first arc.
+        // Old graphs expect that a single arc uses the radius of the second arc and the steps of the first arc.
         if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f));
 
         // If the first arc holds an even number of foods, its steps are narrower.

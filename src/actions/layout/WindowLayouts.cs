@@ -146,7 +146,7 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
 
-        // The foods of a group are usually alike. Kept for old scenes: the width is that of the first food, and the height that of the
+        // The foods of a group are usually alike. Old scenes expect that the width is that of the first food, and the height that of the
         // last.
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
         var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);

@@ -30,7 +30,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // The pitch is the distance between two neighbouring windows. Kept for old scenes: the first window is always taken from the
+        // The pitch is the distance between two neighbouring windows. Old scenes expect that the first window is always taken from the
         // ordinary mask, although the second window may belong to the parity mask.
         var firstWindow = ComposeMask.Value!.Transform.GetChild(0);
         var secondWindow = windows[1];
@@ -38,7 +38,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
-            // Kept for old scenes: only 1 unit is subtracted here, and not one pitch. So the box is nearly one pitch wider than the row.
+            // Old scenes expect that only 1 unit is subtracted here, and not one pitch. So the box is nearly one pitch wider than the row.
             <= FoodWindows.InRow => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
             _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows.RowOffset + food.y, 100),
         };

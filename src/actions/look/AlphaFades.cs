@@ -22,7 +22,7 @@ public abstract class AppearDisappear : TimedLook
 
     protected override float Seconds => timeToFinish.Value;
 
-    /// <summary>Kept for old graphs: some of the fades use this duration, which is only half the time when both flags are set.</summary>
+    /// <summary>Old graphs expect that some of the fades use this duration, which is only half the time when both flags are set.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     protected override bool Begin()
@@ -56,7 +56,7 @@ public abstract class AppearDisappear : TimedLook
     }
 }
 
-/// <summary>Kept for old scenes: the fade begins one frame late on its first visit, but not on later visits.</summary>
+/// <summary>Old scenes expect that the fade begins one frame late on its first visit, but not on later visits.</summary>
 public abstract class OnceWaitingFade : AppearDisappear
 {
     private bool visited;

@@ -72,8 +72,8 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
         if (!needsSquare) return;
 
-        // The camera's size is half the height of its view, so the square is as high as the view. Kept for old scenes: the size is rounded
-        // down.
+        // The camera's size is half the height of its view, so the square is as high as the view. Old scenes expect that the size is
+        // rounded down.
         var side = 2 * (int)camera.Size;
         var square = Snapshot.Quad(Vector2.One * side, Vector3.Zero, "new_Mesh");
         receiver.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(receiver, "snapshot quad", square);

@@ -125,8 +125,8 @@ public sealed class QX_SetMeshColor : InstantAction
 }
 
 /// <summary>
-/// Reads an object's or image's colour and its four channels. Kept for old graphs: the action never finishes, so only an event leads out of
-/// its state.
+/// Reads an object's or image's colour and its four channels. Old graphs expect that the action never finishes, so only an event leads out
+/// of its state.
 /// </summary>
 public sealed class JZ_GetColor : MachineAction
 {

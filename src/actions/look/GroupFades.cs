@@ -96,7 +96,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     private float waited;
 
-    /// <summary>Kept for old graphs: this flag is never cleared, so later fades begin without a wait.</summary>
+    /// <summary>Old graphs expect that this flag is never cleared, so later fades begin without a wait.</summary>
     private bool waitFinished;
 
     public override void Enter()

@@ -108,7 +108,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // Kept for old scenes: unlike in WJ_SetRandMaterial, a material also counts as used when it was drawn without noRepeat.
+        // Old scenes expect that unlike in WJ_SetRandMaterial, a material also counts as used when it was drawn without noRepeat.
         used.Add(look.Name);
     }
 }

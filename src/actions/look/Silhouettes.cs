@@ -102,7 +102,7 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
         if (hasAlphaTexture) name = name.Replace(withoutAlphaTexture, withAlphaTexture);
         if (!canHaveAlphaTexture) name = name.Replace(withAlphaTexture, withoutAlphaTexture);
 
-        // Kept for old scenes: the next material begins with the changed name.
+        // Old scenes expect that the next material begins with the changed name.
         OptionallyShader.Value = name;
         return Shader.Find(name);
     }

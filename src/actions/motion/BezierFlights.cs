@@ -58,7 +58,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     /// <summary>Turns the nose towards a place one unit to the left of the point ahead, as old graphs expect.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
-        // Kept for old graphs: the object's place is taken in the world, even when the point ahead is in the parent's space.
+        // Old graphs expect that the object's place is taken in the world, even when the point ahead is in the parent's space.
         var angle = CalculateAngle(from: moved.Position, to: ahead + Vector3.Left);
         moved.EulerAngles = new(0, 0, angle);
     }
@@ -257,7 +257,7 @@ public sealed class QX_BezierCurve : MoveAction
     {
         ReadTarget();
 
-        // Kept for old scenes: when a flight begins, aim is still the last corner of the previous flight. An object that lies on that
+        // Old scenes expect that when a flight begins, aim is still the last corner of the previous flight. An object that lies on that
         // corner skips the first piece of the new flight.
         if (Vector3.Distance(moved.Position, aim) < CornerDistance) reached++;
         if (reached >= poinCount) return true;

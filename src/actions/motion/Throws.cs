@@ -19,7 +19,7 @@ public abstract class Throw : MoveAction
     private float depth, gravity, seconds;
 
     /// <summary>
-    /// True once an object has taken the target's depth in the middle of a flight. Kept for old graphs: the flag is never cleared, so in
+    /// True once an object has taken the target's depth in the middle of a flight. Old graphs expect that the flag is never cleared, so in
     /// later flights the depth changes only on landing.
     /// </summary>
     private bool depthSwitched;

@@ -39,7 +39,7 @@ public sealed class JD1_Tile : JD2_Tile
     public Var<float> Ypos = 0f;
 
     /// <summary>
-    /// How often the state was entered while the pin stood still. Kept for old scenes: the count does not begin again when the pin moves.
+    /// How often the state was entered while the pin stood still. Old scenes expect that the count does not begin again when the pin moves.
     /// </summary>
     public Var<int> Index = 0;
     public Var<bool> OffSound = false;

@@ -23,8 +23,8 @@ public abstract class StripAction(string[] lightList) : InstantAction
     public List<Var<string>> component = [];
 
     /// <summary>
-    /// True also strips everything below the objects. The light version always does so, and then also sets this flag to true. Kept for old
-    /// graphs: other actions of the state machine may read the flag.
+    /// True also strips everything below the objects. The light version always does so, and then also sets this flag to true. Old graphs
+    /// expect that other actions of the state machine may read the flag.
     /// </summary>
     public Var<bool> Recursive = false;
 

@@ -77,7 +77,7 @@ public abstract class HomingDrag : DragAction
     {
         if (Grows) Grow(dragged);
 
-        // Kept for old scenes: when both axes are stopped, only x stays fixed.
+        // Old scenes expect that when both axes are stopped, only x stays fixed.
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
@@ -99,7 +99,7 @@ public abstract class HomingDrag : DragAction
         heldSeconds += Time.Delta;
         var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
 
-        // Kept for old scenes: the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
+        // Old scenes expect that the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
         // upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         lastScale = ScaleOf(dragged);

@@ -30,7 +30,8 @@ public sealed class XQ_ChangeStringCase : InstantAction
 }
 
 /// <summary>
-/// Stores a text in upper or lower case. Kept for old scenes: the text is stored only when the result variable already contains some text.
+/// Stores a text in upper or lower case. Old scenes expect that the text is stored only when the result variable already contains some
+/// text.
 /// </summary>
 public sealed class WJ_StringRegister : InstantAction
 {
@@ -47,7 +48,7 @@ public sealed class WJ_StringRegister : InstantAction
 }
 
 /// <summary>
-/// Cuts the first occurrence of a part out of a text. Kept for old graphs: when the text does not contain the part, the action never
+/// Cuts the first occurrence of a part out of a text. Old graphs expect that when the text does not contain the part, the action never
 /// finishes.
 /// </summary>
 public sealed class WJ_RemoveStringPart : MachineAction

@@ -16,7 +16,7 @@ public sealed class MainSettings
 {
     public bool Ads, Interstitial, Reward, Banner, Reset;
 
-    /// <summary>Kept from older builds: "UK" matches nobody, because the country code of Britain is "GB".</summary>
+    /// <summary>As in older builds, "UK" matches nobody, because the country code of Britain is "GB".</summary>
     public string[] ListOfCountriesToInApp = ["RU", "DE", "US", "FR", "IT", "SK", "UK", "UA"];
 }
 

@@ -32,7 +32,7 @@ public static partial class AdSettings
 
         // This build never stores two of the PreferencesKeys, so a device that has them all got its rules from an older build.
         var hasRulesOfOlderBuild = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
-        // Kept for old devices: the ids, restrictions and options of an older build stay until the main record asks for a reset.
+        // Old devices expect that the ids, restrictions and options of an older build stay until the main record asks for a reset.
         if (hasRulesOfOlderBuild && !Reset) return;
         if (AdRemoteSettings.AdIds is { } ids) Store(ids);
         if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);

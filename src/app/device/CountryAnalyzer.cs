@@ -102,7 +102,7 @@ public static class CountryAnalyzer
         if (version == -1) return;
         var table = CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _);
 
-        // Kept from older builds: a stored table that cannot be read is not replaced.
+        // As in older builds, a stored table that cannot be read is not replaced.
         if (table == null) return;
         if (table.version >= version) return;
         FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable,

@@ -100,7 +100,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // Kept for old scenes: in a wide window, the scale in z is always 1, even if the views had another scale originally.
+            // Old scenes expect that in a wide window, the scale in z is always 1, even if the views had another scale originally.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

@@ -82,7 +82,7 @@ public static class VnCommonUtils
             _ when !isUpright => SizeWithWidthOf(FourByThree),
             VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(ThreeByFour),
 
-            // Kept for old scenes: on upright screens narrower than 9:16, the visible width is 9/16 of the interface's height.
+            // Old scenes expect that on upright screens narrower than 9:16, the visible width is 9/16 of the interface's height.
             _ => SizeWithWidthOf(NineBySixteen),
         };
 

@@ -72,7 +72,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
 
     public override void Update()
     {
-        // Kept for old scenes: the action finishes one frame after the view has closed.
+        // Old scenes expect that the action finishes one frame after the view has closed.
         if (closedAt < Time.FrameCount) Leave();
     }
 

@@ -87,7 +87,7 @@ public sealed class LoadCrossPromo : Script
         CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
     }
 
-    // Kept for old scenes: fewer icons are asked for than by CrossPromotionController.
+    // Old scenes expect that fewer icons are asked for than by CrossPromotionController.
     protected override void OnStart() => Request(usualCount: 8);
 }
 

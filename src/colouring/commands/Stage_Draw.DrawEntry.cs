@@ -94,7 +94,7 @@ public sealed partial class Stage_Draw
                 drawable.DrawingEnabled = true;
                 var looker = drawable.GetComponent<Looker>();
 
-                // Kept for old scenes: the saved state of a looker is always "on", so a looker that was off is on after the painting.
+                // Old scenes expect that the saved state of a looker is always "on", so a looker that was off is on after the painting.
                 drawable.LookerStateSave = looker != null;
 
                 // A looker would move the picture towards the finger that paints it, so the looker is off until the painting ends.

@@ -85,7 +85,7 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
-        // Kept for old scripts: if "draw begin" comes twice before "draw end", only the changes of the second one are undone.
+        // Old scripts expect that if "draw begin" comes twice before "draw end", only the changes of the second one are undone.
         sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
         settings.EraserScale *= FloatArgAt(args, 1, 1);
@@ -167,7 +167,7 @@ public sealed partial class Stage_Draw : Stage
             if (entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
             entry.End(force: false, fade_direction: 0);
         }
-        // Kept for old scripts: the command finishes one frame after the pictures have faded out.
+        // Old scripts expect that the command finishes one frame after the pictures have faded out.
         if (picturesHaveFadedOut) Finish();
         picturesHaveFadedOut = !entry.is_drawing;
     }

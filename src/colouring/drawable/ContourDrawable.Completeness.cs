@@ -127,7 +127,7 @@ public sealed partial class ContourDrawable
     {
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
 
-        // Kept for old scenes: every painted cell has the weight 1 here, so both numbers are equal.
+        // Old scenes expect that every painted cell has the weight 1 here, so both numbers are equal.
         ContourWeight = pass.ref_count;
         ContourCount = pass.ref_count;
         NonemptyTiles = pass.NonemptyTiles;

@@ -82,7 +82,7 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // Kept for old scenes: the shader changes at alpha 1, although the picture is usually hidden then.
+        // Old scenes expect that the shader changes at alpha 1, although the picture is usually hidden then.
         SetShaderKeepQueue(PaintingMaterial, alpha == 1 ? fillingShader! : settingsShader!);
         if (GoesToPreviousPicture)
         {

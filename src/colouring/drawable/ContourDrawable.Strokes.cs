@@ -181,7 +181,7 @@ public sealed partial class ContourDrawable
         if (Settings.MarkerKeepsUp && !deriv_info.ReproductionMode) smoother.ReachPoint(position, paintPoint);
         else smoother.NewPoint(position, paintPoint, deriv_info.ReproductionMode);
         var hasPainted = EndCycle();
-        // Kept for old scenes: with NonstopCompletenessCalculations, new paint neither raises OnPencilDrew nor drops the measurement.
+        // Old scenes expect that with NonstopCompletenessCalculations, new paint neither raises OnPencilDrew nor drops the measurement.
         if (!hasPainted || Settings.NonstopCompletenessCalculations) return;
         OnPencilDrew?.Invoke();
         DropMeasurement();

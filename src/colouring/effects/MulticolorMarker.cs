@@ -93,7 +93,7 @@ public sealed class MulticolorMarker : Script
     {
         var node = spots.AddLast(new Spot());
 
-        // Kept for old callers: the index of a new spot is one too high until UpdateMesh corrects it.
+        // Old callers expect that the index of a new spot is one too high until UpdateMesh corrects it.
         node.Value.index = spots.Count + 1;
         return node;
     }

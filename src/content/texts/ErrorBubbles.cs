@@ -81,7 +81,7 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (!fitter || Transform is not Rectangle bubble || !words) return;
-        // Kept for old scenes: a bubble with MinSize never changes its width.
+        // Old scenes expect that a bubble with MinSize never changes its width.
         if (fitter.Horizontal == FitMode.MinSize) return;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;

@@ -60,7 +60,7 @@ public sealed class RichTextLocalize : Script
     protected override void OnEnable()
     {
         Localization.Changed += OnLocalizeEvent;
-        // Kept for old scenes: a caption without a LocalizedText gets no preset until the language changes.
+        // Old scenes expect that a caption without a LocalizedText gets no preset until the language changes.
         if (GetComponent<LocalizedText>() is not { } words) return;
         words.Localized += OnLocalized;
         // The words were set before any script woke, so the first event has been missed.

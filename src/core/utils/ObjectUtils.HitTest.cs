@@ -52,7 +52,7 @@ public static partial class ObjectUtils
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, localOrigin);
         if (renderer) return (renderer.Bounds, worldOrigin);
         if (collider) return (collider.Bounds, worldOrigin);
-        // The object has no box of its own. Kept for old callers: the given box then counts as a box in world space.
+        // The object has no box of its own. Old callers expect that the given box then counts as a box in world space.
         return (given, worldOrigin);
     }
 

@@ -107,7 +107,7 @@ public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureA
         AnalyticsSender.Send(new AnalyticsGpByGameFinish
         {
             ["minigame"] = game.Name,
-            // Kept from older builds: if the app was closed during the game, the time until the next start counts too.
+            // As in older builds, if the app was closed during the game, the time until the next start counts too.
             ["time"] = (int)(Time.UtcNow - game.StartDate).TotalSeconds,
             ["stage"] = game.FanfaresStarted ? "finished" : "started",
             ["action"] = action,

@@ -64,7 +64,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnBackButtonPressed()
     {
         if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back")) return;
-        // Kept for old scenes: the button shows an ad everywhere, but leads to the map only from a game.
+        // Old scenes expect that the button shows an ad everywhere, but leads to the map only from a game.
         if (SceneManager.CurrentType != SceneType.Game) return;
         EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.back);
         OnMapButtonPressed();
@@ -198,7 +198,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     private static IEnumerator OfferReload(EndGameButton reload)
     {
-        // Kept from older builds: only this button waits until an open promo is closed.
+        // As in older builds, only this button waits until an open promo is closed.
         yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
         yield return reload.MoveToEndPosition();
     }

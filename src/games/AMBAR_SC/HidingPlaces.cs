@@ -101,7 +101,7 @@ public sealed class Pryatki_SetAnim : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: at the bottom, a random side replaces the side on which the point lies.
+        // Old scenes expect that at the bottom, a random side replaces the side on which the point lies.
         if (boolBottom.Value) boolRight.Value = Rng.Value > 0.5f;
         num = boolBottom.Value ? 0 : 2;
         if (!boolRight.Value) num++;

@@ -141,8 +141,8 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
         var head = control.GetChildByName("GOLOVA");
         var lips = mouth.FirstBelow().GetChildByName("ROT_1");
         var widths = Width(head) + Width(lips);
-        // Kept for old scenes: the scale of the holder counts twice. The table is a descendant of the holder, so the holder already scales
-        // this position.
+        // Old scenes expect that the scale of the holder counts twice. The table is a descendant of the holder, so the holder already
+        // scales this position.
         table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
         table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
     }

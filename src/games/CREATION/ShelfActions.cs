@@ -106,7 +106,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         prevIndex = column.ChildCount - 1;
         while (prevIndex >= 0 && Height(prevIndex) < minYPos.Value)
         {
-            // Kept for old graphs: only here, the field recursive decides whether the parts of the shelf are hidden too. Later, the parts
+            // Old graphs expect that only here, the field recursive decides whether the parts of the shelf are hidden too. Later, the parts
             // always follow their shelf.
             Show(prevIndex, shown: false, recursive.Value);
             prevIndex--;

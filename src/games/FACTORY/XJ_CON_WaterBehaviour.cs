@@ -61,7 +61,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         var distance = Vector3.Distance(from, to);
         sinksNext = !sinksNext;
         progress = 0;
-        // Kept for old scenes: the step is calculated from the duration of the first frame, and does not change until the move ends.
+        // Old scenes expect that the step is calculated from the duration of the first frame, and does not change until the move ends.
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 }

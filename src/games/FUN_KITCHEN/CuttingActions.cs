@@ -112,7 +112,7 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // Kept for old graphs: a food in fewer pieces gets more cuts.
+        // Old graphs expect that a food in fewer pieces gets more cuts.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);
@@ -161,7 +161,7 @@ public sealed class JW_COO_GetRandomChildWithTat : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: of several objects, the last is never chosen.
+        // Old scenes expect that of several objects, the last is never chosen.
         if (Search.AllByTag(tag.Value) is { Length: > 0 } found) randomGO.Value = found[Rng.Range(0, found.Length - 1)];
     }
 }
@@ -210,7 +210,7 @@ public sealed class JW_COO_ParticlesControl : InstantAction
         {
             if (owner.Value.Descend(n)?.SceneObject is not { } particle) break;
             if (particle.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(1);
-            // Kept for old scenes: the name of a particle gets the particle's number at its end.
+            // Old scenes expect that the name of a particle gets the particle's number at its end.
             particle.Name += n;
             particle.Transform.Position = startPos.Value;
             StateMachine.On(particle, "FSM")?.Set("moveTo", points[n]);

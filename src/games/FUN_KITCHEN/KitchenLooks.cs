@@ -68,7 +68,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var chosen = Strongest(colorsCur.Value.Split('.'));
         color.Value = chosen;
         var hex = Array.Find(StrongestFirst, entry => entry.code == chosen).hex;
-        // Kept for old scenes: a colour that is not listed makes the objects invisible.
+        // Old scenes expect that a colour that is not listed makes the objects invisible.
         var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;

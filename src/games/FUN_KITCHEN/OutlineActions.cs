@@ -41,7 +41,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         // Old scenes may count on a second path, so the outline gets an empty one if it has none.
         var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
         outline.Paths = [outline.Points, second];
-        // Kept for old scenes: the place is measured from the object two levels up, and the piece's own local position is subtracted.
+        // Old scenes expect that the place is measured from the object two levels up, and the piece's own local position is subtracted.
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
         points = Moved(points, drawn.Bounds.center - origin - drawn.Transform.LocalPosition);
         newColl.Set(points);
@@ -148,7 +148,7 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
     public Var<float> aspect = 0f;
 
     /// <summary>
-    /// Gets half of the height that the hair adds. Kept for old graphs: it gets 0 when the <see cref="height"/> event is sent.
+    /// Gets half of the height that the hair adds. Old graphs expect that it gets 0 when the <see cref="height"/> event is sent.
     /// </summary>
     public Var<float> headDeltaSize = new();
     public Var<bool> reverse = false, isHead = false;

@@ -49,7 +49,7 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
     {
         if (meshs.Length == 0) return;
         var mesh = Rng.Pick(meshs);
-        // Kept from older builds: the log names the chosen mesh.
+        // As in older builds, the log names the chosen mesh.
         Log.Info(mesh.Name);
         go.Value?.GetComponent<Particles>()?.EmitMesh = mesh;
     }

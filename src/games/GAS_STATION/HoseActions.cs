@@ -133,7 +133,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Kept for old scenes: the hose is drawn a little differently here than in Enter.
+        // Old scenes expect that the hose is drawn a little differently here than in Enter.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 

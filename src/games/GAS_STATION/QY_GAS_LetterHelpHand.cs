@@ -96,7 +96,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         }
         var spacing = MathF.Max(step.Value, 1);
         var pointsThatFit = (int)((chain.TotalLength - chain.PipeProgress) / spacing);
-        // Kept for old scenes: the hand gets one point less than would fit.
+        // Old scenes expect that the hand gets one point less than would fit.
         var count = pointsThatFit - 1;
         // Near the end of the stroke, the hand keeps its last path.
         if (count < 1) return;

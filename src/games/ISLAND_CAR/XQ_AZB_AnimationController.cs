@@ -35,7 +35,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         habit = Habit.Of(thing.Name);
         if (habit == null) return;
         go = thing;
-        // Kept for old scenes: a number of screen pixels is used as a place in the world.
+        // Old scenes expect that a number of screen pixels is used as a place in the world.
         playPointX = 2 * Screen.Width / 3;
         commonParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf).OfType<Animation>()];
         looping = AnimationOf(habit.Loop);
@@ -121,7 +121,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group);
         if (clip) Audio.PlaySound(clip, group_name: group);
-        // Kept for old scenes: if a sound is missing, the action ends, and the thing does nothing more in this state.
+        // Old scenes expect that if a sound is missing, the action ends, and the thing does nothing more in this state.
         else Finish();
     }
 

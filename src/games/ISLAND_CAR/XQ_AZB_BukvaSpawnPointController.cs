@@ -117,8 +117,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
-            // While both the car and the road stand, a letter behind another object is removed to make room for a new one. Kept for old
-            // scenes: with fewer than two right letters, no letter is removed, not even a wrong one.
+            // While both the car and the road stand, a letter behind another object is removed to make room for a new one. Old scenes
+            // expect that with fewer than two right letters, no letter is removed, not even a wrong one.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

@@ -30,7 +30,8 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
             shadow = sceneObject.Value;
             initScale = shadow?.Transform.LocalScale ?? default;
         }
-        // Kept for old scenes: in this first Update, the object never counts as rising. So without everyFrame, the shadow does not shrink.
+        // Old scenes expect that in this first Update, the object never counts as rising. So without everyFrame, the shadow does not
+        // shrink.
         lastYpos = Height;
         Update();
     }

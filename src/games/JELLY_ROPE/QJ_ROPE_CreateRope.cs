@@ -38,7 +38,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // Kept for old graphs: the weight and the letter are hung up only after the action has finished. So the graph may enter its next
+        // Old graphs expect that the weight and the letter are hung up only after the action has finished. So the graph may enter its next
         // state before they hang.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);

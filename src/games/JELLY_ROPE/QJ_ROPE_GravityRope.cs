@@ -50,7 +50,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     private float accAngle;
 
     /// <summary>
-    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Kept for old scenes: the angle
+    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Old scenes expect that the angle
     /// begins at 0, although the rope hangs down at first. So the rope is first pulled to the right.
     /// </summary>
     private float oldAngle;
@@ -141,15 +141,15 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     private Quaternion calibrateQuaternion;
 
     /// <summary>
-    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Kept for old scenes: the
-    /// direction begins at 0, so the item first moves to the right.
+    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Old scenes expect that
+    /// the direction begins at 0, so the item first moves to the right.
     /// </summary>
     private float oldAngle;
     private Body? item;
 
     public override void Enter()
     {
-        // Update turns each new tilt by calibrateQuaternion. Kept for old graphs: this adds the tilt at Enter to the new tilt, instead of
+        // Update turns each new tilt by calibrateQuaternion. Old graphs expect that this adds the tilt at Enter to the new tilt, instead of
         // subtracting it.
         calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();

@@ -105,7 +105,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         box.Enabled = true;
         if (FoodMeasure.Of(food.SceneObject) is not { } size) return;
         var shownSize = Vector2.Scale(size, food.WorldScale);
-        // Kept for old scenes: the new local scale is calculated from the world scale.
+        // Old scenes expect that the new local scale is calculated from the world scale.
         food.LocalScale = food.WorldScale * FoodMeasure.Fit(shownSize, box.Size);
     }
 
@@ -135,7 +135,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
-            // Kept for old scenes: the x starts anew with each letter, but a y or z that is added here also stays for all later letters.
+            // Old scenes expect that the x starts anew with each letter, but a y or z that is added here also stays for all later letters.
             onRope.LocalPosition += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;
         }

@@ -51,7 +51,7 @@ public sealed class XQ_RopeMathController : Script
             points[i] = new() { position = at, startColor = new Color(x, 0, 0, 1), startSize = Increment, lifetime = 1 };
         }
         Effect.SetParticles(points);
-        // Kept for old scenes: the bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
+        // Old scenes expect that the bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
         rotationDegrees = (int)Mathf.MoveTowards(rotationDegrees, rotationTarget, speed * Time.Delta);
     }
 }

@@ -66,7 +66,7 @@ public static class LiftPlan
 
     /// <summary>
     /// Returns a heavier and a lighter weight than the foods. With one food, both weights are heavier. With the most foods, both are
-    /// lighter. Kept for old scenes: these two lighter weights may be equal.
+    /// lighter. Old scenes expect that these two lighter weights may be equal.
     /// </summary>
     private static int[] OtherWeights(int foods, int most)
     {

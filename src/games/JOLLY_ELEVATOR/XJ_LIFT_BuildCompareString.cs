@@ -82,7 +82,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
             }
             wordBefore = DoPlaySound(word);
             lastSound = true;
-            // Kept for old scenes: each word takes at least one frame, even if it has no sound.
+            // Old scenes expect that each word takes at least one frame, even if it has no sound.
             yield return null;
         }
         Finish();

@@ -35,7 +35,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
         {
-            // Kept for old scenes: every fourth group gets a random size in the first run, and keeps this size in later runs.
+            // Old scenes expect that every fourth group gets a random size in the first run, and keeps this size in later runs.
             var turn = i % 4;
             if (turn < asked.Length) sizes[i] = asked[turn];
             else if (sizes[i] == 0) sizes[i] = Rng.Range(1, MaxValue.Value + 1);
@@ -96,7 +96,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
         {
             MinDistance.Value = distance;
             currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
-            // Kept from older builds: only a later group that is nearer is logged.
+            // As in older builds, only a later group that is nearer is logged.
             if (!isFirst) EngineConsole.Log($"{group.Name} {way.Normalized} {distance}");
         }
     }

@@ -14,7 +14,7 @@ public static class Flight
     private static readonly Vector2 BerthGap = new(120, 500);
 
     /// <summary>
-    /// The speed after this frame. Kept for old scenes: the smoothing starts anew in every frame, so the speed changes more slowly than
+    /// The speed after this frame. Old scenes expect that the smoothing starts anew in every frame, so the speed changes more slowly than
     /// <paramref name="smoothTime"/> says.
     /// </summary>
     public static float Smooth(float speed, float wanted, float smoothTime)
@@ -48,7 +48,7 @@ public static class Flight
     public static float GrowingStep(double since, float secondsPerUnit)
     {
         if (secondsPerUnit <= 0) return float.MaxValue;
-        // Kept for old scenes: the step is not multiplied by Time.Delta.
+        // Old scenes expect that the step is not multiplied by Time.Delta.
         return (float)(Time.Now - since) / secondsPerUnit;
     }
 }

@@ -185,7 +185,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
-        // Kept for old scenes: movementSpeed rises during the flight. This flight keeps its topSpeed, so only the next flight is faster.
+        // Old scenes expect that movementSpeed rises during the flight. This flight keeps its topSpeed, so only the next flight is faster.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();

@@ -30,7 +30,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     protected override void OnStart()
     {
-        // Kept for old scenes: the first OnUpdate takes -1 for the previous x of the object. So an object to the right of -1 counts as
+        // Old scenes expect that the first OnUpdate takes -1 for the previous x of the object. So an object to the right of -1 counts as
         // moving to the right.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
@@ -47,7 +47,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     private float JumpOf(SceneObject item)
     {
-        // Kept for old scenes: an item that is already too far ahead jumps even farther ahead, until the object stops or turns round.
+        // Old scenes expect that an item that is already too far ahead jumps even farther ahead, until the object stops or turns round.
         if (curXpos != prevXpos) return MathF.Sign(curXpos - prevXpos) * Lap;
         // While the object stands still, only an item that drifts by itself can get far away. Such an item jumps back against its drift.
         var drift = item.GetComponent<Body>()?.Velocity.x ?? 0;

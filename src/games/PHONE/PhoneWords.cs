@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_PHONE_CreateTextLatters : InstantAction
 {
     /// <summary>
-    /// Kept for old scenes: each letter is moved by this length towards the letter before it. The first letter is moved to the left by the
-    /// same length.
+    /// Old scenes expect that each letter is moved by this length towards the letter before it. The first letter is moved to the left by
+    /// the same length.
     /// </summary>
     private const float Overlap = 335;
 

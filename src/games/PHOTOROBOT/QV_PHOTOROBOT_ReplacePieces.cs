@@ -45,7 +45,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var upperLeft, ..]) return points;
         var halfHeight = upperLeft.y;
         var at = band.Transform.Position;
-        // Kept for old scenes: the scale of the centre band is left out.
+        // Old scenes expect that the scale of the centre band is left out.
         var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
         var upperEdge = at.y + halfHeight;
         var lowerEdge = at.y - halfHeight;
@@ -88,7 +88,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = canTurn;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(levels: 2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
-        // Kept for old scenes: of the portrait's own bands, only the bottom band can be touched.
+        // Old scenes expect that of the portrait's own bands, only the bottom band can be touched.
         if (side < 0) Owner.Transform.FirstBelow(levels: 2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = canTurn ? Rng.Pick(ChangeCounts) : 0;
         // All three places write the same variable. Each place's graph reads the variable directly after this action.
@@ -131,7 +131,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             piece = band.SceneObject;
             if (side > 0) Stretch(band, GetAlphaPoints(piece, piecePos.UP)[2..], centre[..2]);
             else Stretch(band, GetAlphaPoints(piece, piecePos.DOWN)[..2], centre[2..]);
-            // The edge of the band lies on the cut. Kept for old scenes: half the height is divided by the band's scale, not multiplied.
+            // The edge of the band lies on the cut. Old scenes expect that half the height is divided by the band's scale, not multiplied.
             y = side * band.GetComponent<MeshFilter>().MeshSize().y / 2 / band.LocalScale.y;
         }
         // Slot 1 lies to the left of the place's own band, and slot 2 to the right.

@@ -44,7 +44,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
 
     /// <summary>
     /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, band 2 is the centre band, and band
-    /// 3 is at the bottom. Kept for old scenes: if there are more than three bands, all bands from the third on overlap.
+    /// 3 is at the bottom. Old scenes expect that if there are more than three bands, all bands from the third on overlap.
     /// </summary>
     private (float low, float high) RowsOf(int number, float height) => number switch
     {
@@ -66,7 +66,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         band.GetComponent<MeshFilter>()!.SharedMesh = OwnedAssets.Keep(picture, band.Name, quad);
         band.Transform.SetParent(picture.Transform.Parent);
         var middle = whole.Min.y + whole.Size.y * (low + high) / 2;
-        // Kept for old scenes: the height of the band is multiplied by the scale, but the place of the band is divided by the scale.
+        // Old scenes expect that the height of the band is multiplied by the scale, but the place of the band is divided by the scale.
         if (scale.y != 0) middle /= scale.y;
         band.Transform.LocalPosition = new(0, middle, 0);
         if (!addCollider.Value) return band;
@@ -81,7 +81,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     private void AddPlace(Transform root, SceneObject band, int number)
     {
         var place = root.AddChild($"{number}");
-        // Kept for old scenes: a place has as many slots as the picture has bands.
+        // Old scenes expect that a place has as many slots as the picture has bands.
         var slots = piecesCount.Value;
         for (var slot = 1; slot <= slots; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
         var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
@@ -91,7 +91,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
             1 => middle + Vector3.Down * half,
             2 => middle,
             3 => middle + Vector3.Up * half,
-            // Kept for old scenes: any further places lie at the origin.
+            // Old scenes expect that any further places lie at the origin.
             _ => Vector3.Zero,
         };
         band.Transform.SetParent(place.GetChild(0));

@@ -94,9 +94,9 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         PiecesCount.Value = level.Pieces;
         // Halves are the largest pieces, so they are shrunk most.
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
-        // Kept for old scenes: if the pizza is cut in two, the angle is 0 instead of 180, except in level 0.
+        // Old scenes expect that if the pizza is cut in two, the angle is 0 instead of 180, except in level 0.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
-        // Kept for old scenes: a level without a number of unwanted foods leaves the number of the previous level.
+        // Old scenes expect that a level without a number of unwanted foods leaves the number of the previous level.
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
         isNeedBlink.Value = level.Blink;
         isNeedZakaz.Value = level.Orders;

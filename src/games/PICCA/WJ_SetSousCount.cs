@@ -55,7 +55,7 @@ public sealed class WJ_SetSousCount : MachineAction
         }
     }
 
-    /// <summary>Moves an object. Kept for old scenes: an object with the scale 2 only moves half of the way.</summary>
+    /// <summary>Moves an object. Old scenes expect that an object with the scale 2 only moves half of the way.</summary>
     private static void MoveBy(Vector2 way, Transform thing) => thing.Position += (Vector3)way.Div(thing.WorldScale.To2D());
 
     private static Mesh MeshOf(Transform part) => part.GetComponent<MeshFilter>()!.Mesh!;

@@ -22,7 +22,7 @@ public sealed class DestroyPIckups : MachineAction
     {
         if (owner.Value is not { Transform: { Parent: { } parent, ChildCount: > 0 } } thing) return;
         parent.SceneObject.AddComponent<ConstantForce>().Force = new(-100, -2000);
-        // Kept for old scenes: rays in 3D can hit the object anywhere in this sphere.
+        // Old scenes expect that rays in 3D can hit the object anywhere in this sphere.
         thing.AddComponent<SphereCollider>().Radius = 400;
         if (parent.GetComponent<PolygonCollider2D>() is not { } outline) return;
 

@@ -53,7 +53,7 @@ public sealed class LorrysPos : InstantAction
 }
 
 /// <summary>
-/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. Kept for old graphs: the action does not
+/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. Old graphs expect that the action does not
 /// finish, so its state can only be left by an event.
 /// </summary>
 public sealed class LorrysPosRight : MachineAction

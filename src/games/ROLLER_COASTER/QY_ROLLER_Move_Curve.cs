@@ -28,7 +28,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
 
     public override void Enter()
     {
-        // Kept for old graphs: the graph's variable keeps this limit, so after a move of 2 seconds, the next move takes at most 3 seconds.
+        // Old graphs expect that the graph's variable keeps this limit, so after a move of 2 seconds, the next move takes at most 3
+        // seconds.
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);

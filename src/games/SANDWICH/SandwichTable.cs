@@ -27,7 +27,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
-        // Kept for old scenes: the plates only fill their cells if the first plate's scale was 1.
+        // Old scenes expect that the plates only fill their cells if the first plate's scale was 1.
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
@@ -41,7 +41,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var plates = stack.Children.ToList();
         while (plates.Count > Math.Max(platesCount.Value, 0))
         {
-            // Kept for old scenes: the random choice never hides the last plate.
+            // Old scenes expect that the random choice never hides the last plate.
             var surplus = random.Value ? Rng.Range(0, plates.Count - 1) : plates.Count - 1;
             plates[surplus].SceneObject.SetActive(false);
             plates.RemoveAt(surplus);
@@ -93,7 +93,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
 
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // Kept for old scenes: each new round leaves out one decoration. Which one depends on the position at which the round begins.
+        // Old scenes expect that each new round leaves out one decoration. Which one depends on the position at which the round begins.
         var leftOut = _wasUseDecoration.ElementAtOrDefault(position);
         return all.FindAll(each => each.Name != leftOut);
     }
@@ -110,7 +110,7 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
         var wanted = minWidth.Value / minHeight.Value;
-        // Kept for old scenes: the view does not become quite as wide as the proportion asks for.
+        // Old scenes expect that the view does not become quite as wide as the proportion asks for.
         if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
     }
 }

@@ -11,8 +11,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>
-    /// Kept for old scenes: after 300 questions, the number no longer depends on how many pieces there are. It is 1 or 2 when it is time to
-    /// ask for more pieces, and 3 or 4 when it is time to ask for fewer.
+    /// Old scenes expect that after 300 questions, the number no longer depends on how many pieces there are. It is 1 or 2 when it is time
+    /// to ask for more pieces, and 3 or 4 when it is time to ask for fewer.
     /// </summary>
     private const int UsualQuestions = 300;
 
@@ -38,7 +38,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
         if (loopCount.Value > UsualQuestions) result = more ? Rng.Range(1, 3) : Rng.Range(3, 5);
         else result = more ? DrawMore(now) : Rng.Range(1, now);
         trueNumber.Value = StringUtils.PrintInt(result);
-        // Kept for old scenes: if there was only one piece, the next question asks for more again.
+        // Old scenes expect that if there was only one piece, the next question asks for more again.
         if (more && now != 1) hasMore.Value = true;
     }
 

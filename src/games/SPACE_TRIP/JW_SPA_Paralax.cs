@@ -76,13 +76,13 @@ public sealed class JW_SPA_Paralax : MachineAction
         camera = view.Transform;
         halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
-        // Kept for old scenes: if all scenery is in sight, none of it drifts.
+        // Old scenes expect that if all scenery is in sight, none of it drifts.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         var all = posibleEffects.Transforms();
         planets = [.. all.Skip(planetCount.Value)];
-        // Kept for old scenes: the first planets fly at the speed of large planets, whatever their size is.
+        // Old scenes expect that the first planets fly at the speed of large planets, whatever their size is.
         activePlanets =
             [.. all.Take(planetCount.Value).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
     }
@@ -101,7 +101,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
-        // Kept for old scenes: a planet in flight only moves together with the scenery object that has the same index. With two scenery
+        // Old scenes expect that a planet in flight only moves together with the scenery object that has the same index. With two scenery
         // objects, only the first two planets move.
         for (var i = 0; i < props.Count; i++)
         {
@@ -114,7 +114,8 @@ public sealed class JW_SPA_Paralax : MachineAction
             }
             if (!isVisible(props[i].Thing, creationDistance.Value + Margin))
             {
-                // Kept for old scenes: while a scenery object takes its new place, the planet with the same index stands still for a frame.
+                // Old scenes expect that while a scenery object takes its new place, the planet with the same index stands still for a
+                // frame.
                 Respawn(props[i]);
                 continue;
             }
@@ -190,7 +191,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         return null;
     }
 
-    /// <summary>Kept for old scenes: the place counts as lying at the z 0, whatever the depths of the planets are.</summary>
+    /// <summary>Old scenes expect that the place counts as lying at the z 0, whatever the depths of the planets are.</summary>
     private bool IsNear(Drifter planet, Vector3 place) =>
         Vector3.Distance(planet.Thing.Position, place with { z = 0 }) <= planetDistance.Value;
 

@@ -190,7 +190,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
         // The first child holds the foods for level 0. They are never taken, because level 0 copies its foods from templates.
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
         for (var i = 0; i < count && prepared.FirstBelow() is { } food; i++) food.SetParent(holder);
-        // Kept for old scenes: if there are more foods than needed, the others are shown where they are.
+        // Old scenes expect that if there are more foods than needed, the others are shown where they are.
         prepared.SceneObject.SetActive(true);
     }
 }

@@ -131,13 +131,13 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         }
         var rim = (Vector2)direction.Value * radius.Value;
         var planned = rim * Share;
-        // Kept for old scenes: the seconds of this frame only count from the next frame on.
+        // Old scenes expect that the seconds of this frame only count from the next frame on.
         CountSeconds();
-        // Kept for old scenes: the angle is measured from the origin here, and not from the middle of the view as in Aim.
+        // Old scenes expect that the angle is measured from the origin here, and not from the middle of the view as in Aim.
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;
 
-        // Kept for old scenes: after a turn, the ship flies straight to the rim of the circle, however short its flight has been.
+        // Old scenes expect that after a turn, the ship flies straight to the rim of the circle, however short its flight has been.
         return Vector2.MoveTowards(from, rim, StepLength);
     }
 

@@ -32,7 +32,8 @@ public sealed class DottedPath
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
         band.Enabled = true;
-        // Kept for old scenes: in each frame, the band gains or loses one point, until it is as long as the path was in the previous frame.
+        // Old scenes expect that in each frame, the band gains or loses one point, until it is as long as the path was in the previous
+        // frame.
         var lengthBefore = last + 1;
         band.Count += Math.Sign(lengthBefore - band.Count);
         for (var i = 0; i < dots.Length; i++)
@@ -43,7 +44,7 @@ public sealed class DottedPath
         }
         var met = false;
         last = 0;
-        // Kept for old scenes: the path ends one dot after the dot that touches the target.
+        // Old scenes expect that the path ends one dot after the dot that touches the target.
         while (!met && last < dots.Length - 1)
         {
             var across = dots[last].Up * halfWidth;

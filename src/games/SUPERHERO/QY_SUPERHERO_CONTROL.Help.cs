@@ -51,7 +51,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void EndAim()
     {
-        // Kept for old graphs: an aim that has not turned the hero leaves the flag set.
+        // Old graphs expect that an aim that has not turned the hero leaves the flag set.
         var hasTurned = hero.Rotation != Quaternion.Identity;
         if (hasTurned) Globals.Set(AimingFlag, false);
         aiming = false;
@@ -86,7 +86,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         {
             Time.Scale = Slow;
             slowed = true;
-            // Kept for old scenes: the count starts anew, and the next demonstration counts as number 0.
+            // Old scenes expect that the count starts anew, and the next demonstration counts as number 0.
             timesShown = -1;
         }
         if (idleFor <= ShowUntil) return;

@@ -156,7 +156,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         }
         goTransform.LookAt(positionShot, Vector3.Forward);
         tongue.LocalScale = new(1, scale, 1);
-        // Kept for old scenes: while the finger moves a right letter, the cloud gets this event again in every frame.
+        // Old scenes expect that while the finger moves a right letter, the cloud gets this event again in every frame.
         if (hit) Send(cloudGo, cloudEventOff);
     }
 

@@ -90,7 +90,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     /// <summary>The copy's machine does not run, and the copy's box cannot be touched.</summary>
     private static SceneObject CopyAsleep(SceneObject food, StateMachine machine, Transform slot)
     {
-        // Kept for old scenes: the box of the food itself stays disabled too.
+        // Old scenes expect that the box of the food itself stays disabled too.
         food.GetComponent<BoxCollider>()?.Enabled = false;
         machine.Enabled = false;
         try { return Characters.Copy(food, slot); }

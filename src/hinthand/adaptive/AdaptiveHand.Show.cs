@@ -101,7 +101,7 @@ public abstract partial class AdaptiveHand
         if (hint.Thing) ghost = CreateClone(hint.Thing);
         if (way.Count == 1 && rules.HoldsWithoutTarget)
         {
-            // Kept for old graphs: without a target, this hand stands still until it is switched off.
+            // Old graphs expect that without a target, this hand stands still until it is switched off.
             Note("Alert");
             yield return Wait.While(() => InProcess);
         }
@@ -112,7 +112,7 @@ public abstract partial class AdaptiveHand
         {
             var from = Hand.Position;
 
-            // Kept for old scenes: after the first leg, the hand no longer changes its depth.
+            // Old scenes expect that after the first leg, the hand no longer changes its depth.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)

@@ -78,7 +78,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     public Var<int> countForFade = 3;
 
     /// <summary>
-    /// Kept for old graphs: if the level of the child is higher than this, every hint has the spotlight, although such a child needs less
+    /// Old graphs expect that if the level of the child is higher than this, every hint has the spotlight, although such a child needs less
     /// help.
     /// </summary>
     public Var<int> levelForFade = 1;

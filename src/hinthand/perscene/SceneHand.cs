@@ -152,7 +152,7 @@ public abstract partial class SceneHand : MachineAction
         GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
 
-    // Kept for old scenes: with GripsPart, only the animation of the thing's parent counts.
+    // Old scenes expect that with GripsPart, only the animation of the thing's parent counts.
     private bool IsPlaying(SceneObject? thing) => rules.GripsPart
         ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
         : thing.IsAnimationPlaying(isRecursive: true);
@@ -276,7 +276,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void TidyUp(Transform hand)
     {
-        // Kept for old scenes: the hand gets the pose of a visible hand, although it becomes invisible here.
+        // Old scenes expect that the hand gets the pose of a visible hand, although it becomes invisible here.
         hand.LocalScale = scaleTo.Value;
         hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);

@@ -19,7 +19,7 @@ public sealed class QY_HelpHand : MachineAction
         light.range = range.Value;
         light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
-        // Kept for old graphs: the graph finds this array empty afterwards.
+        // Old graphs expect that the graph finds this array empty afterwards.
         positions.Clear();
     }
 

@@ -24,7 +24,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     /// <summary>The camera stands far away from the scene, so that it sees only the part whose turn it is.</summary>
     private static readonly Vector3 CameraPlace = new(-5000, 0);
 
-    /// <summary>Kept for old scenes: a part with a finished collider is moved here, although it is hidden too.</summary>
+    /// <summary>Old scenes expect that a part with a finished collider is moved here, although it is hidden too.</summary>
     private static readonly Vector3 DonePlace = new(-7000, 0);
 
     /// <summary>

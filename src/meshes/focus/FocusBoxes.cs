@@ -33,8 +33,8 @@ internal static class FocusBoxes
     }
 
     /// <summary>
-    /// Kept for old scenes: a turned picture is framed with a rough estimate of the box that it had before the turn. In spite of the name,
-    /// the result can be larger than the given box.
+    /// Old scenes expect that a turned picture is framed with a rough estimate of the box that it had before the turn. In spite of the
+    /// name, the result can be larger than the given box.
     /// </summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {

@@ -45,7 +45,7 @@ public sealed class AnimatePath : Script
                 unconnectedRotation = Transform.LocalRotation;
             }
 
-            // Kept for old scenes: if nothing has changed since the object was last on the path, connecting does not bring it back there.
+            // Old scenes expect that if nothing has changed since the object was last on the path, connecting does not bring it back there.
             var changed = pathIndex != lastIndex || !Mathf.Approximately(targetDistance, lastDistance);
             if (changed && pathComponents[pathIndex] is { Alive: true } path) PlaceOn(path);
         }

@@ -64,7 +64,7 @@ public abstract class LeadFollower : Script
     {
         var way = lead.Position - rest.leadLocalMatrixDefault.Position;
         Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
-        // Kept for old rigs: the lead is a local matrix here, but CopyScale compares it with leadMatrixDefault, which is a world matrix.
+        // Old rigs expect that the lead is a local matrix here, but CopyScale compares it with leadMatrixDefault, which is a world matrix.
         CopyScale(rest, lead);
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }
@@ -75,7 +75,8 @@ public abstract class LeadFollower : Script
         var home = rest.myMatrixDefault.Position;
         // This undoes the rotation that the lead had at rest. It is exact when the lead was turned about one axis only.
         var turnBack = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault));
-        // Kept for old rigs: the scale of the lead is not undone. With a lead of scale 2, the follower jumps to twice its distance from it.
+        // Old rigs expect that the scale of the lead is not undone. With a lead of scale 2, the follower jumps to twice its distance from
+        // it.
         var offset = turnBack * (home - rest.leadMatrixDefault.Position);
         Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
         CopyScale(rest, lead);
@@ -89,7 +90,7 @@ public abstract class LeadFollower : Script
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;
         var newLocalScale = worldScaleAtRest.Mul(growthOfLead).Div(parentScale);
         if (!LocalPose.IsFinite(newLocalScale)) return;
-        // Kept for old rigs: a partial weight mixes a world scale with a local scale.
+        // Old rigs expect that a partial weight mixes a world scale with a local scale.
         Transform.LocalScale = Vector3.LerpUnclamped(worldScaleAtRest, newLocalScale, scaleFollowWeight);
     }
 

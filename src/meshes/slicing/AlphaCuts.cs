@@ -141,7 +141,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         var offset = 0f;
         if (piecesCount.Value > 3)
         {
-            // Kept for old scenes: with more than three pieces, deltaSlicer and centerX keep their values from the run before.
+            // Old scenes expect that with more than three pieces, deltaSlicer and centerX keep their values from the run before.
             MoveDown(shape, size.y);
         }
         else
@@ -179,7 +179,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } cutObject || piece.GetComponent<MeshRenderer>() is not { } own)
             return 0;
         var offset = own.Bounds.center.x - cutObject.Bounds.center.x;
-        // Kept for old scenes: for a piece in the middle of the cut object, the result is 0, wherever the cut object itself lies.
+        // Old scenes expect that for a piece in the middle of the cut object, the result is 0, wherever the cut object itself lies.
         if (offset == 0) return 0;
         // The cut object can itself be a piece of a larger object.
         return offset + OffsetFromWhole(cutObject.Transform);

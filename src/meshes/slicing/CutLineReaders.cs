@@ -74,8 +74,8 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     }
 
     /// <summary>
-    /// Kept for old scenes: the second edition also mirrors the line. Above 90 degrees, it swaps top and bottom. Above 135 degrees, it also
-    /// swaps left and right.
+    /// Old scenes expect that the second edition also mirrors the line. Above 90 degrees, it swaps top and bottom. Above 135 degrees, it
+    /// also swaps left and right.
     /// </summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {

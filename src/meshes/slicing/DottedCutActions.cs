@@ -23,8 +23,8 @@ public abstract class DottedCutAction : InstantAction
     protected abstract void Work(Renderer pizza, Transform lines);
 
     /// <summary>
-    /// The gap between two lines is rounded down to whole degrees. Kept for old scenes: with seven lines, the seven sectors cover only 357
-    /// degrees, and the last 3 degrees belong to no sector.
+    /// The gap between two lines is rounded down to whole degrees. Old scenes expect that with seven lines, the seven sectors cover only
+    /// 357 degrees, and the last 3 degrees belong to no sector.
     /// </summary>
     protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
 }

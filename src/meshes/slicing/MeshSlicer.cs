@@ -115,7 +115,7 @@ public abstract class MeshSlicer : InstantAction
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         // The triangles form a fan around the first corner.
         int[] triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
-        // The name of a piece ends with its number. Kept for old scenes: the mesh is named only after the last digit.
+        // The name of a piece ends with its number. Old scenes expect that the mesh is named only after the last digit.
         var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),

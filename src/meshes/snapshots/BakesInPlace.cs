@@ -14,7 +14,7 @@ public abstract class BakeInPlace : SnapshotScript
     public bool disable;
 
     /// <summary>
-    /// The area of the snapshot. Kept for old scenes: it only grows, so each snapshot also covers the area of the one before.
+    /// The area of the snapshot. Old scenes expect that it only grows, so each snapshot also covers the area of the one before.
     /// </summary>
     private Bounds box;
 

@@ -86,7 +86,7 @@ public sealed class ZX_PollInterestsPage : PollPage
     }
 
     /// <summary>
-    /// Adds the category, or removes it if it is already selected. Kept for old scenes: if two buttons share a category, picking both
+    /// Adds the category, or removes it if it is already selected. Old scenes expect that if two buttons share a category, picking both
     /// removes the category again.
     /// </summary>
     private void ToggleCategory(int category)

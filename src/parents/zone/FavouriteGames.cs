@@ -27,7 +27,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             var game = IconsPool.Order.vs.IndexOf(games[i].Name);
             if (IconsPool.CreatePicture(IconsContainerPath, game, place.Transform) is not { } icon) continue;
             var (scale, squareScreenMask) = Sizes[i];
-            // Kept for old scenes: a wider screen makes the mask larger, but not the icon.
+            // Old scenes expect that a wider screen makes the mask larger, but not the icon.
             var maskSide = squareScreenMask * (Camera.Main?.Aspect ?? 1);
             Resize(icon, scale, maskSide);
             MoveLabel(icon.Transform, place.Transform);

@@ -38,8 +38,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     private const float Overhang = 1500, TapAfterDrag = 0.5f;
 
     /// <summary>
-    /// A pull past the lower end that is shorter than this does not shrink the zone. Kept from older builds: the upper end has no such
-    /// limit.
+    /// A pull past the lower end that is shorter than this does not shrink the zone. As in older builds, the upper end has no such limit.
     /// </summary>
     private const float LeastPullAtEnd = 0.0005f;
 

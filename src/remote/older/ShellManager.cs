@@ -80,7 +80,7 @@ public static class ShellManager
         if (isFirstConfiguration)
         {
             New = [.. LoadBundleInfoList().Union(NotDownloaded)];
-            // Kept from older builds: the stored list is emptied after it was read. The next change of New is stored again.
+            // As in older builds, the stored list is emptied after it was read. The next change of New is stored again.
             SaveBundleInfoList([]);
             return;
         }

@@ -161,8 +161,8 @@ public sealed class Stage_Anim : Stage
             }
             if (movedIntoParent.Contains('s'))
             {
-                // Kept for old scripts: the parent's own scale is replaced, not multiplied. So the object keeps its size only if that scale
-                // was 1.
+                // Old scripts expect that the parent's own scale is replaced, not multiplied. So the object keeps its size only if that
+                // scale was 1.
                 parent.LocalScale = own.LocalScale;
                 own.LocalScale = Vector3.One;
             }

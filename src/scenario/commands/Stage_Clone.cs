@@ -56,7 +56,7 @@ public sealed class Stage_Clone : InstantStage
             });
             foreach (var state in theirs) own.AddClip(state.Clip, state.Name);
         }
-        // Kept for old scripts: the new Animator gets no plan, so it plays nothing until other code sets a plan.
+        // Old scripts expect that the new Animator gets no plan, so it plays nothing until other code sets a plan.
         if (target.GetComponent<Animator>() is { } animator && !copy.GetComponent<Animator>())
             copy.AddComponent<Animator>(made =>
             {

@@ -25,7 +25,7 @@ public sealed partial class ScenarioEntry
     }
 
     /// <summary>
-    /// Puts a text with quotes or line breaks in quotes, so that spreadsheets read it as one cell. Kept for old tables: a text with a tab
+    /// Puts a text with quotes or line breaks in quotes, so that spreadsheets read it as one cell. Old tables expect that a text with a tab
     /// gets no quotes, so spreadsheets split it into two cells.
     /// </summary>
     public static string TableProcssorEscape(string text) =>

@@ -91,8 +91,8 @@ public sealed class TextWithFields : IAuthored
     }
 
     /// <summary>
-    /// Kept for old scripts: if there are several end marks before the next start mark, the field ends at the last of them. Without an end
-    /// mark, the field is only its start mark.
+    /// Old scripts expect that if there are several end marks before the next start mark, the field ends at the last of them. Without an
+    /// end mark, the field is only its start mark.
     /// </summary>
     private static int EndOfField(string line, int[] starts, int k)
     {

@@ -61,7 +61,7 @@ public abstract class BaseSpawnDrawer(
     }
 
     /// <summary>
-    /// Moves the last copy back. Kept for old scenes: PreviousSpawnPosition stays at the old place of the copy, and the row later goes on
+    /// Moves the last copy back. Old scenes expect that PreviousSpawnPosition stays at the old place of the copy, and the row later goes on
     /// from there.
     /// </summary>
     private void ReDrawWithSmallerStep(float length)

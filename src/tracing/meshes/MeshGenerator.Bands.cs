@@ -96,8 +96,8 @@ public static partial class MeshGenerator
         for (var i = 0; i < points.Count - 1; i++)
         {
             var left = currentVerticleIndex + i * (accuracy ?? 2);
-            // Kept for old letters: a plain band is divided along other diagonals than a band with a texture. In sharp bends, this changes
-            // the outline a little.
+            // Old letters expect that a plain band is divided along other diagonals than a band with a texture. In sharp bends, this
+            // changes the outline a little.
             if (accuracy is { } across) JoinRows(triangles, ref currentTriangleIndex, left, across);
             else Put(triangles, ref currentTriangleIndex, left, left + 2, left + 3, left, left + 3, left + 1);
         }

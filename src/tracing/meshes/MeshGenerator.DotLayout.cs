@@ -26,7 +26,7 @@ public static partial class MeshGenerator
         if (round) firstStart += halfWidth;
         if (spaceLength == -1)
         {
-            // Kept for old letters: no room is kept for the caps here, so the last round dot is cut off at the end of the part.
+            // Old letters expect that no room is kept for the caps here, so the last round dot is cut off at the end of the part.
             dotLength /= 2;
             spaceLength = dotLength;
         }
@@ -67,7 +67,7 @@ public static partial class MeshGenerator
         if (firstPartInCurve && allLength < targetDotLength)
         {
             dotsCount = 1;
-            // Kept for old callers: if a single dot fills the whole part, the space is -1 and not 0.
+            // Old callers expect that if a single dot fills the whole part, the space is -1 and not 0.
             spaceLength = -1;
             return;
         }

@@ -131,7 +131,7 @@ public sealed class AnchorWidget : Script
         var up = new Vector2(0, gap.y);
         return anchor switch
         {
-            // Kept for old scenes: RelativeLeft places this object to the right of the neighbour, and RelativeRight to the left.
+            // Old scenes expect that RelativeLeft places this object to the right of the neighbour, and RelativeRight to the left.
             AnchorType.RelativeLeft => place + right,
             AnchorType.RelativeRight => place - right,
             AnchorType.RelativeBottom => place - up,

@@ -14,7 +14,7 @@ public static class SceneObjectExtensions
 
 public static class StringExtensions
 {
-    /// <summary>Makes the first letter small. Kept for old reports: a text of a single letter stays as it is.</summary>
+    /// <summary>Makes the first letter small. Old reports expect that a text of a single letter stays as it is.</summary>
     public static string? ToCamelCase(this string? value) =>
         value is { Length: > 1 } ? char.ToLowerInvariant(value[0]) + value[1..] : value;
 

@@ -15,7 +15,7 @@ public sealed partial class AudioController
         public double time_start;
 
         /// <summary>
-        /// The seconds of the fade. Kept for old code: if <see cref="Init"/> got a negative duration, this is the duration without its
+        /// The seconds of the fade. Old code expects that if <see cref="Init"/> got a negative duration, this is the duration without its
         /// sign.
         /// </summary>
         public float duration;

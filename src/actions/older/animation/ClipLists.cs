@@ -48,7 +48,7 @@ public sealed class QV_GetAnimByIndex : InstantAction
 }
 
 /// <summary>
-/// Switches an animation on. A clip that is already playing goes on. Kept for old graphs: the action never finishes.
+/// Switches an animation on. A clip that is already playing goes on. Old graphs expect that the action never finishes.
 /// </summary>
 public sealed class ZJ_ReEnableAnimationComponent : MachineAction
 {

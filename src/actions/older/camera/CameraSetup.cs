@@ -23,7 +23,7 @@ public sealed class CameraAdaptation : Script
     {
         if (!mainCamera)
         {
-            // Kept for old scenes: a camera that is found only here is measured one frame later.
+            // Old scenes expect that a camera that is found only here is measured one frame later.
             mainCamera = Camera.Main;
             return;
         }

@@ -113,7 +113,7 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
         button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
         var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);
 
-        // Kept for old scenes: the inset is measured in the parent's space.
+        // Old scenes expect that the inset is measured in the parent's space.
         button.LocalPosition -= new Vector3(side * inset.x, inset.y, 0);
     }
 }
@@ -134,7 +134,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // Kept for old scenes: the depth that the button has in the world when the action begins becomes its local depth.
+        // Old scenes expect that the depth that the button has in the world when the action begins becomes its local depth.
         var firstDepth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(localDepth: firstDepth));
     }

@@ -68,7 +68,7 @@ internal static class FlatColliders
         {
             Vertices = [new(min.x, min.y, Depth), new(max.x, min.y, Depth), new(max.x, max.y, Depth), new(min.x, max.y, Depth)],
 
-            // Kept for old scenes: the first coordinate runs upwards and the second to the right, and not the other way round.
+            // Old scenes expect that the first coordinate runs upwards and the second to the right, and not the other way round.
             Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
             Triangles = [0, 2, 1, 0, 3, 2],
         };

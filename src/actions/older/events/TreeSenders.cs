@@ -63,7 +63,7 @@ public sealed class WJ_SendEventToParent : InstantAction
     {
         if (sceneObject.Value?.Transform is not { } reached) return;
 
-        // Kept for old graphs: when the object has no parent, a single level sends no event, but several levels send it to the object
+        // Old graphs expect that when the object has no parent, a single level sends no event, but several levels send it to the object
         // itself.
         if (parentLevel.Value <= 1 && reached.Parent == null) return;
         for (var left = Math.Max(1, parentLevel.Value); left > 0; left--)

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public class XJ_Composition : InstantAction
 {
     /// <summary>
-    /// The depths of the foods in a single row of four or five. Kept for old scenes: the foods in all other rows get their depths from
+    /// The depths of the foods in a single row of four or five. Old scenes expect that the foods in all other rows get their depths from
     /// <see cref="Depth"/>.
     /// </summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
@@ -46,8 +46,8 @@ public class XJ_Composition : InstantAction
         var top = DoCompose(foodCount.Value, meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var plateSize = plate.MeshSize();
-        // Kept for old scenes: the box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach out
-        // of the box.
+        // Old scenes expect that the box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach
+        // out of the box.
         var height = MathF.Max(plateSize.y, top + plateSize.y / 2);
         box.Size = new(plateSize.x, height, z: 200);
         box.Center = new(0, 0, -1);
@@ -61,7 +61,7 @@ public class XJ_Composition : InstantAction
 
     /// <summary>
     /// Returns the difference in height from each food of a row to the next food. The row rises up to its middle and then falls. For
-    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2. Kept for old scenes: an even row ends
+    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2. Old scenes expect that an even row ends
     /// higher than it begins. Six foods give 2, 4, 0, -2 and -1.
     /// </summary>
     private static IEnumerable<float> Curve(int count, float step, float factor)
@@ -96,7 +96,7 @@ public class XJ_Composition : InstantAction
         else if (count >= 2) TouchingRow(count);
         else if (count == 1) SingleFood(meshWidth);
 
-        // Kept for old scenes: this is the middle of a single row, not its upper edge.
+        // Old scenes expect that this is the middle of a single row, not its upper edge.
         return SingleRowY;
     }
 

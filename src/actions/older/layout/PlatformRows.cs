@@ -54,7 +54,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var inFirstRow = twoRows ? count - count / 2 : count;
         var enlarged = ScaleFor(scale, inFirstRow, _bcP.Size.x);
 
-        // Kept for old scenes: a single row is measured with enlarged foods too, although its foods keep their scale.
+        // Old scenes expect that a single row is measured with enlarged foods too, although its foods keep their scale.
         var size = _mf.MeshSize() * enlarged;
         foreach (var (i, slot) in group.Children.Index())
         {
@@ -91,7 +91,7 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
     }
 
     /// <summary>
-    /// Kept for old scenes: the collider already spans the row, but gets wider by the width of all foods in the first row.
+    /// Old scenes expect that the collider already spans the row, but gets wider by the width of all foods in the first row.
     /// </summary>
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);

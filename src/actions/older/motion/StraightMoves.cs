@@ -110,7 +110,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
             _ => false,
         };
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
-        // Kept for old graphs: the object still makes this step when it has arrived.
+        // Old graphs expect that the object still makes this step when it has arrived.
         moved.Position += step;
         return passed || near;
     }
@@ -168,7 +168,7 @@ public sealed class MoveToPosBySpeed : MoveToCoordinates
 }
 
 /// <summary>
-/// Moves an object to coordinates in a time. Kept for old graphs: whenever the machine leaves the state, the object is put at its end
+/// Moves an object to coordinates in a time. Old graphs expect that whenever the machine leaves the state, the object is put at its end
 /// position, no matter where the object is then.
 /// </summary>
 public sealed class MoveToPositionByTime : MoveToCoordinates

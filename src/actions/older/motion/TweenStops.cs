@@ -14,8 +14,8 @@ public sealed class ZJ_TweenStopBySceneObject : InstantAction
 }
 
 /// <summary>
-/// Stops tween components of one object or of the whole scene. Kept for old graphs: if the object itself has no tween component, the action
-/// does nothing.
+/// Stops tween components of one object or of the whole scene. Old graphs expect that if the object itself has no tween component, the
+/// action does nothing.
 /// </summary>
 public sealed class XJ_RC_TweenMoveStop : InstantAction
 {

@@ -73,7 +73,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
 
     protected override Vector2 Moved(Vector2 point, Vector2 centre, float radius)
     {
-        // Kept for old scenes: these two distances from the centre are wrong if the point and the centre lie on different sides of x = 0.
+        // Old scenes expect that these two distances from the centre are wrong if the point and the centre lie on different sides of x = 0.
         var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
         var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
 
@@ -83,7 +83,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
         var distanceToEdge = edge - height;
 
-        // Kept for old scenes: a point above the centre moves down by its distance from the upper edge, so it stays in the oval.
+        // Old scenes expect that a point above the centre moves down by its distance from the upper edge, so it stays in the oval.
         return distanceToEdge > 0 ? point with { y = point.y - distanceToEdge } : point;
     }
 }

@@ -33,7 +33,7 @@ public abstract class KeptOnce<TSelf> : Script
 }
 
 /// <summary>
-/// Keeps the first object across scene loads and destroys later objects. Kept for old scenes: while the kept object has the name "ok",
+/// Keeps the first object across scene loads and destroys later objects. Old scenes expect that while the kept object has the name "ok",
 /// later objects live as long as their own scene.
 /// </summary>
 public sealed class JD1_QZ_DontDestroyOnLoad : KeptOnce<JD1_QZ_DontDestroyOnLoad>

@@ -26,7 +26,7 @@ public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
     public string? equal, lessThan, greaterThan;
 
     /// <summary>
-    /// The seconds of all visits to the state together. Kept for old graphs: once the wait is over, later visits do not wait again.
+    /// The seconds of all visits to the state together. Old graphs expect that once the wait is over, later visits do not wait again.
     /// </summary>
     private float waited;
 

@@ -11,7 +11,7 @@ public sealed class BackgroundMusicPlayer : Script
 
     protected override void OnEnable()
     {
-        // Kept for old scenes: a player that was enabled once goes on listening while it is disabled.
+        // Old scenes expect that a player that was enabled once goes on listening while it is disabled.
         if (listens) return;
         listens = true;
         Scenes.Loaded += Play;

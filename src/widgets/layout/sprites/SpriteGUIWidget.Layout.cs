@@ -150,7 +150,7 @@ public sealed partial class SpriteGUIWidget
     }
 
     /// <summary>
-    /// The children stand in the order of their names. Kept for old menus: <see cref="NormalizationFlipXY"/> does not count here, so a
+    /// The children stand in the order of their names. Old menus expect that <see cref="NormalizationFlipXY"/> does not count here, so a
     /// turned child gets as much room as if it were not turned.
     /// </summary>
     private void Distribute(int axis)
