@@ -60,7 +60,6 @@ public static class Eases
         Family.Cubic => t * t * t,
         Family.Quart => t * t * t * t,
         Family.Quint => t * t * t * t * t,
-        // This family alone does not begin at exactly 0, but at 0.001.
         Family.Expo => MathF.Pow(2, 10 * (t - 1)),
         Family.Circ => 1 - MathF.Sqrt(MathF.Max(0, 1 - t * t)),
         // With these numbers the value first goes back by a tenth of the way.

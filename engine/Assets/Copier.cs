@@ -6,10 +6,7 @@ public interface IStoreHooks
     /// <summary>Called before the fields are copied or written.</summary>
     void BeforeStoring();
 
-    /// <summary>
-    /// Called each time after fields were read or copied. Templates get this call too, although they never wake. A component gets a second
-    /// call when a scene changes some of its fields.
-    /// </summary>
+    /// <summary>Called each time after fields were read or copied. Templates get this call too, although they never wake.</summary>
     void AfterLoading();
 }
 

@@ -27,8 +27,9 @@ internal static unsafe class SoundDevice
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
         if (stream == null) return;
-        // SDL opens the device paused. A silent device stays paused until SetSilent resumes it.
-        SoundMix.HasDevice = isSilent || SDL_ResumeAudioStreamDevice(stream);
+        SoundMix.HasDevice = true;
+        // SDL opens the device paused.
+        if (!isSilent) SoundMix.HasDevice = SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Pauses or resumes the device. A device that is opened later follows the newest call.</summary>

@@ -125,11 +125,12 @@ public sealed partial class StateMachine
 
     private void Stop()
     {
-        // An action may send an event when the state is left. As during a step, the event does not change the state at once.
+        // Setting a new graph also stops the machine. The machine is still enabled then, so an action may send an event when it is left.
+        // During a step, the event only sets the next state.
         stepping++;
         Leave();
         stepping--;
-        // A stopped machine must not follow the event later either.
+        // The stopped machine must not enter the next state later.
         next = null;
         begun = false;
     }

@@ -67,12 +67,13 @@ internal sealed class Contacts
                 if (isOfSameBody) continue;
                 var areScenery = own.Owner == null && mirror.Owner == null;
                 var areAtRest = !own.Moved && !mirror.Moved;
-                // Two resting pieces of scenery begin no contact, even if they overlap. They only keep one that began before.
-                if (areScenery && areAtRest && !before.Contains(Pair(trigger, other))) continue;
+                // Scenery that has lain on a trigger from the beginning has never entered the trigger.
+                if (areScenery && areAtRest && !TouchedBefore(trigger, other)) continue;
                 if (Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }
 
+    private bool TouchedBefore(Collider2D a, Collider2D b) => before.Contains(Pair(a, b));
     private void Note(Collider2D a, Collider2D b) => now.Add(Pair(a, b));
     private static (Collider2D, Collider2D) Pair(Collider2D a, Collider2D b) => a.Id < b.Id ? (a, b) : (b, a);
 }

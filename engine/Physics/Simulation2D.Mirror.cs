@@ -41,13 +41,20 @@ internal static partial class Simulation2D
         public void Follow()
         {
             var newOwner = collider.Body is { Inner: not null } b ? b : null;
-            var isBuilt = Home != null && newOwner == Owner && revision == collider.Revision;
             Moved = version != -1 && version != collider.Transform.Version;
             version = collider.Transform.Version;
+            // The fixtures of a trigger only add to the mass of its body, so a trigger without a body has none.
+            if (collider.IsTrigger && newOwner == null)
+            {
+                Drop();
+                return;
+            }
+            var isBuilt = Home != null && newOwner == Owner && revision == collider.Revision;
             // If the update has to wait, the fixtures are still outdated in the next step, even if the collider does not move again.
             if (Moved) outdated = true;
             var isUpToDate = isBuilt && !outdated;
-            if (isUpToDate || CanWait(newOwner)) return;
+            // Without bodies, nothing can run into the collider, and new fixtures would only make garbage.
+            if (isUpToDate || Bodies.Count == 0) return;
             var (origin, angle) = PlaceOf(newOwner);
             var now = new Seat(collider.Shape, origin, angle);
             if (!isBuilt || !now.IsLike(seat)) Build(newOwner, now, origin, angle);
@@ -67,18 +74,7 @@ internal static partial class Simulation2D
             Owner?.Apply();
             Fixtures.Clear();
             Home = null;
-        }
-
-        /// <summary>
-        /// Returns true when no body could run into the collider. Its fixtures are not updated then, because new fixtures make garbage.
-        /// </summary>
-        private bool CanWait(Body? newOwner)
-        {
-            if (newOwner != null || Owner != null) return false;
-            if (Bodies.Count == 0) return true;
-            // Bodies pass through a trigger, so it needs no fixtures. If it was solid before, its old fixtures would still stop bodies.
-            var hasOldFixtures = Home != null;
-            return collider.IsTrigger && !hasOldFixtures;
+            Owner = null;
         }
 
         /// <summary>The place of the owner, or of the collider when it has no owner.</summary>

@@ -66,11 +66,8 @@ public abstract class VoicedClip : VoicedAnimation
     /// <summary>The object whose tag is taken when <see cref="getOwnerTag"/> is true.</summary>
     protected virtual SceneObject Tagged => Owner;
 
-    /// <summary>
-    /// Whether the action waits for the end of the animation even if it has no event to send then. It does not wait for a looping
-    /// animation, which has no end of its own.
-    /// </summary>
-    protected virtual bool WaitsForEnd => !loopMode.Value;
+    /// <summary>Whether an action without a finish event waits for the end of the animation. A looping animation has no end.</summary>
+    protected virtual bool WaitsWithoutEvent => !loopMode.Value;
 
     /// <summary>When true, leaving the state stops the voice of a looping animation.</summary>
     protected virtual bool VoiceEndsWithLoop => true;
@@ -88,7 +85,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         if (askedToWait && player!.IsPlaying) return;
         Start();
-        if (!WaitsForEnd && !HasFinishEvent) Finish();
+        if (!HasFinishEvent && !WaitsWithoutEvent) Finish();
     }
 
     public override void Update()
@@ -177,7 +174,7 @@ public sealed class WJ_PlayWithSound : VoicedClip
     /// Old graphs expect that when no other animation is playing, <c>waitForEndAnim</c> makes the action wait for the end of its own
     /// animation. A looping animation has no end.
     /// </summary>
-    protected override bool WaitsForEnd => waitForEndAnim.Value && !loopMode.Value;
+    protected override bool WaitsWithoutEvent => waitForEndAnim.Value && !loopMode.Value;
 
     public override void Enter()
     {

@@ -81,8 +81,8 @@ public sealed class QX_SetMeshColor : InstantAction
 
     protected override void Work()
     {
-        // An array that is bound to nothing stores no parts. The action then makes a bound array, and keeps it for later visits.
-        if (!objectWithTexture.Bound) objectWithTexture = new([]);
+        // When the graph names no array, the action keeps the parts in a list of its own.
+        if (!objectWithTexture.Bound) objectWithTexture = new List<SceneObject?>();
         if (!isFilled)
         {
             objectWithTexture.Set(Search());

@@ -79,7 +79,7 @@ public sealed class WJ_CreateObject : CreateAction
 
 /// <summary>
 /// Reuses the pool's child that is named like the source, or makes a copy when there is none. Without a <c>parentObject</c>, a reused
-/// object stays below the pool, and the next visit takes it again even while it is in use.
+/// object stays below the pool. The next time, the action takes the same object again, even while it is in use.
 /// </summary>
 public sealed class XQ_SimplePool_CreateObject : CreateAction
 {

@@ -110,10 +110,7 @@ public sealed class QX_AnalyticsStartSceneTime : QX_AnalyticsSceneTimeModel
 
 public static class QX_AnalyticsSceneTimeFactory
 {
-    /// <summary>
-    /// Returns the scene's timer. When the scene has none, returns a new timer outside the scene, so that GetTime stores a time of 0. Types
-    /// without timers give null.
-    /// </summary>
+    /// <summary>Returns the scene's timer, or a new timer that measures 0.</summary>
     public static QX_AnalyticsSceneTimeModel? RetrunModel(QX_AnalyticsSceneTimeType type) => type switch
     {
         QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME => Timer<QX_AnalyticsMiniGameTime>(),

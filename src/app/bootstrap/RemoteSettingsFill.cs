@@ -76,7 +76,8 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     /// <summary>
     /// An asset for authors. It contains the ids under which the remote service stores the values for development and for release. The app
-    /// itself does not read the ids. Asset files may name this class as a part of <see cref="RemoteSettingsFill"/>.
+    /// itself does not read the ids. The class must stay nested, because asset files may name it
+    /// "RemoteSettingsFill.EngineRemoteConfigEnvironments".
     /// </summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {

@@ -57,8 +57,8 @@ public static class SysUtilsProxy
     }
 
     /// <summary>
-    /// Completes a Chinese language tag with its script, because <see cref="ApplyLanguageFallbackLogic"/> chooses between the two kinds of
-    /// Chinese by the script. Desktops often give only the region, such as "zh-TW", or only "zh".
+    /// Gives "zh-Hant-TW" for "zh-HK", and "zh-Hans-CN" for "zh". <see cref="ApplyLanguageFallbackLogic"/> needs "Hant" or "Hans" to choose
+    /// between the two kinds of Chinese.
     /// </summary>
     private static string WithScript(string tag)
     {

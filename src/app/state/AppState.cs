@@ -158,7 +158,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     protected override void DoAwake()
     {
         appSettings = AppSettings.instance;
-        // Only one finger counts until the pointer layer exists.
+        // Only one finger counts until InitInputMT has started the pointer layer.
         Input.MultiTouch = false;
         Screen.NeverSleeps = appSettings.ui.sleepTimeout == NeverSleep;
         loadingSceneIndex = appSettings.scene.mainIndex;

@@ -297,6 +297,28 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_floor_that_becomes_a_trigger_lets_bodies_fall_until_it_is_solid_again()
+    {
+        var floor = Make<BoxCollider2D>("Floor", default);
+        floor.Size = new(200, 20);
+        CircleCollider2D Drop()
+        {
+            var ball = Make<CircleCollider2D>("Ball", new(0, 30, 0));
+            ball.Radius = 10;
+            ball.SceneObject.AddComponent<Body>().GravityScale = 100;
+            Host.Step(60);
+            return ball;
+        }
+        var ball = Drop();
+        Assert.InRange(ball.Transform.Position.y, 15, 25);
+        floor.IsTrigger = true;
+        Host.Step(60);
+        Assert.True(ball.Transform.Position.y < -100);
+        floor.IsTrigger = false;
+        Assert.InRange(Drop().Transform.Position.y, 15, 25);
+    }
+
+    [Fact]
     public void A_hinge_holds_its_body()
     {
         var weight = Make<BoxCollider2D>("Weight", new(100, 0, 0));
