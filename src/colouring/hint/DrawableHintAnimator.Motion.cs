@@ -126,7 +126,7 @@ public sealed partial class DrawableHintAnimator
 
     /// <summary>
     /// The hand fades out where it stands, and then fades in at the goal. Each of the two takes <see cref="FadeTime"/>. At the place of
-    /// rest the hand stays invisible. Returns the seconds of the frame that are left after the fade.
+    /// rest the hand stays invisible. Returns the seconds since the end of the fade, or 0 before it.
     /// </summary>
     private float Fade(ref Vector3 at, Vector3 goal)
     {
@@ -140,6 +140,6 @@ public sealed partial class DrawableHintAnimator
             SetAlpha(hasNextWaypoint ? Math.Min(1, progress - 1) : 0);
         }
         isFading = progress < 2;
-        return isFading ? 0 : Math.Min(Time.Delta, past - 2 * FadeTime);
+        return isFading ? 0 : past - 2 * FadeTime;
     }
 }
