@@ -126,7 +126,7 @@ public sealed partial class DrawableHintAnimator
 
     /// <summary>
     /// The hand fades out where it stands, and then fades in at the goal. Each of the two takes <see cref="FadeTime"/>. At the place of
-    /// rest the hand stays invisible. Returns the seconds since the end of the fade, or 0 before it.
+    /// rest the hand stays invisible. Returns the seconds of the frame that are left after the fade.
     /// </summary>
     private float Fade(ref Vector3 at, Vector3 goal)
     {
@@ -140,6 +140,9 @@ public sealed partial class DrawableHintAnimator
             SetAlpha(hasNextWaypoint ? Math.Min(1, progress - 1) : 0);
         }
         isFading = progress < 2;
-        return isFading ? 0 : past - 2 * FadeTime;
+        if (isFading) return 0;
+        var secondsSinceEnd = past - 2 * FadeTime;
+        // If the hand was switched off during the fade, the fade may have ended long before this frame.
+        return Math.Min(Time.Delta, secondsSinceEnd);
     }
 }
