@@ -11,19 +11,24 @@ public sealed class WJ_MapDayForm : MachineAction
 {
     public override void Enter()
     {
-        var language = Globals.Get<string>("JD2/GameLang");
         var days = Globals.Get<int>("JD2/soonDays");
-        if (language is not ("ru" or "uk" or "en" or "fr" or "it" or "pt")) return;
         // The rules of FormFor end at 20 days, because 21 days have the same form as one day in Russian.
         if (days is < 1 or > 20) return;
-        Owner.GetChildByName(FormFor(days, language))?.SetActive(true);
+        if (FormFor(days, Globals.Get<string>("JD2/GameLang")) is { } form) Owner.GetChildByName(form)?.SetActive(true);
     }
 
-    private static string FormFor(int days, string language)
+    /// <summary>Returns null for a language whose forms are not known.</summary>
+    private static string? FormFor(int days, string? language) => language switch
     {
-        if (days == 1) return "day";
-        // Russian and Ukrainian have a form of their own for two to four days.
-        var hasFormForFew = language is "ru" or "uk";
-        return hasFormForFew && days <= 4 ? "dayZ" : "dayS";
-    }
+        "ru" or "uk" => SlavicFormFor(days),
+        "en" or "fr" or "it" or "pt" => days == 1 ? "day" : "dayS",
+        _ => null,
+    };
+
+    private static string SlavicFormFor(int days) => days switch
+    {
+        1 => "day",
+        <= 4 => "dayZ",
+        _ => "dayS",
+    };
 }

@@ -139,17 +139,16 @@ public sealed partial class Stage_Draw
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;
+            var place = new CameraPlace(camera_pos, camera_size);
             var presentSize = camera.Size;
 
             // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
-            camera.Size = camera_size;
+            camera.Size = place.Size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-
-            // Without a shift, the camera still stands where it stood when the entry was made.
-            var position = shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
+            if (shift != default) place = place with { Position = camera.ScreenToWorld(middle + shift) };
             camera.Size = presentSize;
-            return new(position, camera_size);
+            return place;
         }
 
         private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;

@@ -82,8 +82,7 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        // Old scenes expect that the shader changes at alpha 1, although the picture is usually hidden then.
-        SetShaderKeepQueue(PaintingMaterial, alpha == 1 ? fillingShader! : settingsShader!);
+        ChoosePaintingShader(alpha);
         if (GoesToPreviousPicture)
         {
             // The filled painting disappears together with the zone.

@@ -17,7 +17,7 @@ public sealed partial class ContourDrawable
     private SceneObject? canvasObject, zone;
     private Material? zoneCopy, paintingMaterial;
 
-    /// <summary>The two shaders of the painting's material. FadePicture switches between them.</summary>
+    /// <summary>The two shaders of the painting's material. ChoosePaintingShader switches between them.</summary>
     private Shader? settingsShader, fillingShader;
     private Pixmap<Color32>? paintingPixmap;
     private CanvasPainter_CPU? canvasPainter;
@@ -297,6 +297,10 @@ public sealed partial class ContourDrawable
         GiveMask(material, "_MainTex");
         return material;
     }
+
+    /// <summary>The painting's material has the filling shader at alpha 1, and the shader from the settings at any other alpha.</summary>
+    private void ChoosePaintingShader(float fadeAlpha) =>
+        SetShaderKeepQueue(PaintingMaterial, fadeAlpha == 1 ? fillingShader! : settingsShader!);
 
     private Material NewMaskedMaterial()
     {

@@ -140,6 +140,9 @@ public sealed partial class DrawableHintAnimator
             SetAlpha(hasNextWaypoint ? Math.Min(1, progress - 1) : 0);
         }
         isFading = progress < 2;
-        return isFading ? 0 : Math.Min(Time.Delta, past - 2 * FadeTime);
+        if (isFading) return 0;
+        var secondsSinceEnd = past - 2 * FadeTime;
+        // If the hand was switched off during the fade, the fade may have ended long before this frame.
+        return Math.Min(Time.Delta, secondsSinceEnd);
     }
 }

@@ -14,8 +14,7 @@ public sealed class RefittedPlace : Script
 
     /// <summary>
     /// Places the object now, and again whenever the window changes its shape. If several placers have placed the object, their steps are
-    /// repeated in the same order. A second call by the same placer runs on an object that already stands as placed, so a step must set the
-    /// place, and not add to it.
+    /// repeated in the same order. A placer may call this method several times, so a step must set the place, and not add to it.
     /// </summary>
     public static void Apply(SceneObject target, object placer, Action place) =>
         target.GetOrAddComponent<RefittedPlace>().Add(placer, place);

@@ -142,27 +142,26 @@ public static class Narrator
     /// </summary>
     private static IEnumerator SpeakInTurn()
     {
-        // The routine starts only after the last pause is over, so the first line may be said at once.
-        var silence = Pause;
-        while (waiting.Count > 0 || IsBusy || silence < Pause)
+        var pauseLeft = 0f;
+        while (waiting.Count > 0 || IsBusy || pauseLeft > 0)
         {
-            if (IsBusy) silence = 0;
-            if (IsNextDue(silence))
+            if (IsBusy) pauseLeft = Pause;
+            if (IsNextDue(pauseLeft))
             {
                 SpeakNext();
                 continue;
             }
             yield return null;
-            silence += Time.Delta;
+            pauseLeft -= Time.Delta;
         }
     }
 
-    private static bool IsNextDue(float silence)
+    private static bool IsNextDue(float pauseLeft)
     {
         if (waiting.Count == 0 || IsBusy) return false;
         // A pause separates a sentence from a remark or a number. Otherwise "please give me three" and "one" would sound like one sentence.
         var needsPause = waiting[0].IsSentence != lastWasSentence;
-        return !needsPause || silence >= Pause;
+        return !needsPause || pauseLeft <= 0;
     }
 
     private static void SpeakNext()

@@ -33,8 +33,7 @@ public static class FileUtils
         file = "";
         ext = "";
         if (path.IsNullOrEmpty()) return;
-        // Only a root such as "/" has no folder.
-        dir = StripFilename(path, normalize_separator: true) ?? throw new ArgumentException($"{path} is no file", nameof(path));
+        dir = StripFilename(path, normalize_separator: true) ?? throw new ArgumentException($"{path} is a root folder", nameof(path));
         file = Path.GetFileNameWithoutExtension(path);
         ext = Path.GetExtension(path);
     }

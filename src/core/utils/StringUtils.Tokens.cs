@@ -74,6 +74,8 @@ public static partial class StringUtils
         var hasEndMark = !string.IsNullOrEmpty(block.end);
         // A string such as 'word' has the same mark on both sides, so its block can leave out the end mark.
         var closing = block.type == TokenType.String && !hasEndMark ? block.start : block.end;
+        // Without an end mark, the block ends with its line at the latest.
+        var endsWithLine = !hasEndMark;
         var start = pos;
         pos += block.start.Length;
         var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };
@@ -83,8 +85,7 @@ public static partial class StringUtils
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
             else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
             else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };
-            // Without an end mark, every block ends at a line break, and so does a string.
-            else if (!hasEndMark && IsLineBreak(text[pos])) break;
+            else if (endsWithLine && IsLineBreak(text[pos])) break;
             else pos++;
         }
         return token with { bodyMax = pos, max = pos };

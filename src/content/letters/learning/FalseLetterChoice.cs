@@ -3,8 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Chooses the wrong letters that are shown beside the true letter. If a game wants a certain number of letters, no rude word can be spelt
-/// with them. If a game wants all letters, only some letters with which rude words begin are left out.
+/// Chooses the wrong letters that are shown beside the true letter. First, some letters with which rude words begin are taken out of the
+/// alphabet. A game that wants all letters gets all that are left. For any other game, letters are drawn with which no rude word can be
+/// spelt.
 /// </summary>
 internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest request, string trueChar)
 {
@@ -35,27 +36,6 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         return Fail(TooFewHarmlessLetters);
     }
 
-    /// <summary>Draws letters by chance. Returns null when too few letters are harmless.</summary>
-    private string[]? Draw()
-    {
-        var left = Enumerable.Range(0, pool.Count).ToList();
-        var drawn = new List<int>();
-        var shown = trueChar;
-        while (drawn.Count < wanted && left.Count > 0)
-        {
-            var place = Rng.Pick(left);
-            left.Remove(place);
-            var together = shown + pool[place];
-            if (rudeWords.Any(word => CanSpell(together, word))) continue;
-            drawn.Add(place);
-            shown = together;
-        }
-        return drawn.Count < wanted ? null : [.. drawn.Order().Select(place => pool[place])];
-    }
-
-    /// <summary>A game may show each letter several times, so the letters "A" and "N" are enough for the word "ANNA".</summary>
-    private static bool CanSpell(string letters, string word) => word.All(letters.Contains);
-
     /// <summary>Returns a reason when the request cannot be met, or else null.</summary>
     private string? AddAlphabet()
     {
@@ -81,6 +61,28 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
     {
         foreach (var letter in word[..(word.Length / 2)]) pool.Remove(letter.ToString());
     }
+
+    /// <summary>Draws letters by chance. Returns null when too few letters are harmless.</summary>
+    private string[]? Draw()
+    {
+        var left = Enumerable.Range(0, pool.Count).ToList();
+        var drawn = new List<int>();
+        var shown = trueChar;
+        while (drawn.Count < wanted && left.Count > 0)
+        {
+            var place = Rng.Pick(left);
+            left.Remove(place);
+            var together = shown + pool[place];
+            // The pool still has the letters of some rude words, such as those without the true letter.
+            if (rudeWords.Any(word => CanSpell(together, word))) continue;
+            drawn.Add(place);
+            shown = together;
+        }
+        return drawn.Count < wanted ? null : [.. drawn.Order().Select(place => pool[place])];
+    }
+
+    /// <summary>A game may show each letter several times, so the letters "A" and "N" are enough for the word "ANNA".</summary>
+    private static bool CanSpell(string letters, string word) => word.All(letters.Contains);
 
     private void TracePool(string step) => settings.Trace($"{step} : _tempFalseChars : {string.Concat(pool)}");
 
