@@ -29,7 +29,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
     public void UpdateInstallState(bool forceCheck)
     {
         var installed = AppsIdentifiersContoller.instance.IsInstalled(appKey, forceCheck);
-        // The gate guards the way to the store, which an installed app does not need. The gate then stays off, even if the app is removed.
+        // The gate guards the way to the store, which an installed app does not need.
         if (installed) widgetSettings.parentalGate = false;
         localAppLink?.SetActive(installed);
         storeAppLink?.SetActive(!installed);

@@ -123,9 +123,6 @@ public sealed class CrossBundleManager : Script
         data.Failure = null;
     }
 
-    /// <summary>
-    /// The text names the bundle and its asset as they were requested. The bundle that was loaded may use another tag of the same app.
-    /// </summary>
     private static string Fault(BundleData data, bool isFirst, Exception? refusal)
     {
         const string wasFine = " even though it was fine previously. Does not suppose to happen.";

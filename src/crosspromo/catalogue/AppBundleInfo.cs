@@ -56,7 +56,7 @@ public sealed partial class AppBundleInfo
         if (app.Aliases.Contains(own) || app.CurrentTag == own) return "Remove your app's entry from '_bundles' list in config file";
         if (!app.HasCurrentPlatformEntry)
             return "Remove this app's entry from '_bundles' list in config file - it does not support current platform";
-        // An app whose banner has an unsupported revision is promoted all the same. Only its banner is not loaded.
+        // Only the icon has to be supported. If the banner is not supported, the default banner is shown.
         return PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleCode(_icoBundleCode))
             ? null
             : "Icon bundle revision is not supported by this version of app";

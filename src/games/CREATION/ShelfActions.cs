@@ -131,10 +131,9 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private void ShowNextShelfIfInView()
     {
-        // The last child of the column is the bottom shelf. If it is drawn already, Track only stores its new height.
-        var bottomShelf = column!.ChildCount - 1;
-        var newLowest = Math.Min(prevIndex + 1, bottomShelf);
-        if (Height(newLowest) > minYPos.Value) Track(newLowest);
+        var hasNextShelf = prevIndex + 1 < column!.ChildCount;
+        var lowest = hasNextShelf ? prevIndex + 1 : prevIndex;
+        if (Height(lowest) > minYPos.Value) Track(lowest);
     }
 
     private void HideLowestShelf()

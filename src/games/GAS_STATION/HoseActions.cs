@@ -37,8 +37,8 @@ public sealed class QY_Hose_animation : MachineAction
 
     private bool RunsOut => cycles >= countAnim.Value;
 
-    /// <summary>The index of the last bulge in <see cref="width"/>. The first bulge has the index 1.</summary>
-    private int LastBulge => width.Count - 2;
+    /// <summary>The index of the front bulge in <see cref="width"/>. The bulge at the back has the index 1.</summary>
+    private int FrontBulge => width.Count - 2;
 
     public override void Enter()
     {
@@ -68,7 +68,7 @@ public sealed class QY_Hose_animation : MachineAction
         if (IsNextBulgeDue()) width.Add(0, waiting.Pop().Value);
         MoveBulges();
         if (line) line.Width = width;
-        over = RunsOut && LastBulge <= 1;
+        over = RunsOut && FrontBulge <= 1;
         if (over) Send(SceneObject, FinishEvent);
     }
 
@@ -80,10 +80,10 @@ public sealed class QY_Hose_animation : MachineAction
 
     private void HandleArrivals()
     {
-        while (LastBulge >= 1 && width[LastBulge].Time + Step >= 1)
+        while (FrontBulge >= 1 && width[FrontBulge].Time + Step >= 1)
         {
-            var arrived = width[LastBulge];
-            width.Remove(LastBulge);
+            var arrived = width[FrontBulge];
+            width.Remove(FrontBulge);
             // The bulge comes back at the start, behind the fixed first key.
             if (!RunsOut) width.Add(arrived with { Time = 0 });
         }
@@ -91,8 +91,8 @@ public sealed class QY_Hose_animation : MachineAction
 
     private void MoveBulges()
     {
-        // The last bulge moves first, so that no bulge overtakes the bulge in front of it.
-        for (var i = LastBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });
+        // The front bulge moves first, so that no bulge overtakes another.
+        for (var i = FrontBulge; i >= 1; i--) width.Move(i, width[i] with { Time = width[i].Time + Step });
     }
 }
 

@@ -14,7 +14,7 @@ public sealed class XQ_AZB_StarController : InstantAction
     public ArrayVar<SceneObject?> stars = new();
     public Var<int> activeStars = new();
 
-    /// <summary>Gets the last star within the count. Old graphs expect that when all stars are within the count, the value stays.</summary>
+    /// <summary>If there are stars beyond the count, gets the last star before them.</summary>
     public Var<SceneObject?> lastStar = new();
 
     protected override void Work()

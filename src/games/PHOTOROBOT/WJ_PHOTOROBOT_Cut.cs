@@ -20,7 +20,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     /// <summary>The graph that runs on each slot, and the graph that runs on each place.</summary>
     public Graph? pieceTemplate, placeTemplate;
 
-    /// <summary>Gets an invisible copy of each band. The copies are grouped by the numbers of the bands.</summary>
+    /// <summary>Gets an invisible copy of each band. The copies are for the slots of other pictures.</summary>
     public Var<SceneObject?> trashParent = new();
     public Var<bool> createTrash = false, addCollider = false;
 

@@ -6,17 +6,14 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>
-/// New guests take the places behind the counter. If <see cref="orders"/> is set, the child must look who wants something, because one
-/// guest sleeps and wants nothing.
-/// </summary>
+/// <summary>New guests take the places behind the counter. One of them may sleep, and a sleeping guest wants nothing.</summary>
 public sealed class SeatGuests : KitchenStep
 {
     private const float RowWidth = 1280, WidestGap = 380, Largest = 0.72f, Shoulders = 375;
 
     public CharacterLoader loader = null!;
     public SceneObject snore = null!;
-    public Var<bool> orders = false;
+    public Var<bool> oneSleeps = false;
 
     protected override IEnumerator Steps()
     {
@@ -24,7 +21,7 @@ public sealed class SeatGuests : KitchenStep
         loader.CreateAliens();
         Transform[] guests = [.. loader.parent!.Transform.Children];
         var gap = MathF.Min(WidestGap, RowWidth / Math.Max(1, guests.Length - 1));
-        var sleeper = orders.Value ? Rng.Range(0, guests.Length) : -1;
+        var sleeper = oneSleeps.Value ? Rng.Range(0, guests.Length) : -1;
         foreach (var (i, guest) in guests.Index())
         {
             // Each guest stands a little behind the guest to the left, so that neighbours who overlap never have the same depth.

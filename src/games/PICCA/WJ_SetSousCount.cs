@@ -42,17 +42,15 @@ public sealed class WJ_SetSousCount : MachineAction
     {
         var corners = Array.ConvertAll(Uv, uv => (uv * 2 - Vector2.One).Mul(bounds));
         var middle = index.Aggregate(Vector2.Zero, (sum, i) => sum + corners[i]) / index.Length;
-        Cut(go, piece.Transform);
-        // The place of the highlight does not matter yet, because PourSauce sets it again before the highlight is shown.
-        Cut(blick, piece.Transform.GetChild(0));
-
-        void Cut(Mesh mesh, Transform thing)
+        foreach (var mesh in new[] { go, blick })
         {
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
-            MoveBy(middle, thing);
         }
+        var highlight = piece.Transform.GetChild(0);
+        MoveBy(middle, piece.Transform);
+        MoveBy(middle, highlight);
     }
 
     /// <summary>Moves an object. Old scenes expect that an object with the scale 2 only moves half of the way.</summary>

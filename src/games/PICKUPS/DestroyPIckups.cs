@@ -11,11 +11,6 @@ public sealed class DestroyPIckups : MachineAction
 {
     public OwnerVar owner = new();
     public SurfaceMaterial? mat;
-
-    /// <summary>
-    /// The child gets the outline. When this is set, the outline lies around the origin of <see cref="owner"/>, and otherwise around the
-    /// origin of the child.
-    /// </summary>
     public Var<bool> offset = false;
 
     public override void Enter()
@@ -28,7 +23,8 @@ public sealed class DestroyPIckups : MachineAction
 
         var child = thing.Transform.GetChild(0);
         var copy = child.SceneObject.AddComponent<PolygonCollider2D>();
-        if (offset.Value) copy.Offset = -(Vector2)child.LocalPosition;
+        var fromChildToObject = -(Vector2)child.LocalPosition;
+        if (offset.Value) copy.Offset = fromChildToObject;
         copy.SetPath(0, [.. outline.Points]);
         copy.Surface = mat;
         EngineObject.Destroy(outline);
