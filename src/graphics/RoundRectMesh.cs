@@ -114,17 +114,20 @@ public sealed class RoundRectMesh : Script
         UpdateCollider();
     }
 
+    /// <summary>
+    /// An object with the material of this rectangle counts as its shadow. Every update sets the material anew, because
+    /// <see cref="shadowObject"/> can be replaced at any time.
+    /// </summary>
+    private void MarkAsShadow(RoundRectMesh shadow) => shadow.material = mat;
+
     private void UpdateShadow(RoundRectMesh shadow)
     {
+        MarkAsShadow(shadow);
         RoundRect.UpdateShadowMatrix(Transform, shadow.Transform);
         shadow.pivot = pivot;
         shadow.size = size;
         shadow.expandSize = expandSize;
         shadow.totalRect = totalRect;
-
-        // A shadow that has been assigned since the last UpdateMat has no material yet. The material marks the object as a shadow, so that
-        // UpdateGeometry draws no figure.
-        shadow.material = mat;
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();
     }
@@ -139,8 +142,8 @@ public sealed class RoundRectMesh : Script
         renderer!.SharedMaterial = mat;
         if (shadowObject)
         {
+            MarkAsShadow(shadowObject);
             shadowObject.CacheComponents();
-            shadowObject.material = mat;
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }

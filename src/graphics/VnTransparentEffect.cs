@@ -59,7 +59,7 @@ public sealed class VnTransparentEffect : Script
         var direction = alpha > endAlpha ? -1 : 1;
         var duration = frameCount / (speed * ClipFramesPerSecond);
 
-        // Old clips expect that each drawn frame counts as long as a step of the physics.
+        // Old clips are timed for frames that last one step of the physics.
         var frameSeconds = Time.PhysicsStep;
         // Old clips expect that the speed counts here and in the duration, so a fade at double speed takes a quarter of the time.
         alphaPerFrame = frameSeconds * speed / duration * direction;

@@ -42,11 +42,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to) turn;
     private bool turning;
 
-    /// <summary>
-    /// Keeps a ship that slows down from starting its turn again in every frame. <see cref="StartTurn"/> sets this, and <see cref="Lean"/>
-    /// clears it.
-    /// </summary>
-    private bool hasStartedTurn;
+    /// <summary>Whether the ship still has to be levelled. Every turn clears this, and leaning sets it again.</summary>
+    private bool mustLevel = true;
 
     public override void Enter()
     {
@@ -85,20 +82,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
         startTimeBefore = startTime.Value;
         var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
         if (isCruising) mayLeanFully = true;
-        if (move.Value)
-        {
-            Lean(body);
-            return;
-        }
-        if (isCruising)
-        {
-            RestartLevelling(body);
-            return;
-        }
-        // A turn that started in an earlier frame goes on.
-        if (hasStartedTurn) return;
-        // A ship that slows down stands after startTime seconds, and must be level by then.
-        StartTurn(body, 0, seconds: startTime.Value);
+        if (move.Value) Lean(body);
+        else if (isCruising) RestartLevelling(body);
+        else if (mustLevel) LevelBeforeStop(body);
     }
 
     /// <summary>
@@ -107,10 +93,13 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// </summary>
     private void RestartLevelling(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
+    /// <summary>A ship that slows down stands after <see cref="startTime"/> seconds, and must be level by then.</summary>
+    private void LevelBeforeStop(Transform body) => StartTurn(body, 0, seconds: startTime.Value);
+
     private void Lean(Transform body)
     {
         turning = false;
-        hasStartedTurn = false;
+        mustLevel = true;
         // Old scenes expect that a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
@@ -123,6 +112,6 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
         turning = true;
-        hasStartedTurn = true;
+        mustLevel = false;
     }
 }

@@ -20,8 +20,10 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>While a graph names this object "-1", the food under <see cref="JD1_AddKaplya"/> stays dirty.</summary>
+    /// <summary>A switch for graphs: while they name this object "-1", the food under <see cref="JD1_AddKaplya"/> stays dirty.</summary>
     public SceneObject? counter;
+
+    protected bool StaysDirty => counter && counter.Name == "-1";
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
 
@@ -40,20 +42,20 @@ public sealed class JD1_AddKaplya : WaterDrops
 {
     private const float DropsToClean = 130;
 
+    /// <summary>The name of <see cref="display"/> before the first drop.</summary>
+    private const string NoDrops = "-1";
+
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The object with the tag "counter". Its name shows the count, or "-1" before the first drop.</summary>
+    /// <summary>Shows the number of drops as its name.</summary>
     private SceneObject? display;
-
-    /// <summary>While this is true, the count restarts in every frame, so the dirt never fades. Only a graph sets this name.</summary>
-    private bool StaysDirty => counter && counter.Name == "-1";
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
         if (!display) display = Search.ByTag("counter");
-        var isFirstDrop = display?.Name == "-1";
+        var isFirstDrop = display?.Name == NoDrops;
         Counter = isFirstDrop ? 1 : Counter + 1;
         SwitchSounds(washing: true);
         display?.Name = $"{Counter}";

@@ -22,18 +22,14 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     /// <summary>Has no effect.</summary>
     public bool firstLaunch;
 
-    /// <summary>
-    /// "True" after a right answer. A launch and the start of a stage set it to "False". Outside the elevator, the third step does so too.
-    /// Before the first launch it is empty.
-    /// </summary>
+    /// <summary>"True" after a right answer, otherwise "False". As long as nothing is stored, it is empty.</summary>
     private string Answer
     {
         get => PlayerPrefs.GetString(Own(RightAnswerPutOn));
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
 
-    /// <summary>Whether an answer is stored. Without one, <see cref="Answer"/> is empty.</summary>
-    private bool HasAnswer => Answer is "True" or "False";
+    private bool IsAnswerStored => Answer is "True" or "False";
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
@@ -57,6 +53,21 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         if (funnelEvent == FunnelEvent.zeroPoint) PlayerPrefs.SetString(Own(Fly_eventSended), "False");
         Step("Space", isLift: false);
     }
+
+    /// <summary>The number of reports to send for the step.</summary>
+    private int Reports(bool isLift) => funnelEvent switch
+    {
+        FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
+        // Kept for builds with a service for reports: before a right answer, the second step is reported twice.
+        FunnelEvent.second => Answer == "False" ? 2 : 1,
+        FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
+        FunnelEvent.fifth when gameStageCounter == 1 && IsAnswerStored => 1,
+        FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        _ => 0,
+    };
+
+    private static bool IsRightWeightHeld() =>
+        Globals.Get<int>("XJ/LIFT/TrueWeightForCurrentStage") == Globals.Get<int>("XJ/LIFT/UnderfingerWeightCount");
 
     private void Step(string code, bool isLift)
     {
@@ -84,22 +95,6 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         var reports = Reports(isLift);
         for (var i = 0; i < reports; i++) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
     }
-
-    /// <summary>The number of reports to send for the step.</summary>
-    private int Reports(bool isLift) => funnelEvent switch
-    {
-        FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
-        // Kept for builds with a service for reports: before a right answer, the second step is reported twice.
-        FunnelEvent.second => Answer == "False" ? 2 : 1,
-        FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
-        FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
-        // The start of stage 1 stores an answer, so HasAnswer is only false if the stored values are damaged.
-        FunnelEvent.fifth when gameStageCounter == 1 && HasAnswer => 1,
-        _ => 0,
-    };
-
-    private static bool IsRightWeightHeld() =>
-        Globals.Get<int>("XJ/LIFT/TrueWeightForCurrentStage") == Globals.Get<int>("XJ/LIFT/UnderfingerWeightCount");
 
     private string Own(string counter) => Key(sceneName, counter);
 }

@@ -16,7 +16,7 @@ public sealed record HandRules
     /// <summary>The hand waits for the end of clips even if its setting WaitForAnimEnd is off.</summary>
     public bool AlwaysWaitsForClips { get; init; }
 
-    /// <summary>Other hands show no hint for a thing without a parent, because they wait for the clips of the parent.</summary>
+    /// <summary>The hand also shows hints for things without a parent.</summary>
     public bool HintsWithoutParent { get; init; }
 
     /// <summary>A drag without a target leaves the hand standing until it is switched off.</summary>
