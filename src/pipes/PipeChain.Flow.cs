@@ -124,8 +124,7 @@ public abstract partial class PipeChain
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
         {
-            // The samples lead from the finger's previous place to the finger. If there is only one sample, it is the previous place, which
-            // is at most one step away.
+            // The samples lead from the finger's previous place to the finger.
             var sample = Vector2.Lerp(previousFinger, finger, (float)j / Math.Max(samples - 1, 1));
             bool moved;
             do

@@ -54,22 +54,21 @@ public abstract partial class SplinePipe
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
-        // The manual segment leads from the balloon's first own drop to its last own drop. The drops at the openings of neighbouring tubes
-        // are not its own.
+        // The manual segment leaves out the drops that lie at the openings of neighbouring tubes.
         // The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may rely on that.
-        var firstOwnDrop = hasTubeAtEnd0 ? first + step : first;
-        int? lastOwnDrop = hasTubeAtEnd1 ? last - step : null;
+        int? dropAfterTube = hasTubeAtEnd0 ? first + step : null;
+        int? dropBeforeTube = hasTubeAtEnd1 ? last - step : null;
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         var simplifiedUntil = 0;
         for (var m = first; m != last; m += step)
         {
-            if (m == firstOwnDrop) ManualSegmentStart = (float)accum_dist;
-            if (m == lastOwnDrop) ManualSegmentFinish = (float)accum_dist;
+            if (m == dropAfterTube) ManualSegmentStart = (float)accum_dist;
+            if (m == dropBeforeTube) ManualSegmentFinish = (float)accum_dist;
 
-            // Only the stretch from the last own drop into the tube includes its end, so that the water reaches the opening of the tube.
-            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == lastOwnDrop))
+            // Only the stretch into the next tube includes its end, so that the water reaches the opening of that tube.
+            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == dropBeforeTube))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
                 accum_last_p = ToWorld(sample);

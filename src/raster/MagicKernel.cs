@@ -51,7 +51,6 @@ public static class MagicKernel
         return Math.Min(len0, oldPixelsInThreeNew + roomForRounding);
     }
 
-    /// <summary>Beyond the edge of the old pixels, the pixel at the edge gets the weight.</summary>
     private static KernelInfo Enlarging(float centre, int len0, int cursor, float[] weights)
     {
         var nearest = (int)MathF.Round(centre);
@@ -65,6 +64,7 @@ public static class MagicKernel
 
         var kernel = weights.AsSpan(cursor, info.Length);
         kernel.Clear();
+        // A weight beyond the edge of the old pixels is added to the weight of the pixel at the edge.
         kernel[0] += left;
         kernel[nearest - info.min] += middle;
         kernel[^1] += right;

@@ -51,8 +51,7 @@ public abstract partial class SceneHand
     }
 
     /// <summary>
-    /// Puts the hand where the character who hides is, and then puts this character into the middle of the hiding place. The character is
-    /// the first child of the hiding place, and the hiding place is a child of the hand.
+    /// Moves the hand and the hiding place to the character who hides there, so that all three are at the same place on the screen.
     /// </summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
@@ -60,8 +59,10 @@ public abstract partial class SceneHand
         var scaleX = hidingPlace.WorldScale.x < 0 ? -HiderScale : HiderScale;
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (hidingPlace.FirstBelow() is not { } hider) return;
-        hand.Position = hider.Position with { z = moveTo.Value.z };
+        var hiderPlace = hider.Position;
         hider.LocalPosition = Vector3.Zero;
+        // The hand carries the hiding place and the hider along.
+        hand.Position = hiderPlace with { z = moveTo.Value.z };
     }
 
     /// <summary>Puts the hiding place directly behind the hand, and stands the hider upright.</summary>

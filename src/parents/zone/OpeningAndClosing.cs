@@ -64,9 +64,9 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     public void Drag(Vector2 positionValue)
     {
         if (!view.Enabled) return;
-        // The wheel and the keys can also scroll past the ends, but only a drag may shrink the zone. After the drag, the zone grows back.
-        var isShrunk = ParentZone.LocalScale.x != 1;
-        if (!view.IsDragging && !isShrunk) return;
+        // The wheel and the keys can also scroll past the ends, but only a drag may begin to shrink the zone.
+        var hasFullSize = ParentZone.LocalScale.x == 1;
+        if (hasFullSize && !view.IsDragging) return;
         // At the top of the content y is 1, and at the bottom y is 0.
         var y = positionValue.y;
         var scale = ScaleAt(y);

@@ -30,6 +30,23 @@ public sealed class SceneHandTests : HandTest
         AssertSilent();
     }
 
+    [Fact]
+    public void In_hide_and_seek_the_hand_and_the_hiding_place_move_to_the_one_who_hides()
+    {
+        Scenes.SetActive(Scenes.Create("PryatkiScene"));
+        var hider = new SceneObject("Hider").Transform;
+        hider.SetParent(Lemon.Transform);
+        hider.SiblingIndex = 0;
+        hider.Position = new(-150, 20);
+        GiveHand($"JD1_WJ_HelpHandControl: {{ {Drag} }}");
+        Host.StepUntil(() => Ghost);
+
+        // The hiding place shrinks from 0.5 to 0.45, which brings the hider nearer to its middle at (-200, 0).
+        var expected = new Vector2(-155, 18);
+        var place = Ghost!.Transform;
+        foreach (var part in new[] { Hand.Transform, place, place.GetChild(0) }) AssertNear(expected, (Vector2)part.Position);
+    }
+
     [Theory, InlineData("WJ_HelpHandControl", 1), InlineData("JD1_WJ_HelpHandControl", 0.1f)]
     public void A_flat_copy_gets_its_depth_back_when_it_fades_out_but_not_in_the_first_edition(string hand, float depth)
     {
