@@ -38,7 +38,6 @@ public sealed partial class Stage_Nested
 
     private Stage Command(ScenarioEntry entry, string word, string[] args)
     {
-        // An exit mark counts at the end of any line, also of a line with a label.
         DetectExitMode(ref word, ref args);
         if (ScenarioStages.StageInfos.TryGetValue(word, out var info))
         {

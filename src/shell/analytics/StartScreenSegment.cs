@@ -68,7 +68,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendComingSoonPopUpOpen(SViewType view, int pageNumber, StartScreenCategory category) { }
     public void SendComingSoonPopUpClosed(int pageNumber, StartScreenCategory category) { }
 
-    /// <summary>Other code may have set these two parameters through <see cref="IStartScreenSegment"/>.</summary>
+    /// <summary>Resets the parameters of <see cref="IStartScreenSegment"/>.</summary>
     public override void Clear()
     {
         Category.Reset();

@@ -12,7 +12,6 @@ public static partial class MeshFromPointsTools
     /// <summary>A half circle is divided into this many slices of 18 degrees.</summary>
     public const int pointsPerRound = 10;
 
-    /// <summary>A little less than 1/π, so that rounding never adds a triangle to a bend.</summary>
     public const float oneDivPI = 0.31830987f;
 
     /// <summary>The cosine of 18 degrees, the angle of one slice.</summary>

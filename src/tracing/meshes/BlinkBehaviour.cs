@@ -8,6 +8,8 @@ public sealed class BlinkBehaviour : Script
     private readonly Color blinkColor = Color.White;
     private DrawingCurve drawingCurve = null!;
     private Color startColor;
+
+    /// <summary>How white the stroke is now, from 0 to 1.</summary>
     private float currentLerpValue;
     private bool isBlinkIncrease;
 
@@ -16,7 +18,7 @@ public sealed class BlinkBehaviour : Script
 
     public Material? Material;
 
-    /// <summary>How much the whiteness changes in a second. The whiter the stroke is or becomes, the faster it pulses.</summary>
+    /// <summary>How much the whiteness changes in a second.</summary>
     public float BlinkLerpArgSpeed => 1 + MathF.Max(currentLerpValue, BlinkMaxValue);
 
     public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)

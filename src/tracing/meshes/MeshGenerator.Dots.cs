@@ -31,10 +31,6 @@ public static partial class MeshGenerator
         return group;
     }
 
-    /// <summary>
-    /// Gives each dot its place, and a rotation that lays an upright mesh along the stroke. BackgroundGenerator then gives all dots the
-    /// same upright rectangle as their mesh.
-    /// </summary>
     public static void SetCurvePartTexturedDotPart(float halfWidth, float indent, ref int partIndex, bool firstPartInCurve, CurvePart part,
         Transform parent, Material material, float dotLength, float spaceLength)
     {
@@ -43,6 +39,7 @@ public static partial class MeshGenerator
             var dot = CreateDotPart(parent, PlaceholderFor(piece, halfWidth), [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
+            // BackgroundGenerator later replaces the mesh by an upright rectangle. This rotation lays that rectangle along the stroke.
             dot.Transform.Rotation = UpAlong(piece[^1] - piece[0]);
             partIndex++;
         }

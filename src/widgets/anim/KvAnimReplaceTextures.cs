@@ -82,10 +82,7 @@ public sealed class KvAnimReplaceTextures : Script
         Messenger.Unsubscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
     }
 
-    private void FollowIndex()
-    {
-        if ((int)activeTextureIndex != cachedActiveIndex) Show((int)activeTextureIndex);
-    }
+    private void FollowIndex() => Show((int)activeTextureIndex);
 
     private bool Show(int index)
     {

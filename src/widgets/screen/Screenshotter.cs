@@ -9,9 +9,11 @@ public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // These three fields only describe the last photo. Nothing here reads them.
+    // These two fields only describe the last photo. Nothing here reads them.
     public string path = "";
     public bool ensure_dirs;
+
+    /// <summary>Tells other scripts how many seconds a flash takes to appear. Every flash appears at once, and sets this to 0.</summary>
     public float flash_duration_in = 0.02f;
 
     /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
@@ -57,10 +59,7 @@ public sealed class Screenshotter : Script
             blankFrames = flash_min_frames;
             Audio.PlaySound(flash_sound);
         }
-        var age = (float)(Time.Now - grabbedAt);
-        // A flash appears at once. Nothing here reads this value, but old scenes may do so.
-        if (age <= flash_duration) flash_duration_in = 0;
-        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
+        Strength = FadeOut(age: (float)(Time.Now - grabbedAt));
         if (blankFrames > 0)
         {
             Strength = 1;
@@ -83,6 +82,13 @@ public sealed class Screenshotter : Script
     }
 
     protected override void OnDestroy() => Destroy(material);
+
+    private float FadeOut(float age)
+    {
+        if (age > flash_duration) return 0;
+        flash_duration_in = 0;
+        return flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
+    }
 
     private void Blank(Camera camera)
     {

@@ -51,11 +51,12 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     private bool IsDue(Meeting.Settings settings)
     {
-        // FirstShow can only make the first meeting come sooner. NextShow counts for every meeting, also for the first.
-        if (ShowCount == 0 && TryToShowCount >= settings.FirstShow) return true;
         // ShowCount includes the first meeting, and MaxShow does not.
         var isLimitReached = ShowCount > settings.MaxShow;
-        return !isLimitReached && TryToShowCount >= settings.NextShow;
+        var isNextDue = !isLimitReached && TryToShowCount >= settings.NextShow;
+        // The first meeting comes after FirstShow or NextShow launches, whichever is fewer.
+        var isFirstDue = isNextDue || TryToShowCount >= settings.FirstShow;
+        return IsFirstShow ? isFirstDue : isNextDue;
     }
 
     private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");
