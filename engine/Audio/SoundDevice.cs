@@ -27,9 +27,13 @@ internal static unsafe class SoundDevice
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
         if (stream == null) return;
-        SoundMix.HasDevice = true;
-        // SDL opens the device paused.
-        if (!isSilent) SoundMix.HasDevice = SDL_ResumeAudioStreamDevice(stream);
+        if (isSilent)
+        {
+            // SDL opens the device paused, so it is silent already.
+            SoundMix.HasDevice = true;
+            return;
+        }
+        SoundMix.HasDevice = SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Pauses or resumes the device. A device that is opened later follows the newest call.</summary>

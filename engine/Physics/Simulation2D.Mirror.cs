@@ -49,12 +49,12 @@ internal static partial class Simulation2D
                 Drop();
                 return;
             }
-            var isBuilt = Home != null && newOwner == Owner && revision == collider.Revision;
-            // If the update has to wait, the fixtures are still outdated in the next step, even if the collider does not move again.
             if (Moved) outdated = true;
-            var isUpToDate = isBuilt && !outdated;
-            // Without bodies, nothing can run into the collider, and new fixtures would only make garbage.
-            if (isUpToDate || Bodies.Count == 0) return;
+            // Without bodies, nothing can run into the collider, and new fixtures would only make garbage. So they stay outdated until
+            // there is a body.
+            if (Bodies.Count == 0) return;
+            var isBuilt = Home != null && newOwner == Owner && revision == collider.Revision;
+            if (isBuilt && !outdated) return;
             var (origin, angle) = PlaceOf(newOwner);
             var now = new Seat(collider.Shape, origin, angle);
             if (!isBuilt || !now.IsLike(seat)) Build(newOwner, now, origin, angle);

@@ -59,10 +59,9 @@ public sealed class VnTransparentEffect : Script
         var direction = alpha > endAlpha ? -1 : 1;
         var duration = frameCount / (speed * ClipFramesPerSecond);
 
-        // Old clips are timed for frames that last one step of the physics.
-        var frameSeconds = Time.PhysicsStep;
-        // Old clips expect that the speed counts here and in the duration, so a fade at double speed takes a quarter of the time.
-        alphaPerFrame = frameSeconds * speed / duration * direction;
+        // Old clips expect that each frame adds as much as one step of the physics would, and that a fade at double speed takes a quarter
+        // of the time.
+        alphaPerFrame = Time.PhysicsStep * speed / duration * direction;
     }
 
     protected override void OnWake()

@@ -45,8 +45,8 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        // In the manual segment, the water waits for the finger. With these first values, the segment is so short that the water never
-        // waits. If the balloon has a tube at end1, the loop below makes the segment longer.
+        // In the manual segment, the water waits for the finger. In a balloon without a tube at end1, the segment finishes here, which is
+        // so early that the water never waits.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 

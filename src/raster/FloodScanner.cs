@@ -148,8 +148,7 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        // On the row of the run that this span comes from, the scanner has also looked at the pixels x0 - 1 and x1 + 1: the run either
-        // ended there or went on. So the nearest unseen pixels on that row are x0 - 2 and x1 + 2.
+        // On the row from which this span was found, all pixels from x0 - 1 to x1 + 1 have been looked at.
         public long UnseenLeft => x0 - 2L;
         public long UnseenRight => x1 + 2L;
 

@@ -139,16 +139,18 @@ public sealed partial class Stage_Draw
         internal CameraPlace Framing()
         {
             if (Camera.Main is not { } camera) return default;
-            var place = new CameraPlace(camera_pos, camera_size);
             var presentSize = camera.Size;
 
             // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
-            camera.Size = place.Size;
+            camera.Size = camera_size;
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-            if (shift != default) place = place with { Position = camera.ScreenToWorld(middle + shift) };
+
+            // The camera returns to where it stood when the painting began. If the pictures have moved on the screen, it follows them.
+            var haveMoved = shift != default;
+            var position = haveMoved ? camera.ScreenToWorld(middle + shift) : camera_pos;
             camera.Size = presentSize;
-            return place;
+            return new(position, camera_size);
         }
 
         private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;

@@ -14,9 +14,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>The width of the scroll bar and of the gaps beside the body, in pixels. The zoom does not change it.</summary>
     private const float Margins = 28;
 
-    /// <summary>
-    /// In spite of its name, this is a size. A window closes when its corner is dragged until the window would have about this size.
-    /// </summary>
+    /// <summary>A window closes when its corner is dragged until the window would have about this size.</summary>
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
 
     public string title = "window";
@@ -149,8 +147,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     private void Resize(Vector2 wanted)
     {
-        var closingSize = visibleWindowOffset;
-        mayClose = Vector2.Distance(wanted, closingSize) <= Handle;
+        mayClose = Vector2.Distance(wanted, visibleWindowOffset) <= Handle;
         isResizing = DebugWindows.Held;
         if (isResizing) windowRect.Size = Vector2.Max(minWindowSize, wanted);
         attemptToClose = !isResizing && mayClose;

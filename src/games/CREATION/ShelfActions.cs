@@ -131,9 +131,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private void ShowNextShelfIfInView()
     {
-        var hasNextShelf = prevIndex + 1 < column!.ChildCount;
-        var lowest = hasNextShelf ? prevIndex + 1 : prevIndex;
-        if (Height(lowest) > minYPos.Value) Track(lowest);
+        var next = prevIndex + 1;
+        if (next < column!.ChildCount && Height(next) > minYPos.Value) Track(next);
     }
 
     private void HideLowestShelf()

@@ -50,6 +50,7 @@ public sealed class WJ_SetSousCount : MachineAction
         }
         var highlight = piece.Transform.GetChild(0);
         MoveBy(middle, piece.Transform);
+        // Old scenes expect that the highlight also moves away from the middle of its part.
         MoveBy(middle, highlight);
     }
 

@@ -69,9 +69,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
             StartTurn(body, -direction.Value.x * maxAngle.Value, seconds: 1);
             return;
         }
-        // When the flight is over, startTime may be a little below 0.
-        var hasSetOut = MathF.Abs(startTime.Value) >= Time.Delta;
-        if (!hasSetOut)
+        // After a flight, startTime may be a little below 0.
+        var isFlying = MathF.Abs(startTime.Value) >= Time.Delta;
+        if (!isFlying)
         {
             startTimeBefore = 0;
             return;

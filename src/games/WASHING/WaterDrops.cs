@@ -20,10 +20,8 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>A switch for graphs: while they name this object "-1", the food under <see cref="JD1_AddKaplya"/> stays dirty.</summary>
+    /// <summary>The object whose name shows the number of drops. A graph names it "-1" to begin the count again.</summary>
     public SceneObject? counter;
-
-    protected bool StaysDirty => counter && counter.Name == "-1";
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
 
@@ -42,23 +40,22 @@ public sealed class JD1_AddKaplya : WaterDrops
 {
     private const float DropsToClean = 130;
 
-    /// <summary>The name of <see cref="display"/> before the first drop.</summary>
-    private const string NoDrops = "-1";
+    private const string BeginAgain = "-1";
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>Shows the number of drops as its name.</summary>
-    private SceneObject? display;
+    /// <summary>The counter as found by its tag, because a scene can leave the field <see cref="WaterDrops.counter"/> empty.</summary>
+    private SceneObject? taggedCounter;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!display) display = Search.ByTag("counter");
-        var isFirstDrop = display?.Name == NoDrops;
+        if (!taggedCounter) taggedCounter = Search.ByTag("counter");
+        var isFirstDrop = taggedCounter?.Name == BeginAgain;
         Counter = isFirstDrop ? 1 : Counter + 1;
         SwitchSounds(washing: true);
-        display?.Name = $"{Counter}";
+        taggedCounter?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()
@@ -66,7 +63,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        if (StaysDirty) Counter = 0;
+        if (counter && counter.Name == BeginAgain) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;

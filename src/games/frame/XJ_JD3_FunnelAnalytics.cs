@@ -22,14 +22,12 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     /// <summary>Has no effect.</summary>
     public bool firstLaunch;
 
-    /// <summary>"True" after a right answer, otherwise "False". As long as nothing is stored, it is empty.</summary>
+    /// <summary>"True" after a right answer, otherwise "False".</summary>
     private string Answer
     {
         get => PlayerPrefs.GetString(Own(RightAnswerPutOn));
         set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
     }
-
-    private bool IsAnswerStored => Answer is "True" or "False";
 
     public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
 
@@ -61,8 +59,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
         // Kept for builds with a service for reports: before a right answer, the second step is reported twice.
         FunnelEvent.second => Answer == "False" ? 2 : 1,
         FunnelEvent.third when !isLift || IsRightWeightHeld() => 1,
-        FunnelEvent.fifth when gameStageCounter == 1 && IsAnswerStored => 1,
-        FunnelEvent.fifth when gameStageCounter is 2 or 3 => 1,
+        FunnelEvent.fifth when gameStageCounter is 1 or 2 or 3 => 1,
         _ => 0,
     };
 

@@ -68,9 +68,9 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendComingSoonPopUpOpen(SViewType view, int pageNumber, StartScreenCategory category) { }
     public void SendComingSoonPopUpClosed(int pageNumber, StartScreenCategory category) { }
 
-    /// <summary>Resets the parameters of <see cref="IStartScreenSegment"/>.</summary>
     public override void Clear()
     {
+        // Number, Action and MenuType belong to events that are never sent, so they are never set.
         Category.Reset();
         Pagination.Reset();
     }

@@ -9,11 +9,9 @@ public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // These two fields only describe the last photo. Nothing here reads them.
+    // These three fields tell other scripts about the last photo. Nothing here reads them.
     public string path = "";
     public bool ensure_dirs;
-
-    /// <summary>Tells other scripts how many seconds a flash takes to appear. Every flash appears at once, and sets this to 0.</summary>
     public float flash_duration_in = 0.02f;
 
     /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
@@ -57,9 +55,11 @@ public sealed class Screenshotter : Script
             grab = false;
             grabbedAt = Time.Now;
             blankFrames = flash_min_frames;
+            flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }
-        Strength = FadeOut(age: (float)(Time.Now - grabbedAt));
+        var age = (float)(Time.Now - grabbedAt);
+        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
         if (blankFrames > 0)
         {
             Strength = 1;
@@ -82,13 +82,6 @@ public sealed class Screenshotter : Script
     }
 
     protected override void OnDestroy() => Destroy(material);
-
-    private float FadeOut(float age)
-    {
-        if (age > flash_duration) return 0;
-        flash_duration_in = 0;
-        return flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
-    }
 
     private void Blank(Camera camera)
     {
