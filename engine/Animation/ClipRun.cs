@@ -53,8 +53,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // From time 0, a loop that moves forwards raises the events at the clip's start, but a loop that moves backwards raises those at
-        // the clip's end. While a loop stands still, its direction is not known, so its events wait until it moves.
+        // At time 0, a loop goes on either forwards from the clip's start or backwards from the clip's end, and each has its own events.
+        // A loop that stands still therefore waits until it moves. With the other wrap modes, both directions raise the same events.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

@@ -19,9 +19,11 @@ internal sealed class RecordShape(Type type) : Shape
     {
         // Of the system's types, only tuples such as (int, string) are copied field by field.
         if (IsOfSystem(type)) return type.IsAssignableTo(typeof(ITuple)) && type.IsValueType;
+        // Each value of an abstract type belongs to a derived class, and Copy and Read use that class.
+        if (type.IsAbstract) return true;
         // The compiler gives this method to each record.
         var isRecord = type.GetMethod("<Clone>$") != null;
-        return HasConstructor(type) || type.IsAbstract || isRecord;
+        return HasConstructor(type) || isRecord;
     }
 
     /// <summary>Makes a blank instance, even of a type whose constructors all take arguments.</summary>

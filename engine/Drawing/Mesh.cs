@@ -183,7 +183,6 @@ public sealed class Mesh : EngineObject
         Bounds = Bounds.MinMax(min, max);
     }
 
-    /// <summary>Triangles with missing vertices are left out.</summary>
     public void RecalculateNormals()
     {
         var all = vertices.Span;
@@ -195,6 +194,7 @@ public sealed class Mesh : EngineObject
             for (var i = 0; i < index.Length; i += 3)
             {
                 int a = index[i], b = index[i + 1], c = index[i + 2];
+                // A triangle can lose a vertex when the vertices are replaced by fewer ones.
                 if (Math.Max(a, Math.Max(b, c)) >= all.Length) continue;
                 var normal = Vector3.Cross(all[b] - all[a], all[c] - all[a]);
                 sums[a] += normal;

@@ -83,7 +83,7 @@ internal static class ShaderTable
         new("recipe", "picture", "LINE", "_MainTex _Line"),
         new("two colours", "picture", "TWO_COLORS", $"_MainTex _ColorLeft={White} _ColorRight={White} _Slider=0"),
         new("in rectangle", "picture", "IN_RECTANGLE", $"_MainTex _PosSize={Everywhere}"),
-        // The rainbow is stretched over its rectangle, so the rectangle has an ordinary size from the start.
+        // A rainbow stretched over Everywhere would be far too large.
         new("rainbow", "picture", "IN_RECTANGLE STRETCHED", "_MainTex _PosSize=-100,-100,200,200"),
         new("sprite mask", "picture", "CUT_OUT", "_MainTex"),
         new("food mask", "picture", "FOOD_MASK", "_MainTex _PosScale=0,0,1,1 _ClampU=0"),

@@ -45,19 +45,19 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        // In the manual segment, the water waits for the finger. In a balloon without a tube at end1, the segment finishes here, which is
-        // so early that the water never waits.
-        ManualSegmentStart = (float)accum_dist;
-        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
-
         var step = flow_direction < 0 ? -1 : 1;
         var first = step < 0 ? drops_data.Length - 1 : 0;
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
-        // The manual segment leaves out the drops that lie at the openings of neighbouring tubes.
-        // The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may rely on that.
+        // In the manual segment of a balloon, the water waits for the finger. The segment leaves out the drops that lie at the openings of
+        // neighbouring tubes. The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may
+        // rely on that.
         int? dropAfterTube = hasTubeAtEnd0 ? first + step : null;
         int? dropBeforeTube = hasTubeAtEnd1 ? last - step : null;
+
+        // If dropBeforeTube is null, the manual segment finishes just after the start of the pipe.
+        ManualSegmentStart = (float)accum_dist;
+        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);

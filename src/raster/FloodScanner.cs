@@ -148,7 +148,8 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        // On the row from which this span was found, all pixels from x0 - 1 to x1 + 1 have been looked at.
+        // A span from 3 to 7 was found from a run on a neighbouring row. To see whether the run goes on, the scanner has also looked at
+        // the pixels 2 and 8 of that row.
         public long UnseenLeft => x0 - 2L;
         public long UnseenRight => x1 + 2L;
 

@@ -19,8 +19,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public TextureWrap Wrap;
 
     // The file, part, wrap and material that Refresh applied last. While they stay the same, Refresh does nothing, so that the mesh filter
-    // and the mesh renderer keep what code has changed on them. [Authored] makes a copied picture get this text too. With an empty text,
-    // its Refresh would undo the copied changes.
+    // and the mesh renderer keep what code has changed on them. [Authored] copies this field too, so that a copied picture keeps these
+    // changes.
     [Authored] private string shown = "";
 
     // A scene in a bundle can name a picture of that bundle, so the file is loaded from there while the scene is read.

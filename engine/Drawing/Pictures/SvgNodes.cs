@@ -46,10 +46,7 @@ internal abstract class SvgNode
 
     protected abstract void DrawInside(SKCanvas canvas);
 
-    /// <summary>
-    /// Returns the box of everything that <see cref="DrawInside"/> draws, in the units to which the matrix leads. With the identity, these
-    /// are the node's own units.
-    /// </summary>
+    /// <summary>Returns the box of everything that <see cref="DrawInside"/> draws, after the matrix has transformed it.</summary>
     protected abstract SKRect BoxInside(SKMatrix matrix);
 }
 

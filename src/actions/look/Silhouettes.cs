@@ -71,7 +71,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
     }
 }
 
-/// <summary>Turns an object into its one-coloured shadow, which can show a child where the object belongs. The usual choice.</summary>
+/// <summary>Turns an object into its one-coloured shadow. The usual choice.</summary>
 public sealed class WJ_CreateShadowObject : SilhouetteMaker
 {
     protected override Shader ShaderFor(Material old) => Shaders.SilhouetteWithAlphaTexture;

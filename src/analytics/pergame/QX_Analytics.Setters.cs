@@ -52,8 +52,8 @@ public sealed partial class QX_Analytics
     public static void SetGameNumber() => Facts.gameNumber++;
 
     /// <summary>
-    /// Stores two numbers in one text, such as "12_3". The first counts the game's starts in all runs, and the second its starts since the
-    /// app was started or the child last went back from a game.
+    /// Stores how often the game was started or restarted, such as "12_3": 12 times in all, and 3 times since the app was started or the
+    /// child last went back from a game.
     /// </summary>
     public static void SetMiniGameNumberAllGames() =>
         Facts.gameNumberMiniGames = $"{Facts.allGameCount}_{CountUp(Facts.miniGameName + Session + ForAll.MiniGames)}";

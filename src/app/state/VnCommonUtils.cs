@@ -78,12 +78,12 @@ public static class VnCommonUtils
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
 
-            // Nearly square screens show the whole width of the interface, which is laid out for 4:3, or for 3:4 on upright screens.
-            _ when !isUpright => SizeWithWidthOf(FourByThree),
-            VornAppAspectRatio.Aspect5by4 => SizeWithWidthOf(ThreeByFour),
-
             // Old scenes expect that on upright screens narrower than 9:16, the visible width is 9/16 of the interface's height.
-            _ => SizeWithWidthOf(NineBySixteen),
+            VornAppAspectRatio.AspectOthers when isUpright => SizeWithWidthOf(NineBySixteen),
+
+            // All remaining screens are nearly square. They show the whole width of the interface, which is laid out for 4:3, or for 3:4 on
+            // upright screens.
+            _ => SizeWithWidthOf(isUpright ? ThreeByFour : FourByThree),
         };
 
         float SizeWithWidthOf(float otherAspect)

@@ -75,8 +75,8 @@ public sealed class Stage_LoadTex : Stage
             if (reset != 0) drawable.ResetDrawable();
             if (reset != 1) drawable.ForceLoadUserPainting();
             drawable_count++;
-            // A picture that was only cleared has no painting.
-            if (drawable.UserPaintingExists) loaded_count++;
+            var showsPainting = drawable.UserPaintingExists;
+            if (showsPainting) loaded_count++;
         }
         var variable = FindArg(args, "var", "");
         if (variable != "") ScenarioPlayer.SetBoolVar(variable, loaded_count != 0, brackets: true);

@@ -82,7 +82,9 @@ public partial class CanvasPainter
             public override void Destroy(Transform obj) => EngineObject.Destroy(obj ? obj.SceneObject : null);
         }
 
-        /// <summary>The cameras stay inactive, because a camera is needed only in frames in which its tile has changed.</summary>
+        /// <summary>
+        /// Hands out the cameras of tiles. A camera stays inactive, because it is needed only in frames in which its tile has changed.
+        /// </summary>
         private sealed class Gate_TexturePainter() : ObjectGate<TexturePainter>(activates: false)
         {
             public override TexturePainter Create(object? args = null) => TexturePainter.Create();

@@ -112,10 +112,10 @@ public sealed class CanvasBrushPreset
 
         private void BeginFrame()
         {
-            old_speed = avg_speed;
-            // When a stroke slows down, the higher average would keep the sound loud for too long.
-            var isSlowingDown = max_speed < avg_speed;
-            if (isSlowingDown) old_speed = max_speed;
+            var previousSpeed = max_speed;
+            var previousAverage = avg_speed;
+            // Update averages the new speed with old_speed. The lower value makes the sound fade sooner when a stroke slows down.
+            old_speed = Math.Min(previousSpeed, previousAverage);
             max_speed = 0;
             frame = Time.FrameCount;
         }

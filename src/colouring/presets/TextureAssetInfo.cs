@@ -15,8 +15,7 @@ public sealed class AssetWeakref
 }
 
 /// <summary>
-/// Remembers what a source texture was like when a picture was made from it. The authoring tools have stored these records. A record that
-/// the running game makes has no ID and no size.
+/// Remembers what a source texture was like when a picture was made from it. The authoring tools have stored these records.
 /// </summary>
 public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
 {
@@ -28,6 +27,7 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
     {
         if (!texture) return;
         tex = texture;
+        // Only the authoring tools find the texture's ID and size. In the running game, the ID stays null and the size stays zero.
         _texID = _tex?.GUID;
         _size = size;
     }

@@ -72,7 +72,7 @@ internal sealed class FlightPaths
 
     /// <summary>
     /// Moves a place that is too near to the previous place. The place moves towards the limit or, if it would cross the limit, away from
-    /// it. Old scenes expect that with the distance 3 and the previous place 5, the place 4 moves to 7, which is still too near.
+    /// it. Afterwards the place may still be too near. Old scenes expect that the place moves only once.
     /// </summary>
     private float Apart(float place, float before, float limit)
     {

@@ -52,7 +52,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
     private void OnLoaded(Scene scene, LoadMode mode)
     {
         AudioController.StopAll();
-        // When the same game starts again, its music plays on, unless the volume is 0.
+        // When the same game starts again, its music plays on. Music that PlayMenu has stopped has the volume 0, and must start again.
         if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;

@@ -51,6 +51,6 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
         _values = null;
     }
 
-    // An empty array counts only if there is no array with the older name.
-    private static T[]? Filled<T>(T[]? current, T[]? older) => current is { Length: > 0 } ? current : older ?? current;
+    // The older array is used only if the current array is missing or empty.
+    private static T[]? Filled<T>(T[]? current, T[]? older) => older != null && current is not { Length: > 0 } ? older : current;
 }

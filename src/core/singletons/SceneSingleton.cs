@@ -29,10 +29,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
 
-    /// <summary>
-    /// A search takes long, so a search without result is not repeated, not even in the next scene. A component that wakes there registers
-    /// itself.
-    /// </summary>
+    /// <summary>A search takes long. Another search is made only after a component has registered itself.</summary>
     private static bool wasSearched;
 
     /// <summary>Set when a component of this type hears that the game ends. From then on, <see cref="Instance"/> is null.</summary>

@@ -103,7 +103,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Release();
                 Park(letter);
                 break;
-            // The child has taken the letter after it left the view. The counts were lowered when it left.
+            // The child has taken the letter close to the left edge of the view, where letters are no longer counted.
             case ReadyToDestroy:
                 Park(letter);
                 break;

@@ -3,10 +3,7 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>
-/// Hides the stars beyond a count. The other stars stay as they are, because the graph shows them. But from a count of five on, this action
-/// shows all stars.
-/// </summary>
+/// <summary>Hides the stars beyond a count. The other stars stay as they are, because the graph shows them.</summary>
 public sealed class XQ_AZB_StarController : InstantAction
 {
     private const int FullCount = 5;
@@ -22,6 +19,7 @@ public sealed class XQ_AZB_StarController : InstantAction
         var count = activeStars.Value;
         var hasStarsBeyond = count < stars.Length;
         if (count > 0 && hasStarsBeyond) lastStar.Value = stars[count - 1];
+        // Old scenes expect that a full count shows all stars.
         if (count >= FullCount)
         {
             foreach (var star in stars.Items) star?.SetActive(true);

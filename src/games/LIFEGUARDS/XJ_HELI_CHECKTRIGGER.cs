@@ -47,7 +47,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     private float JumpOf(SceneObject item)
     {
-        // Old scenes expect that an item that is already too far ahead jumps even farther ahead, until the object stops or turns round.
+        // Old scenes expect that even an item that is too far ahead jumps forward.
         if (curXpos != prevXpos) return MathF.Sign(curXpos - prevXpos) * Lap;
         // While the object stands still, only an item that drifts by itself can get far away. Such an item jumps back against its drift.
         var drift = item.GetComponent<Body>()?.Velocity.x ?? 0;

@@ -74,7 +74,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
             // Old scenes expect that the path begins where it is after one second, and not at the hero.
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            // Old scenes expect that this gravity is a hundred times that of the path, so the dots point too steeply down.
+            // Old scenes expect that the dots are turned as if gravity were 981, although PointAt uses 9.81.
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             // The first dot only marks the start of the path, and is never shown.
             dots[i].Enabled = i > 0 && !met;

@@ -33,8 +33,6 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
             eventNumber.Value = made.Count;
             return;
         }
-        // The graph counts objectOnScene apart from changedGameParam. So there may already be enough objects of every kind. Then
-        // eventNumber keeps its value.
         for (var kind = 0; kind < made.Count; kind++)
         {
             if (made[kind] >= wanted[kind]) continue;

@@ -67,19 +67,9 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         drawing.Clear();
         var main = Camera.Main;
         SortFarthestFirst();
-        foreach (var plane in planes)
-        {
-            if (!main)
-            {
-                plane.Show(false);
-                continue;
-            }
-            var eye = main.Transform.Position.z;
-            var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
-            if (hasShadow) drawing.Add(plane);
-        }
-        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], PlaneDepth(main!, i));
-        if (AsFilter && drawing.Count > 0) Slice(main!);
+        if (main) SetUpCameras(main);
+        else
+            foreach (var plane in planes) plane.Show(false);
         for (var i = 0; i < sliceCameras.Count; i++) sliceCameras[i].Enabled = AsFilter && i < drawing.Count;
     }
 
@@ -112,6 +102,18 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         for (var i = 1; i < planes.Count; i++)
             for (var j = i; j > 0 && planes[j].Transform.Position.z > planes[j - 1].Transform.Position.z; j--)
                 (planes[j], planes[j - 1]) = (planes[j - 1], planes[j]);
+    }
+
+    private void SetUpCameras(Camera main)
+    {
+        foreach (var plane in planes)
+        {
+            var eye = main.Transform.Position.z;
+            var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
+            if (hasShadow) drawing.Add(plane);
+        }
+        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], PlaneDepth(main, i));
+        if (AsFilter && drawing.Count > 0) Slice(main);
     }
 
     // Cameras draw in the order of their depths: first slice 0, then plane 0, slice 1, plane 1, and so on, and the main camera at the end.

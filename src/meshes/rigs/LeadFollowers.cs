@@ -64,7 +64,7 @@ public abstract class LeadFollower : Script
     {
         var way = lead.Position - rest.leadLocalMatrixDefault.Position;
         Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
-        // Old rigs expect that the lead is a local matrix here, but CopyScale compares it with leadMatrixDefault, which is a world matrix.
+        // Old rigs expect that CopyScale compares the local scale of the lead with the world scale that the lead had at rest.
         CopyScale(rest, lead);
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }

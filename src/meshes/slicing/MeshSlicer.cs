@@ -132,8 +132,8 @@ public abstract class MeshSlicer : InstantAction
 
     private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)
     {
-        // The place of the silhouette counts from the whole picture. Its parent may lie elsewhere, so it gets the parent only afterwards,
-        // and keeps its place in the world.
+        // The silhouette gets its place as a child of the whole picture. The final parent may lie elsewhere, but SetParent does not move
+        // the silhouette in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
         // Old scenes are laid out for the added 0.1.

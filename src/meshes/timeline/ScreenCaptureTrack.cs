@@ -57,8 +57,8 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var turn = subject.Transform.Rotation;
         var size = SizeWithoutTurn(subject);
 
-        // A flat object still needs some depth between the clip planes.
         var seenDepth = TakeZFromMainCamera ? main.Far - main.Near : size.z;
+        // A flat object still needs some depth between the clip planes.
         var depth = MathF.Max(seenDepth, 1);
         var seenHeight = 2 * main.Size;
         var texelsPerUnit = DensityCoefficient * Screen.Height / seenHeight;

@@ -47,10 +47,9 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
+            // In autoDisable, the check for an equal value comes first. Old scenes may depend on the different order in the two setters.
             if (_fsmAutoEnable)
             {
-                // A scene file can switch on fsmAutoEnable, autoDisable and autoDestroy together. Then "autoDestroy = true" switches the
-                // last two off, but "autoDisable = true" changes nothing. Old scenes may depend on this.
                 SwitchBothOff();
                 return;
             }

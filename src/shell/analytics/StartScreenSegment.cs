@@ -70,7 +70,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public override void Clear()
     {
-        // Number, Action and MenuType belong to events that are never sent, so they are never set.
+        // Only Category and Pagination can be set through IStartScreenSegment.
         Category.Reset();
         Pagination.Reset();
     }

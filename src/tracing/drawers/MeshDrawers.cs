@@ -56,7 +56,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         else if (erased) RedrawMesh();
     }
 
-    /// <summary>Runs after a piece of the drawing was erased. The first point is never erased, so there is always a last point.</summary>
+    /// <summary>Runs after a piece of the drawing was erased.</summary>
     protected virtual void Erased() { }
 
     /// <summary>Adds a step to the lists. The step is visible after the next <see cref="RedrawMesh"/>.</summary>

@@ -55,6 +55,7 @@ public sealed class Screenshotter : Script
             grab = false;
             grabbedAt = Time.Now;
             blankFrames = flash_min_frames;
+            // The flash has no fade-in. It starts at full strength.
             flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }

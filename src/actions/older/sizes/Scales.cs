@@ -9,9 +9,8 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
     public OwnerVar obj = new();
 
     /// <summary>
-    /// The wanted scale in the world. When it is not set, the numbers of the present local scale are used, as old graphs expect. For
-    /// example, an object with the local scale 2 gets the local scale 1 below a parent with the scale 2. If the action repeats, the object
-    /// gets 0.5 in the next frame.
+    /// The wanted scale in the world. When it is not set, the present local scale is taken as the wanted scale in the world, as old graphs
+    /// expect.
     /// </summary>
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();
