@@ -12,8 +12,8 @@ public static class Time
     public const float FrameLength = 1f / FramesPerSecond;
 
     /// <summary>
-    /// The sum of many frame lengths has a smaller error than this. A wait already counts as over when only this many seconds are missing.
-    /// Without this tolerance, some waits would last a frame too long.
+    /// A wait already counts as over when only this many seconds are missing. Otherwise, the small rounding errors in the sum of many frame
+    /// lengths would make some waits last a frame too long.
     /// </summary>
     internal const double RoundingError = 1e-6;
 

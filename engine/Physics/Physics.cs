@@ -17,10 +17,7 @@ public static class Physics
         Simulation2D.Reset();
     });
 
-    /// <summary>
-    /// The acceleration in units per second squared. In scenes where a unit is one pixel of a picture, falling bodies have a gravity scale
-    /// near 300.
-    /// </summary>
+    /// <summary>The acceleration of 2D bodies, in units per second squared.</summary>
     public static Vector2 Gravity { get; set; } = new(0, -9.81f);
 
     /// <summary>The acceleration of ballistic bodies.</summary>

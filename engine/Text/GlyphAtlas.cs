@@ -22,7 +22,7 @@ internal static class GlyphAtlas
 
     /// <summary>
     /// Copies the distance field of a letter into the texture and returns its place. The distances are stored as alpha, so that a letter
-    /// can be recognised even when another shader draws it.
+    /// stays readable even when another shader draws it.
     /// </summary>
     [MethodImpl(DistanceField.Fast)]
     public static (int x, int y) Add(byte[] field, int width, int height)

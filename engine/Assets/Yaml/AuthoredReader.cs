@@ -7,7 +7,7 @@ namespace Kelvo.Engine;
 public interface IAuthored
 {
     /// <summary>
-    /// Reads the object from a file. <see cref="AuthoredReader.FillFields"/> can read the fields without a special notation.
+    /// Reads the object from a file. Fields that have no special notation can be left to <see cref="AuthoredReader.FillFields"/>.
     /// </summary>
     void ReadFrom(YamlNode node, AuthoredReader reader);
 }

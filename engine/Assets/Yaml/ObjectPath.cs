@@ -8,8 +8,8 @@ internal static class ObjectPath
 {
     /// <summary>
     /// True when a text means an object of the scene, and false when it means an asset. For a field that can hold both, only <c>self</c>
-    /// and paths that begin with <c>/</c>, <c>./</c> or <c>../</c> mean an object. The parent is written <c>../</c> there. Any other text,
-    /// such as <c>Menus/Shop</c>, means an asset.
+    /// and paths that begin with <c>/</c>, <c>./</c> or <c>../</c> mean an object. Any other text, such as <c>parent</c> or
+    /// <c>Menus/Shop</c>, means an asset.
     /// </summary>
     public static bool IsMeant(string text, Type wanted)
     {

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Carries its object to a place at a constant speed, broadcasts an event there and removes itself. The code that adds this script sets the
-/// fields at once, before the first update. With a speed of 0 the object arrives at once.
+/// Carries its object to a place at a constant speed, broadcasts an event there and removes itself. With a speed of 0 the object arrives
+/// at once.
 /// </summary>
 public abstract class SpeedMover : Script
 {

@@ -198,15 +198,15 @@ public sealed class XJ_MouseFollow_WJ : WJ_FollowMouse
 /// <summary>A drag that changes the thing's world scale. On the flight home, the thing gradually shrinks back to its rest scale.</summary>
 public sealed class JD1_WJ_FollowMouse : HomingDrag
 {
-    /// <summary>True while the thing flies home. The flight restores the scale, so leaving the state must not.</summary>
-    private bool flying;
+    /// <summary>True once the thing was sent home. The flight restores the scale, so leaving the state must not.</summary>
+    private bool wasSentHome;
 
     protected override bool Grows => scaleMultiplier.Bound;
 
     public override void Exit()
     {
-        if (Dragged && Grows && !flying) Scale(Dragged, restScale);
-        flying = false;
+        if (Dragged && Grows && !wasSentHome) Scale(Dragged, restScale);
+        wasSentHome = false;
     }
 
     protected override Vector3 ScaleOf(Transform dragged) => dragged.WorldScale;
@@ -215,7 +215,7 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
     protected override void Press(Transform dragged)
     {
         base.Press(dragged);
-        flying = false;
+        wasSentHome = false;
     }
 
     protected override SpeedMover FlyHome(Transform dragged)
@@ -223,7 +223,7 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
         var mover = dragged.SceneObject.AddComponent<JD1_QZ_MoveToBySpeed>();
         mover.destinationPosition = home;
         mover.destiantionScale = restScale;
-        flying = true;
+        wasSentHome = true;
         return mover;
     }
 }

@@ -4,7 +4,6 @@ namespace Kelvo.ToolKit.AdvertisementService;
 
 public static class AdvertisimentServiceAnalyticsBootstrap
 {
-    // A reset removes the ad service too, so the next AdvertisementAnalytics listens to a new service.
     static AdvertisimentServiceAnalyticsBootstrap() => Statics.OnReset(() => Initialized = false);
 
     public static bool Initialized { get; private set; }

@@ -71,8 +71,7 @@ public sealed class QX_AnalyticsGasGas() : QX_AnalyticsBaseModel("gm", "gas")
 // The facts escapeSourceFOC, escapeSourceGSS, escapeSourceSRH and escapeSourceJYR hold stages, in spite of their names.
 public sealed class QX_AnalyticsFactoryOfCookie() : QX_AnalyticsBaseModel("gp", "FOC")
 {
-    // The parameters are sent in this order. The games below use WithEscape, which puts EscapeStage after a game's own parameters. Here
-    // EscapeStage comes first.
+    // EscapeStage is sent before Passing. WithEscape, which the games below use, would send Passing first.
     public override Dictionary<string, object?> SetDictionary() => new(Launch)
     {
         [MiniGames.EscapeStage] = Facts.escapeSourceFOC,

@@ -120,6 +120,7 @@ public sealed partial class InputMT
     /// </summary>
     private static int? NextFinger(bool lifted)
     {
+        // In the mode Any, no finger takes over at once. StartTracking chooses a finger in the frame after the old finger has lifted.
         if (trackingMode == TrackingMode.Any) return null;
         if (!lifted && !MaySwitch()) return null;
         int? next = null;

@@ -87,7 +87,6 @@ public sealed class LoadCrossPromo : Script
         CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
     }
 
-    // Old scenes expect that fewer icons are asked for than by CrossPromotionController.
     protected override void OnStart() => Request(usualCount: 8);
 }
 

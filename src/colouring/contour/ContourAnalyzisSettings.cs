@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>The settings that all pictures of a colouring scene share. The command "draw" changes some settings while it runs.</summary>
+/// <summary>The settings that all pictures of a colouring scene share.</summary>
 [SceneSingleton(OnlyActive: true, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnalyzisSettings>
 {

@@ -145,9 +145,8 @@ public sealed partial class ContourDrawable
         }
 
         /// <summary>
-        /// Returns how many cells of the map count as painted. For each cell, the map lists the cells that count as painted when paint
-        /// reaches it. The reached cell itself need not be among them. In a fully painted picture,
-        /// <see cref="ContourMetadata.TotalCount"/> cells count as painted.
+        /// Returns how many cells of the map count as painted. When paint reaches a cell, the cells that the map lists for that cell count
+        /// as painted.
         /// </summary>
         private int Count(bool[] reached)
         {

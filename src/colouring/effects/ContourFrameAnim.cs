@@ -79,6 +79,7 @@ public sealed class ContourFrameAnim : Script
     {
         if (index == current_frame) return;
         current_frame = index;
+        // Without the new number in the replacer, the next update would show the old frame again.
         tex_replacer?.activeTextureIndex = index;
         if (!drawable || !rndr) return;
 

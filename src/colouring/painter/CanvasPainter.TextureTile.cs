@@ -62,7 +62,7 @@ public partial class CanvasPainter
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
 
-            // If nobody has set the colour of "mat", CopyMaterial does not copy it. A tile from the pool would then stay faded out.
+            // A tile from the pool may still be transparent after a fade. CopyMaterial does not copy a colour that was never set in "mat".
             material.Color = mat.Color;
         }
 

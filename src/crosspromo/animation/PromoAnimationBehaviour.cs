@@ -146,7 +146,7 @@ public sealed partial class PromoAnimationBehaviour : Script
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();
         AnimationState = State.Stop;
-        // The callback may begin the next run, which stops the routine in "run". That must not be this routine, which is still at work.
+        // If the callback begins the next run, that run must not stop this routine, which still has to end.
         run = null;
         callback.Raise();
     }

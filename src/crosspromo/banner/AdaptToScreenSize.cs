@@ -15,7 +15,7 @@ public sealed class AdaptToScreenSize : Script
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         var unscaled = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (unscaled.x <= 0 || unscaled.y <= 0) return;
-        // Old banners expect that a backdrop that fills the view at a scale of 1 keeps its own scale, even if this scale is too small.
+        // As in older builds, a backdrop that is large enough at a scale of 1 is not stretched, even if its real scale makes it too small.
         var fillsViewUnscaled = unscaled.x >= width && unscaled.y >= height;
         if (fillsViewUnscaled) return;
         Transform.LocalScale = new(width / unscaled.x, height / unscaled.y, 1);

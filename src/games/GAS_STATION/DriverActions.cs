@@ -28,7 +28,7 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
         }
         if (food.GetComponentInChildren<PolygonCollider2D>() is not { } outline) return Vector3.Zero;
         Log.Info("Polygon");
-        // Old scenes expect that these bounds already contain the food's scale, and Work multiplies them by the scale again.
+        // The bounds already contain the food's scale, and Work multiplies them by the scale again. Old scenes rely on the resulting size.
         return outline.Bounds.Size;
     }
 }

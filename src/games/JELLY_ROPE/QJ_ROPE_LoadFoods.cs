@@ -135,7 +135,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
-            // Old scenes expect that the x starts anew with each letter, but a y or z that is added here also stays for all later letters.
+            // Only the x is reset for each letter. An added y or z also moves all later letters, as old scenes expect.
             onRope.LocalPosition += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;
         }

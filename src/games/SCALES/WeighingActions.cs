@@ -11,8 +11,8 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>
-    /// Old scenes expect that after 300 questions, the number no longer depends on how many pieces there are. It is 1 or 2 when it is time
-    /// to ask for more pieces, and 3 or 4 when it is time to ask for fewer.
+    /// Old scenes expect that after 300 questions, the game ignores how many pieces there are. When the game should ask for more pieces, it
+    /// asks for 1 or 2. When it should ask for fewer, it asks for 3 or 4.
     /// </summary>
     private const int UsualQuestions = 300;
 

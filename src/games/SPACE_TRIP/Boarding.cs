@@ -41,7 +41,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         var top = count / 2;
         var step = rows.Size.x * (big ? 0.8f : 0.6f);
         foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
-        // Old scenes expect that with a centring of 2.1 instead of 2, a single row stands a little to the right of the middle.
+        // A centring of 2 would put the row exactly in the middle, but old scenes expect the row a little further to the right.
         if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), arcScale: big ? 0.75f : 0.55f, centring: 2.1f);
         else
         {

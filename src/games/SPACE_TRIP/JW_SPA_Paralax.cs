@@ -138,7 +138,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         else prop.Blow(startTime.Value == 0 ? Vector2.Zero : (Vector2)direction.Value * minParticleParalaxSpeed.Value);
     }
 
-    /// <summary>Here even particle streams move away, which otherwise keep their place.</summary>
+    /// <summary>Moves all kinds of scenery, even the particle streams that <see cref="Scroll"/> leaves in their place.</summary>
     private void DriftOut(Drifter prop)
     {
         Move(prop, zPos.Value);

@@ -39,7 +39,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
         var scale = localScaleMin.Value - size * SizeStep;
         if (size < 2) planet.Transform.LocalScale = new(scale, scale, 1);
         planet.Name = $"Planet_{index}";
-        if (posubleColors.Items.Count == 0) return planet;
+        if (posubleColors.Length == 0) return planet;
         var color = Rng.Range(0, posubleColors.Length);
         colorSetter(planet, posubleColors[color]);
         if (color < Tags.Length) planet.Tag = Tags[color];
@@ -187,7 +187,6 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     private void TakePrepared(Transform holder, int count)
     {
-        // The first child holds the foods for level 0. They are never taken, because level 0 copies its foods from templates.
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
         for (var i = 0; i < count && prepared.FirstBelow() is { } food; i++) food.SetParent(holder);
         // Old scenes expect that if there are more foods than needed, the others are shown where they are.

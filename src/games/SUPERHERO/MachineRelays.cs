@@ -32,7 +32,7 @@ public sealed class QY_waitbroadcast1 : Script
 
     protected override void OnStart()
     {
-        // Evaluations of the log may depend on the lines that are logged here and in PassOn.
+        // Tools may search the log for "ADDListener" and "SEND for Listener".
         EngineConsole.Log("ADDListener");
         Messenger.Subscribe(Message, PassOn);
     }

@@ -76,7 +76,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void ShowShot()
     {
         if (idleFor <= ShowFrom) return;
-        // The pull grows with shownFor until the path reaches the letter. It begins with a small jump, because idleFor is not 0 here.
+        // The pull grows with shownFor until the path reaches the letter.
         if (!PathReachesLetter) shownFor = idleFor;
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);

@@ -56,7 +56,6 @@ public sealed class QX_SetFoodScale : CannonAction
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
         if (!fixYPos.Value) return;
 
-        // Old scenes expect that a food with a 3D box may stop above the bottom, because FoodMeasure leaves out the scale of such a box.
         var newSize = FoodMeasure.Of(food.SceneObject)!.Value;
         var spare = room.y - newSize.y;
         if (spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);

@@ -7,13 +7,13 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Tells the frame, the graph around every game, that the round is won. The frame answers with the next "Game/Round", or with the
-/// celebration. The last wish of the game is now fulfilled, so the narrator no longer repeats it to a child who waits. Until the next
-/// wish, the narrator repeats the instruction.
+/// celebration.
 /// </summary>
 public sealed class RoundWon : InstantAction
 {
     protected override void Work()
     {
+        // The last wish is fulfilled. Until the game has a new wish, a child who waits hears the instruction of the game.
         Wish.Set(SayInstruction.Line);
         StateMachine.Broadcast("Game/RoundWon");
     }

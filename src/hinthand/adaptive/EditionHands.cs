@@ -6,7 +6,10 @@ namespace Kelvo.ToolKit.HintHand;
 public abstract class EditionHand(HandRules rules)
     : AdaptiveHand(rules with { ObeysSetting = true, Logs = true, StripsComposites = false });
 
-/// <summary>The adaptive hand for flat scenes. The copy that it drags, and the wave of a tap, lie close behind the hand.</summary>
+/// <summary>
+/// The adaptive hand for flat scenes. The copy of a thing that the hand drags is called the ghost. The ghost and the wave of a tap lie
+/// close behind the hand.
+/// </summary>
 public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()
 {
     GhostDepth = 10,

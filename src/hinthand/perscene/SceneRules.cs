@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>
-/// The copy of a thing stands upright, is always turned like the thing, or keeps the angle that the thing had when the copy was made.
+/// To show the child how to drag a thing, the hint hand drags a copy of the thing. The copy stands upright, is always turned like the
+/// thing, or keeps the angle that the thing had when the copy was made.
 /// </summary>
 public enum CopyAngle { Upright, LikeThing, LikeThingAtFirst }
 

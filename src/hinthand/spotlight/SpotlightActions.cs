@@ -19,7 +19,7 @@ public sealed class QY_HelpHand : MachineAction
         light.range = range.Value;
         light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
-        // Old graphs expect that the graph finds this array empty afterwards.
+        // Old graphs expect the array to be empty afterwards.
         positions.Clear();
     }
 

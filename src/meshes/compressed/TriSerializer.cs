@@ -93,17 +93,17 @@ public static class TriSerializer
         var bias = width > 8 ? reader.Int16() : reader.Byte();
         // The smallest step from one reference to the next. It is at most 1, and the bias tells how far below 1 it lies.
         var id_min = 1 - bias;
-        // The list begins with 0, 1 and 2. The run counts only the references after them that go on with 3, 4 and so on.
+        // The first three references are always 0, 1 and 2, and refCount leaves them out. The run counts the references after them that go
+        // on with 3, 4 and so on.
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
 
         var codes = reader.UnpackBits(triCount, 2);
         var steps = reader.UnpackBits(refCount - run, width);
-        // The first three references are always 0, 1 and 2, and the file does not count them. After the run, each reference is stored as
-        // its difference to the previous reference, and the sum wraps around at 16 bits.
         var references = new int[3 + refCount];
         var firstStored = 3 + run;
         for (var i = 0; i < firstStored; i++) references[i] = i;
+        // After the run, each reference is stored as its difference to the previous reference, and the sum wraps around at 16 bits.
         for (var i = firstStored; i < references.Length; i++)
             references[i] = (ushort)(references[i - 1] + id_min + steps[i - firstStored]);
         return TriSpanner.Reconstruct(references, codes, triCount);

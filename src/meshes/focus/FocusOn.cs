@@ -134,8 +134,7 @@ public sealed partial class FocusOn : Script
 
     protected override void OnWake()
     {
-        // Only the FocusOn that GetInstance returns may stay. GetInstance finds no camera that is switched off, so the FocusOn of such a
-        // camera destroys itself too.
+        // Only the FocusOn that GetInstance returns may stay.
         if (GetInstance(SceneObject.Tag) != this)
         {
             EngineConsole.Error($"FocusOn: instance with tag + {SceneObject.Tag} already exists. Self destroying", this);

@@ -45,7 +45,7 @@ public sealed class AnimatePath : Script
                 unconnectedRotation = Transform.LocalRotation;
             }
 
-            // Old scenes expect that if nothing has changed since the object was last on the path, connecting does not bring it back there.
+            // Old scenes expect that connecting alone does not move the object. The distance or the path must have changed too.
             var changed = pathIndex != lastIndex || !Mathf.Approximately(targetDistance, lastDistance);
             if (changed && pathComponents[pathIndex] is { Alive: true } path) PlaceOn(path);
         }

@@ -34,6 +34,5 @@ public sealed class RateAppPreferences
 
     private static int Read(string name) => LocalPrefs.GetInt(ReviewSettingManager.CreateLocalPrefsKey(name));
 
-    /// <summary>Doesn't wait for the disk, which would delay the celebration after a game. The file is saved a moment later.</summary>
     private static void Write(string name, int value) => LocalPrefs.SetInt(ReviewSettingManager.CreateLocalPrefsKey(name), value);
 }

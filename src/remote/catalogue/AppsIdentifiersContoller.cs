@@ -20,7 +20,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     internal static bool RunsAtStartUp { get; private set; }
 
-    /// <summary>The game calls this with its first scene. The start of AppState then also starts this controller.</summary>
+    /// <summary>Makes AppState start this controller together with the other services.</summary>
     public static void AddToInitialization() => RunsAtStartUp = true;
 
     public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;

@@ -66,7 +66,7 @@ public abstract class RemoteProvider(
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        // Stored caches have keys with two underscores after the source. The methods in the next line add the second underscore.
+        // Stored caches have keys with two underscores after the source. The methods that get cachePrefix add the second underscore.
         var cachePrefix = $"{source}_";
         var (remoteKey, cacheKey) = keysNameStore
             ? key.RemoteAndCacheKeysWithStore(cachePrefix)

@@ -16,7 +16,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : RemoteProvid
     public override void Update() => CloudBootstrap.RegisterCallback(_ => base.Update());
     public override string[]? GetKeys() => IsInitialized ? base.GetKeys() : null;
 
-    /// <summary>The update also counts as completed without a connection. The provider then uses the cached values.</summary>
+    /// <summary>The update also counts as completed without remote values. The provider then uses the cached values.</summary>
     protected override void Finish()
     {
         // The messages keep the wording of older logs.

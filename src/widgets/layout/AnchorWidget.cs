@@ -72,7 +72,6 @@ public sealed class AnchorWidget : Script
         Screen.Refitted += PlaceAgain;
     }
 
-    // Hiding the object stops the routine, so it starts again here.
     protected override void OnEnable()
     {
         if (!IsPlaced) StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameToResize, ResizeWidget));

@@ -23,7 +23,7 @@ public sealed class CameraAdaptation : Script
     {
         if (!mainCamera)
         {
-            // Old scenes expect that a camera that is found only here is measured one frame later.
+            // Old scenes expect that a newly found camera is not measured until the next frame.
             mainCamera = Camera.Main;
             return;
         }

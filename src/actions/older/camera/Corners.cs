@@ -134,9 +134,9 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // Old scenes expect that the depth that the button has in the world when the action begins becomes its local depth.
-        var firstDepth = Owner.Transform.Position.z;
-        RefittedPlace.Apply(Owner, this, () => Place(localDepth: firstDepth));
+        // Old scenes expect that the button's depth in the world becomes its local depth.
+        var worldDepth = Owner.Transform.Position.z;
+        RefittedPlace.Apply(Owner, this, () => Place(localDepth: worldDepth));
     }
 
     private void Place(float localDepth)

@@ -106,6 +106,7 @@ public class XJ_Composition : InstantAction
     /// </summary>
     private void SingleFood(float meshWidth)
     {
+        // Width contains the scale of the plate's parent. Old scenes expect that a single food's y does not depend on that scale.
         var y = 0.3f * foodScale * meshWidth;
         foreach (var food in foods) food.LocalPosition = new(0, y, -1);
     }

@@ -90,9 +90,7 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         return scale;
     }
 
-    /// <summary>
-    /// Old scenes expect that the collider already spans the row, but gets wider by the width of all foods in the first row.
-    /// </summary>
+    /// <summary>The collider would span the row without any extra width, but old scenes expect the wider collider.</summary>
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 

@@ -3,7 +3,7 @@ using static Kelvo.ToolKit.Content.LSSettings;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>What a game wants for one turn. 0 letters on the screen means any number, and -1 false letters means all.</summary>
+/// <summary>What a game wants for one turn.</summary>
 internal sealed record LetterRequest(
     string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, int dontReturnLastUsedTrueCharsCount)
 {
