@@ -53,8 +53,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // At time 0, a loop goes on either forwards from the clip's start or backwards from the clip's end, and each has its own events.
-        // A loop that stands still therefore waits until it moves. With the other wrap modes, both directions raise the same events.
+        // A loop at time 0 is at the clip's start if it moves forwards next, but at the clip's end if it moves backwards next. Only the
+        // next movement tells which events to raise.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

@@ -145,7 +145,7 @@ public partial class Transform
         if (place >= 0) Siblings![place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
-        // The place in the world is the same, so the old matrix still holds, like those of the children.
+        // The children keep their matrices. A child's matrix may only be valid while its parent's is, so the old matrix is kept too.
         world = old.world;
         worldValid = old.worldValid;
         Woken = old.Woken;

@@ -126,8 +126,8 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Returns a picture of the frame, without transparency. When <paramref name="times"/> is greater than 1, all cameras draw once more
-    /// into a picture so many times as wide and high, as far as the GPU allows.
+    /// Returns a picture of the frame, without transparency. For example, when <paramref name="times"/> is 2, all cameras draw again into a
+    /// picture that is twice as wide and high, if the GPU allows that size.
     /// </summary>
     public static Texture Capture(int times = 1)
     {

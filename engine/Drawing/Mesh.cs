@@ -158,9 +158,9 @@ public sealed class Mesh : EngineObject
     public void SetQuad(Rect r, Rect uv)
     {
         ReadOnlySpan<Vector3> corners = [new(r.XMin, r.YMin), new(r.XMin, r.YMax), new(r.XMax, r.YMax), new(r.XMax, r.YMin)];
-        ReadOnlySpan<Vector2> uvs = [new(uv.XMin, uv.YMin), new(uv.XMin, uv.YMax), new(uv.XMax, uv.YMax), new(uv.XMax, uv.YMin)];
+        ReadOnlySpan<Vector2> cornerUvs = [new(uv.XMin, uv.YMin), new(uv.XMin, uv.YMax), new(uv.XMax, uv.YMax), new(uv.XMax, uv.YMin)];
         SetVertices(corners);
-        SetUv(0, uvs);
+        SetUv(0, cornerUvs);
         SubMeshCount = 1;
         SetTriangles(QuadTriangles);
     }

@@ -6,9 +6,7 @@ internal sealed class PackedValues
     /// <summary>More passes than any shader has.</summary>
     private const int MostPasses = 8;
 
-    /// <summary>
-    /// The program of each pass. Each bit of <c>missing</c> stands for a texture, or for the light, that this program does without.
-    /// </summary>
+    /// <summary>The latest program of each pass, and the <c>missing</c> bits for which <see cref="Program"/> chose it.</summary>
     private readonly (ShaderProgram program, int missing)[] programs = new (ShaderProgram, int)[MostPasses];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 

@@ -59,7 +59,7 @@ public class RenderTexture : Texture
     public override void Resize(int width, int height)
     {
         if (width == Width && height == Height) return;
-        // Unlike the Release of this class, this one leaves an active texture active.
+        // Unlike Release, base.Release leaves an active texture active.
         base.Release();
         SetSize(width, height);
     }

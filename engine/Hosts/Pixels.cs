@@ -40,8 +40,8 @@ internal static class Pixels
     }
 
     /// <summary>
-    /// Returns a pixel of the window where a press hits the collider of the object or of a descendant. Returns null when other objects
-    /// cover them all.
+    /// Returns a pixel of the window where a press hits the collider of the object or of a descendant. Returns null when no such pixel
+    /// is found.
     /// </summary>
     public static Vector2? Uncovered(SceneObject o)
     {

@@ -125,8 +125,7 @@ public sealed partial class StateMachine
 
     private void Stop()
     {
-        // Setting a new graph also stops the machine. The machine is still enabled then, so an action may send an event when it is left.
-        // During a step, the event only sets the next state.
+        // Leaving the state counts as a step, so that an event sent meanwhile does not make the machine enter another state.
         stepping++;
         Leave();
         stepping--;

@@ -139,7 +139,6 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         }
     }
 
-    /// <summary>An answer that arrives after the end of the game still reaches the code that awaits the answer.</summary>
     public async Task<WebRequest> SendAsync()
     {
         MarkAsSent();

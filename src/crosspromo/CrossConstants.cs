@@ -13,7 +13,8 @@ public static class CrossConstants
     public const string IcoLeftTopAnchorObjPath = "Bounds/left_top", IcoRightBottomAnchorObjPath = "Bounds/right_bottom";
     public const string IcoMainAnimObjName = "ICO_CTRL", BannerMainAnimObjName = "BANNER_CTRL", ScenariosPObjName = "Scenarios";
 
-    // Objects with one of these endings are not measured. With the second ending, their descendants are not measured either.
+    // An object with one of these endings does not count for the size of its icon or banner. With the second ending, its descendants do
+    // not count either.
     public const string ExcludedObjectsSuffix = "_excl", ExcludedObjectGroupSuffix = "_exclgr";
 
     public const string DefaultBannerUri = "UI/cp_default_banner", CloseCtrlTemplatePath = "UI/cp_banner_close_ctrl";

@@ -87,7 +87,7 @@ public abstract partial class PipeChain
         PipeProgress = InStretch(PipeProgress);
         if (pressed)
         {
-            // The water does not follow the way from the end of the earlier touch to this touch.
+            // The water must not follow the finger's jump from the last touch to the new touch.
             previousFinger = finger;
             if (Vector2.Distance(finger, Front) <= InteractionRadius) IsHeld = true;
         }

@@ -43,10 +43,7 @@ public abstract partial class SplinePipe : Script
     /// <summary>The length of the pipe in the world. The build sets this value.</summary>
     public float final_distance;
 
-    /// <summary>
-    /// Each point is a local centre and radius, and in w the world distance from the start of the chain. Where the radius changes quickly,
-    /// the spline can overshoot and make a radius negative.
-    /// </summary>
+    /// <summary>Each point is a local centre and radius, and in w the world distance from the start of the chain.</summary>
     [NotCopied] public List<Vector4> path_points = [];
 
     private Material? activeMaterial;

@@ -16,7 +16,6 @@ public partial class Pixmap<T>
             var r = Math.Min((float)w_new / w, (float)h_new / h);
             // The short side of a long thin picture keeps at least one pixel.
             var least = count > 0 && w_new > 0 && h_new > 0 ? 1 : 0;
-            // Old pictures expect that r is not exact, so a side can become one pixel too short.
             w_new = Math.Max((int)(r * w), least);
             h_new = Math.Max((int)(r * h), least);
         }

@@ -84,7 +84,7 @@ public static class TreeBinPacker
         {
             if (this.w == w) return true;
             if (this.h == h) return false;
-            // Old atlases are packed like this.
+            // Old atlases expect that for an image of height 0, free space is cut to the image's width first.
             if (h == 0) return false;
             return this.w < this.h;
         }

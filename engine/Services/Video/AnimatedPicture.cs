@@ -33,14 +33,12 @@ internal static class AnimatedPicture
             // Most frames of a file only store what differs from earlier frames. The buffer still holds the frame that was read before.
             var buildsOnBuffer = frames.Length > 0 && BuildsOnBuffer(frame);
             var options = new SKCodecOptions(frame, buildsOnBuffer ? buffered : -1);
-            // If the frame is damaged, the buffer holds no frame that a later one can build on.
-            buffered = -1;
             SKCodecResult result;
             fixed (Color32* p = buffer) result = codec.GetPixels(info, (nint)p, info.RowBytes, options);
             // When a file ends too early, the part of the frame that the file has is shown.
-            if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                throw new InvalidDataException($"{from}: frame {frame} is damaged");
-            buffered = frame;
+            var isUsable = result is SKCodecResult.Success or SKCodecResult.IncompleteInput;
+            buffered = isUsable ? frame : -1;
+            if (!isUsable) throw new InvalidDataException($"{from}: frame {frame} is damaged");
             // The codec begins with the top row, but row 0 of a clip is at the bottom.
             for (var y = 0; y < info.Height; y++)
                 Array.Copy(buffer, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);

@@ -108,7 +108,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // Old scenes expect that unlike in WJ_SetRandMaterial, a material also counts as used when it was drawn without noRepeat.
+        // Draw adds the name only if noRepeat is on. Old scenes expect that a material drawn without noRepeat counts as used too.
         used.Add(look.Name);
     }
 }

@@ -83,7 +83,7 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
             outputStr.Value = text;
             return;
         }
-        // An empty text contains an empty separator, but has no character to skip.
+        // When the text and the separator are both empty, there is no character to skip.
         var rest = Math.Min(at + 1, text.Length);
         outputStr.Value = before.Value ? text[..at] : text[rest..];
     }

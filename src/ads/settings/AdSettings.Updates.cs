@@ -30,7 +30,7 @@ public static partial class AdSettings
         var main = AdRemoteSettings.MainSettings;
         if (main != null) Store(main);
 
-        // This build never stores two of the PreferencesKeys, so a device that has them all got its rules from an older build.
+        // Only older builds have stored a value under each of the PreferencesKeys.
         var hasRulesOfOlderBuild = AdKeys.PreferencesKeys.All(LocalPrefs.HasKey);
         // Old devices expect that the ids, restrictions and options of an older build stay until the main record asks for a reset.
         if (hasRulesOfOlderBuild && !Reset) return;

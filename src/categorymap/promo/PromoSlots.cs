@@ -80,7 +80,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 /// </summary>
 public sealed class ZJ_CrossControl : Script
 {
-    /// <summary>The number of icons to ask for, besides one icon for each window that the remote setting names.</summary>
+    /// <summary>With the value 2 and the remote setting "1_3_4", which names three windows, five icons are asked for.</summary>
     public int countCrosStart;
 
     protected override void OnStart()

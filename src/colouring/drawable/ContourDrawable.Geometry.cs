@@ -143,7 +143,10 @@ public sealed partial class ContourDrawable
         }
     }
 
-    /// <summary>The place of a tile's first pixel on the painting. The place may lie outside the painting.</summary>
+    /// <summary>
+    /// The place of a tile's first pixel on the painting. The place may lie outside the painting. Neighbouring tiles share a row or column
+    /// of pixels: tiles of 64 pixels begin 63 pixels apart.
+    /// </summary>
     private static Vector2i FirstPixelOf(Vector2i tile, int tileSize) =>
         new(tile.x * (tileSize - 1) - CanvasOffset.x, tile.y * (tileSize - 1) - CanvasOffset.y);
 

@@ -158,7 +158,7 @@ public sealed partial class ContourDrawable
     {
         // PaintingFiles writes one file after the other, so two saves never use this map at the same time.
         var pixels = keptPixels ??= new(PaintingPixmap.w, PaintingPixmap.h);
-        // The new pass copies the tiles now.
+        // NewPass only copies the tiles. Run puts the copies into the map later.
         var pass = NewPass(pixels);
         var filling = Filling();
         var size = TileSize;

@@ -23,12 +23,18 @@ public sealed class MulticolorMarker : Script
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
     {
-        var node = TakeRemoved() ?? AddNew();
+        var node = TakeRemoved();
+        if (node == null)
+        {
+            node = spots.AddLast(new Spot());
+            // Old callers expect that the index of a new spot is one too high until UpdateMesh corrects it.
+            node.Value.index = spots.Count + 1;
+        }
         var spot = node.Value;
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        // The index of a new spot is one too high, so the mesh needs one quad more than there are spots.
+        // The mesh must have a quad even for an index that is one too high.
         var neededQuads = spots.Count + 1;
         if (neededQuads > capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
@@ -86,15 +92,6 @@ public sealed class MulticolorMarker : Script
         removedSpots.Remove(node);
         spots.AddLast(node);
         node.Value.index = -node.Value.index;
-        return node;
-    }
-
-    private LinkedListNode<Spot> AddNew()
-    {
-        var node = spots.AddLast(new Spot());
-
-        // Old callers expect that the index of a new spot is one too high until UpdateMesh corrects it.
-        node.Value.index = spots.Count + 1;
         return node;
     }
 

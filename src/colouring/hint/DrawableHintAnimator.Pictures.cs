@@ -46,7 +46,6 @@ public sealed partial class DrawableHintAnimator
         if (GetValidPaintPaths(drawable) is not { } found) return;
         this.drawable = drawable;
         lastDrawable = drawable;
-        // Depending on ReactToUser, the hand ignores the child's painting until it has been shown for this picture.
         reactsToPainting = ReactsBeforeShowing;
         zone = drawable.DrawingZoneFullRect;
         paths = found;

@@ -138,7 +138,10 @@ public partial class CanvasPainter
     protected virtual void OnEnd() { }
     protected virtual void OnDispose() { }
 
-    /// <summary>Returns from where to where a stamp reaches along one axis.</summary>
+    /// <summary>
+    /// Returns from where to where a stamp needs tiles, along one axis. A stamp of 4 pixels at place 10 covers the pixels 8 to 11. The
+    /// result is 7 and 11, because two tiles may share pixel 8, and both must be painted.
+    /// </summary>
     private static (int first, int last) Reach(float place, float size)
     {
         const float halfPixel = 0.5f;

@@ -77,9 +77,9 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
 
     protected override void OnDestroy()
     {
-        // A negative number means all items.
+        const int allItems = -1;
         foreach (var pool in Pools)
-            if (pool.autoClear || pool.autoUnregister) pool.Clear(n_inactive: -1, n_active: -1);
+            if (pool.autoClear || pool.autoUnregister) pool.Clear(n_inactive: allItems, n_active: allItems);
         Pools.RemoveWhere(pool => pool.autoUnregister);
         DecayingPools.RemoveWhere(pool => pool.autoUnregister);
     }

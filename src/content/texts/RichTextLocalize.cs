@@ -62,6 +62,7 @@ public sealed class RichTextLocalize : Script
         Localization.Changed += OnLocalizeEvent;
         // Old scenes expect that a caption without a LocalizedText gets no preset until the language changes.
         if (GetComponent<LocalizedText>() is not { } words) return;
+        // A new term loads the preset again, even while the language stays the same.
         words.Localized += OnLocalized;
         // The words were set before any script woke, so the first event has been missed.
         OnLocalizeEvent();

@@ -31,6 +31,6 @@ public static partial class AppConfig
     public const string CustomUrlAppPrefix = "id";
     public const string UtcDateTimeFormat = "yyyy.MM.dd HH:mm:ss.fff";
 
-    /// <summary>Shader properties that receive a texture's separate alpha, in this order.</summary>
+    /// <summary>The separate alpha texture goes to the first of these shader properties that the material has.</summary>
     public static readonly IReadOnlyList<string> AlphaTextureShaderProperties = ["_MainTex_Alpha", "_AlphaMap"];
 }

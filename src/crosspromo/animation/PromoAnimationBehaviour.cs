@@ -146,7 +146,6 @@ public sealed partial class PromoAnimationBehaviour : Script
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();
         AnimationState = State.Stop;
-        // If the callback begins the next run, that run must not stop this routine, which still has to end.
         run = null;
         callback.Raise();
     }

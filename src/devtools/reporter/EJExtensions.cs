@@ -49,8 +49,8 @@ public static class EJExtensions
     }
 
     /// <summary>
-    /// Writes the issue as JSON. No serializer is used, because the tracker gets exactly the same text as from older builds, down to the
-    /// blanks before some values and the empty name of the type.
+    /// Puts the JSON of the issue together by hand, so that the tracker gets exactly the same text as from older builds, down to the blanks
+    /// before some values and the empty name of the type.
     /// </summary>
     private static string Body(string project, Issue issue)
     {

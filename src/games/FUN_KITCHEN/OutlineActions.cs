@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Traces the line around an object's picture. The flags choose whether the traced line replaces the object's 2D outline, or the present
-/// outline is moved to fit a cut piece.
+/// Traces the line around the picture of an object, which may be a piece of a cut food. The flags choose whether the traced line replaces
+/// the object's 2D outline, or the present outline is moved to fit the piece.
 /// </summary>
 public sealed class JW_COO_CreatePolyCol : InstantAction
 {

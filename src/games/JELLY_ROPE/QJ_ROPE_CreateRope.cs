@@ -38,8 +38,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // Old graphs expect that the weight and the letter are hung up only after the action has finished. So the graph may enter its next
-        // state before they hang.
+        // Old graphs expect that the weight and the letter are hung up only after the action has finished.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);
         Hang(letter.Value, last, new(0, 0, LetterDepth));

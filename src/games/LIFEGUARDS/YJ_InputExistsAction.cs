@@ -9,10 +9,7 @@ public sealed class YJ_InputExistsAction : MachineAction
 {
     public string? finishEvent;
 
-    /// <summary>
-    /// A graph that waits until a finger is down must set this, because a finger that is down only counts while this is true. A lifted
-    /// finger counts in any case.
-    /// </summary>
+    /// <summary>A finger that is down only counts while this condition is true. A lifted finger always counts.</summary>
     public Var<bool> additionalCondition = false;
     public Var<bool> checkForUnlock = false;
     public string? Untap;

@@ -88,7 +88,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = canTurn;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(levels: 2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
-        // Old scenes expect that of the portrait's own bands, only the bottom band can be touched.
+        // Old scenes expect that the portrait's own bottom band can be touched, but its top and centre bands cannot.
         if (side < 0) Owner.Transform.FirstBelow(levels: 2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = canTurn ? Rng.Pick(ChangeCounts) : 0;
         // All three places write the same variable. Each place's graph reads the variable directly after this action.

@@ -10,10 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class JW_VES_getTrueCount : InstantAction
 {
-    /// <summary>
-    /// Old scenes expect that after 300 questions, the game ignores how many pieces there are. When the game should ask for more pieces, it
-    /// asks for 1 or 2. When it should ask for fewer, it asks for 3 or 4.
-    /// </summary>
+    /// <summary>After this many questions, the game ignores how many pieces there are.</summary>
     private const int UsualQuestions = 300;
 
     /// <summary>Has no effect. Old scenes may set it.</summary>
@@ -35,6 +32,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var less = now > 1 && !hasLess.Value;
         if (!more && !less) return;
         loopCount.Value++;
+        // The numbers 1 and 2 for "more", and 3 and 4 for "less", look swapped, but old scenes expect them.
         if (loopCount.Value > UsualQuestions) result = more ? Rng.Range(1, 3) : Rng.Range(3, 5);
         else result = more ? DrawMore(now) : Rng.Range(1, now);
         trueNumber.Value = StringUtils.PrintInt(result);

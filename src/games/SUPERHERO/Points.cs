@@ -17,10 +17,9 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
     protected override void Work()
     {
         if (player.Value?.Transform.Position is not { } from) return;
-        // The angle is 270 if the hero came straight down, 0 if it flew level, and 30 if it flew up. A full turn is added to the small
-        // angles, so that these numbers become 270, 360 and 390.
+        // The direction in which the hero flew: 270 is straight down, 360 is level, and 390 is 30 degrees upwards.
         var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
-        // The rise is 0 for a hero that came straight down, and 1 for a hero that flew up at 30 degrees.
+        // The rise is 0 for straight down, and 1 for 30 degrees upwards.
         var rise = (degrees - 270) / 120;
         finishMove.Value = from + new Vector3(coefX.Value, (rise - 1) * coefY.Value, 0);
         // The factor 1.5 lifts the control point above both ends when the hero flew up, so that the hero drops in an arc.

@@ -91,7 +91,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
         StateMachine.Send(Owner, flyEvent, "FoodAnim");
     }
 
-    /// <summary>Hides the path and the outline of the letter, but remembers the target.</summary>
+    /// <summary>
+    /// Hides the path and the outline of the letter. <see cref="DropAim"/> would also switch on the colliders that could stop the hero on
+    /// his way to the target.
+    /// </summary>
     private void HoldAim()
     {
         path?.Hide();

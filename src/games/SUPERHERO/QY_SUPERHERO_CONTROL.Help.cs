@@ -76,7 +76,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void ShowShot()
     {
         if (idleFor <= ShowFrom) return;
-        // The pull grows with shownFor until the path reaches the letter.
         if (!PathReachesLetter) shownFor = idleFor;
         Slingshot.Face(hero, DegreesPerSecond * shownFor);
         StretchCloak(StretchPerSecond * shownFor);

@@ -77,7 +77,7 @@ public sealed class Sponge : Script
 
     private Transform? MudToWash(bool isRubbing)
     {
-        // A faint piece is washed until JD2_AddKaplya removes it.
+        // A faint piece is washed until the drops of water remove it.
         if (mud && LookOf(mud)?.Color.a < Faint) return mud;
         return isRubbing ? MudNear(Transform.Position) : null;
     }

@@ -25,7 +25,7 @@ public sealed record HandRules
     /// <summary>Whether a material keeps its own colour while it fades out. Other materials take the colour of the hand.</summary>
     public Func<Material, bool> KeepsColor { get; init; } = static _ => true;
 
-    /// <summary>How far the ghost lies behind the hand.</summary>
+    /// <summary>The hand drags a copy of the thing, which is called the ghost. The ghost lies this far behind the hand.</summary>
     public float GhostDepth { get; init; } = 50;
 
     /// <summary>Changes the z scale of the ghost. Some hands make the ghost flatter than the thing.</summary>

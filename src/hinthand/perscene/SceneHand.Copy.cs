@@ -65,7 +65,7 @@ public abstract partial class SceneHand
         hand.Position = hiderPlace with { z = moveTo.Value.z };
     }
 
-    /// <summary>Brings the hiding place back to the hand after the drag, and stands the hider upright.</summary>
+    /// <summary>Centres the hiding place on the hand before the drag, and stands the hider upright.</summary>
     private void SeatHider()
     {
         if (!copy || copy.Transform.FirstBelow() is not { } hider) return;

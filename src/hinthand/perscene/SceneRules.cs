@@ -45,7 +45,8 @@ public sealed record SceneRules
     public bool FadesThingBack { get; init; } = true;
 
     /// <summary>
-    /// The hand moves to the thing before it waits for its turn. When the drag begins, all state machines get the event named "again".
+    /// The hand moves to the thing at the beginning of the waiting time before a hint, and not at the end. When the drag begins, all state
+    /// machines get the event named "again".
     /// </summary>
     public bool IsSortingGame { get; init; }
 

@@ -28,6 +28,8 @@ public sealed class FollowerConstraint : Script
     // Cloning an object copies a private field only if the field is [Authored]. The clone needs both fields, so that it goes on with the
     // turns that were counted and keeps the rest pose.
     [Authored] private List<PoseState> poseStates = [];
+
+    /// <summary>While this is false, a rest pose that is the identity counts as left out by the scene.</summary>
     [Authored] private bool poseSaved;
 
     public Transform CachedTransform => Transform;

@@ -75,8 +75,7 @@ public abstract class LeadFollower : Script
         var home = rest.myMatrixDefault.Position;
         // This undoes the rotation that the lead had at rest. It is exact when the lead was turned about one axis only.
         var turnBack = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault));
-        // Old rigs expect that the scale of the lead is not undone. With a lead of scale 2, the follower jumps to twice its distance from
-        // it.
+        // Old rigs expect that the scale of the lead is not undone. A lead of scale 2 doubles the distance of the follower.
         var offset = turnBack * (home - rest.leadMatrixDefault.Position);
         Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
         CopyScale(rest, lead);

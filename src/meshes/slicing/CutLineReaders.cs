@@ -32,7 +32,10 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
-    /// <summary>Returns the line through a point of the unit square. Old scenes expect steep falling lines upside down.</summary>
+    /// <summary>
+    /// Returns the line through a point of the unit square. If an end of a falling line is on the upper or lower edge of the square, old
+    /// scenes expect the end on the opposite edge.
+    /// </summary>
     protected virtual Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
 
     private Vector3 InWorld(Vector2 end, Bounds box)

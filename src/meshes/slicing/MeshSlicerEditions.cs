@@ -80,8 +80,8 @@ public abstract class GlidingSlicer : MeshSlicer
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
         {
-            // The two halves of an upright cut have no spread, so they would stay together. Instead, a piece without a sideways spread
-            // moves a little away from the middle of the picture, at depth 0.
+            // The two halves of a picture have no spread, so they would not come apart. Like every piece without a sideways spread, they
+            // move slightly outwards instead.
             var slightlyOutwards = new Vector3(1.1f * middle.x, 1.1f * middle.y, z: 0);
             mover.destinationPosition = IsZero(spread.x) ? slightlyOutwards : goal;
             mover.speed = Speed.Value;
@@ -135,7 +135,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
         // The piece already lies at the depth of the picture. The depth is added once more, and old scenes are laid out for that.
         piece.Transform.Position += Vector3.Forward * fromSceneObject.Value!.Transform.Position.z;
         piece.Layer = PieceLayer;
-        // Old scenes are laid out for this goal. JD2_Tovan_MeshSliser adds the middle of the piece, but no depth.
+        // Old scenes are laid out for a goal without the middle of the piece.
         var goal = new Vector3(spread.x, spread.y, piece.Transform.Position.z);
         var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, goal);
         mover.finishEvent = "JW/COO/CanTouch";

@@ -12,8 +12,7 @@ public interface ZX_IPollPage
     ZX_PollSharedControlsMode SharedControlsMode { get; }
 
     /// <summary>
-    /// Moves the parts of this page out of view, to the places from which they will slide in, and shows the stored answer. The page before
-    /// is still visible then.
+    /// Moves the parts of this page out of view, to the places from which they will slide in, and shows the stored answer.
     /// </summary>
     void PrepareToActivate(bool forward);
     IEnumerator ActivateRoutine(bool forward);

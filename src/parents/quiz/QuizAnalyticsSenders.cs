@@ -40,7 +40,6 @@ public sealed class QuizAnalyticsSender : Script
     {
         for (var passed = lastActivePage; passed < page; passed++)
             Swiper.Pages[passed].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
-        // After turning back, lastActivePage is smaller again. So a page that is passed twice also reports twice.
         lastActivePage = page;
     }
 

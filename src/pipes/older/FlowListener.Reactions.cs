@@ -47,7 +47,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // In autoDisable, the check for an equal value comes first. Old scenes may depend on the different order in the two setters.
+            // With fsmAutoEnable, even an unchanged value switches both off, unlike in autoDisable. Old scenes may depend on that.
             if (_fsmAutoEnable)
             {
                 SwitchBothOff();

@@ -121,7 +121,7 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
     {
         var wrapper = EngineObject.Clone(holder);
 
-        // Here the food's name is the name of its template. For the old template "LEMON_PERS_CONTROL", the wrapper becomes "LEMON".
+        // Old templates have longer names. The wrapper of the old template "LEMON_PERS_CONTROL" is called "LEMON".
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
         wrapper.Tag = "Untagged";
 

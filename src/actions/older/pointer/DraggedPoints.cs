@@ -83,7 +83,8 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
         var distanceToEdge = edge - height;
 
-        // Old scenes expect that a point above the centre moves down by its distance from the upper edge, so it stays in the oval.
+        // If the edge is 60 from the centre, a point 20 below the centre moves down by 40, to the edge. Old scenes expect that a point 20
+        // above the centre moves down by 40 too, and stays in the oval.
         return distanceToEdge > 0 ? point with { y = point.y - distanceToEdge } : point;
     }
 }
