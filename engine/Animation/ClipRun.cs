@@ -53,8 +53,6 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // A loop at time 0 is at the clip's start if it moves forwards next, but at the clip's end if it moves backwards next. Only the
-        // next movement tells which events to raise.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

@@ -140,14 +140,13 @@ public partial class Transform
     internal void TakePlaceOf(Transform old)
     {
         CopyPlacement(old);
+        world = old.world;
+        worldValid = old.worldValid;
         parent = old.parent;
         var place = Siblings?.IndexOf(old) ?? -1;
         if (place >= 0) Siblings![place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
-        // The children keep their matrices. A child's matrix may only be valid while its parent's is, so the old matrix is kept too.
-        world = old.world;
-        worldValid = old.worldValid;
         Woken = old.Woken;
         Running = old.Running;
         Started = old.Started;

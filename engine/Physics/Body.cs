@@ -7,7 +7,7 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 
 /// <summary>
 /// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
-/// in world units. A moving parent does not carry the body along. If the parent has a body too, enable the parent's body first.
+/// in world units. A moving parent does not carry the body along.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component

@@ -184,7 +184,6 @@ public sealed class RoundRectMesh : Script
         // The edge is measured in world units, and the box in units of the object.
         var edge = radius * Math.Min(scaleX, scaleY);
         var box = new Vector2(width - 2 * edge / scaleX, height - 2 * edge / scaleY);
-        // Old scenes expect that if the quad has room for displaced points, the collider can lie a little beside the middle of the quad.
         collider.Offset = rect.Center;
         collider.Size = Vector2.Max(box, minCollSize);
         collider.EdgeRadius = edge;

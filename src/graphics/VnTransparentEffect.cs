@@ -32,7 +32,7 @@ public sealed class VnTransparentEffect : Script
 
     private Renderer[] faded = [], inverted = [];
     private bool fading;
-    private float alpha, endAlpha, alphaPerFrame, restZ;
+    private float alpha, endAlpha, alphaPerUpdate, restZ;
 
     public void OnTransparent(ClipEvent call)
     {
@@ -57,11 +57,11 @@ public sealed class VnTransparentEffect : Script
         fading = true;
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
-        var duration = frameCount / (speed * ClipFramesPerSecond);
 
-        // Old clips expect that each frame adds as much as one step of the physics would, and that a fade at double speed takes a quarter
-        // of the time.
-        alphaPerFrame = Time.PhysicsStep * speed / duration * direction;
+        // Old clips expect that a higher speed both shortens the duration and makes each update count for more seconds.
+        var duration = frameCount / (speed * ClipFramesPerSecond);
+        var secondsPerUpdate = speed * Time.PhysicsStep;
+        alphaPerUpdate = secondsPerUpdate / duration * direction;
     }
 
     protected override void OnWake()
@@ -74,10 +74,10 @@ public sealed class VnTransparentEffect : Script
     protected override void OnUpdate()
     {
         if (!fading) return;
-        var arrived = alphaPerFrame < 0 ? alpha <= endAlpha : alpha >= endAlpha;
+        var arrived = alphaPerUpdate < 0 ? alpha <= endAlpha : alpha >= endAlpha;
         if (!targetEffect || arrived) Finish();
         else SetTransparent(alpha);
-        alpha += alphaPerFrame;
+        alpha += alphaPerUpdate;
     }
 
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);

@@ -84,7 +84,8 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            if (apply_dst) LinkBack(src, dst_pipe, side);
+            var isNewPipe = src.pipe != dst_pipe;
+            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }
         else if (src.pipe)
         {
@@ -149,14 +150,6 @@ public abstract partial class SplinePipe
         if (bone.LocalPosition != position) bone.LocalPosition = position;
         if (bone.LocalRotation != rotation) bone.LocalRotation = rotation;
         if (bone.LocalScale != scale) bone.LocalScale = scale;
-    }
-
-    /// <summary>Links an end of <paramref name="dst_pipe"/> to <paramref name="src"/>.</summary>
-    private void LinkBack(PipeEnd src, SplinePipe dst_pipe, int side)
-    {
-        // Old scenes expect that if A is linked to end 0 of B, and C to end 1, and A moves to end 1, then C stays linked to end 1 too.
-        var staysAtPipe = src.pipe == dst_pipe;
-        dst_pipe.Connect(side, this, src.id, disconnect_prev: !staysAtPipe);
     }
 
     private float Gap(int id, SplinePipe other, int side) =>

@@ -168,7 +168,10 @@ public static partial class GraphicsExtensions
         for (var y = 0; y < im.h; y++) LowerEnvelope(im, y * im.w, 1, im.w, costs, apex, start);
     }
 
-    /// <summary>Does the same for a row or a column of floats. If all its pixels are unreachable, they keep their values.</summary>
+    /// <summary>
+    /// Works like the LowerEnvelope for integers, but on a row or a column of floats. If all its pixels are unreachable, they keep their
+    /// values.
+    /// </summary>
     private static void LowerEnvelope(Pixmap<float> im, int first, int step, int length, float[] costs, int[] apex, float[] start)
     {
         for (var x = 0; x < length; x++) costs[x] = im.pixels[first + x * step];

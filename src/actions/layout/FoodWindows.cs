@@ -17,7 +17,18 @@ public sealed class FoodWindows
     /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
     private readonly float halfPitch;
 
-    /// <summary>The distances are measured in one mask, and the foods take the windows of the other. Both may be the same mask.</summary>
+    /// <summary>
+    /// The result is null when a mask has fewer than ten windows. If there is a <paramref name="parityMask"/>, 6, 8 or 10 foods take its
+    /// windows. The distances between windows always come from <paramref name="mask"/>.
+    /// </summary>
+    public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
+    {
+        var hasEqualRows = count > InRow && count % 2 == 0;
+        var used = hasEqualRows && parityMask ? parityMask : mask;
+        return mask && used && mask.Transform.ChildCount >= Most && used.Transform.ChildCount >= Most
+            ? new(mask.Transform, used.Transform, count) : null;
+    }
+
     private FoodWindows(Transform mask, Transform used, int foods)
     {
         var first = mask.GetChild(0);
@@ -51,18 +62,6 @@ public sealed class FoodWindows
 
     /// <summary>The window of the item with this index.</summary>
     public Transform this[int item] => windows[item];
-
-    /// <summary>
-    /// The result is null when a mask has fewer than ten windows. If there is a <paramref name="parityMask"/>, 6, 8 or 10 foods take its
-    /// windows. The distances between windows always come from <paramref name="mask"/>.
-    /// </summary>
-    public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
-    {
-        var hasEqualRows = count > InRow && count % 2 == 0;
-        var used = hasEqualRows && parityMask ? parityMask : mask;
-        return mask && used && mask.Transform.ChildCount >= Most && used.Transform.ChildCount >= Most
-            ? new(mask.Transform, used.Transform, count) : null;
-    }
 
     /// <summary>Which of a row's five windows an item takes.</summary>
     public int ColumnOf(int item) => order[item] % InRow;

@@ -84,8 +84,7 @@ public sealed partial class ContourDrawable
         if (budget <= 0) budget = Screen.Width * Screen.Height;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
 
-        // A large picture is painted coarsely, so that painting stays quick. If the picture has twice as many pixels as the budget allows,
-        // the painting gets half the width and half the height.
+        // A large picture is painted coarsely, so that painting stays quick.
         float excess = Math.Max(1, (long)w * h / budget);
         return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, excess);
     }

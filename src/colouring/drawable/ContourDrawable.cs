@@ -36,7 +36,7 @@ public sealed partial class ContourDrawable : Script
     /// <summary>True lets the picture only show its saved painting. The picture cannot be painted then.</summary>
     public bool LoadUserDataAtStart;
 
-    /// <summary>True lets all free surfaces whose objects have the same name share one saved painting.</summary>
+    /// <summary>Without a template, true lets all objects with the same name share one saved painting.</summary>
     public bool SaveTilesGlobal;
     public bool UpdateAntialiasing;
     public bool RecolorSubstituteFrames = true, ShowHintAnimation = true;
@@ -159,7 +159,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnStart()
     {
-        // The zone has a collider of its own while the picture is painted.
+        // While the picture is painted, a child object with a collider covers the picture. The picture itself needs no collider.
         foreach (var collider in GetComponents<Collider>()) Destroy(collider);
         started = true;
         // The first OnEnable did nothing, because the settings might not have been awake.

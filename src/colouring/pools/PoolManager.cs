@@ -51,7 +51,8 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         ReadHints();
         var (name, hint) = ParseHint(line);
-        // A line without a name only sets defaults. Every pool has a name, so none is found here.
+        var onlySetsDefaults = name == null;
+        if (onlySetsDefaults) return;
         foreach (var pool in FindPools(name)) ApplyHint(pool, hint);
     }
 

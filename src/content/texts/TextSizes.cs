@@ -75,8 +75,8 @@ public sealed class QV_SetRichTextParams : Script
 }
 
 /// <summary>
-/// Gives a caption a size and line spacing for each language of the app, not of the texts. When the app changes to a language without a
-/// record, the record that was used last stays in use.
+/// Gives a caption a size and line spacing for each language of the app. When the app changes to a language without a record, the record
+/// that was used last stays in use.
 /// </summary>
 public sealed class JD4_QV_SetRichTextParams : LocalizeListener
 {

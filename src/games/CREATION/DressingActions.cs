@@ -76,6 +76,7 @@ public sealed class JW_CRE_dressChooser : InstantAction
             if (owner.Value.Descend(n) is not { } group) return;
             var hasShoes = group is { Name: "OBUV", ChildCount: > 0 };
             var holder = hasShoes ? group.GetChild(0) : group;
+            // Children returns a copy of the list, so the loop can move the items away.
             foreach (var item in holder.Children) item.SetParent(wardrobe);
             if (hasShoes) return;
         }

@@ -54,8 +54,8 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (dropped.Value)
         {
             tilt = 0;
-            // This puts a new Var into the field. The variable of the graph stays true, but this action never reads it again.
-            dropped = false;
+            // Old scenes may expect that the graph's variable stays true. The action therefore goes on with a variable of its own.
+            dropped = new(false);
         }
         toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);

@@ -68,10 +68,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
     /// <summary>The index of the group in this search. The first group has the index 0.</summary>
     public Var<int> index = 0;
 
-    /// <summary>
-    /// The distance of the nearest group with the asked number that the search has met so far. The first group of a search replaces the old
-    /// distance, but only if it has the asked number. So the graph also sets a large number before each search.
-    /// </summary>
+    /// <summary>The distance of the nearest group with the asked number that the search has met so far.</summary>
     public Var<float> MinDistance = 0f;
 
     /// <summary>A point in the direction of the nearest group with the asked number that the search has met so far.</summary>

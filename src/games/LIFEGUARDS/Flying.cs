@@ -103,8 +103,12 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         if (toTap && IsNearTap(body)) toTap = false;
 
         // The helicopter makes only one step in each frame.
-        var hasMoved = toTap;
-        if (toTap) Advance(body, topSpeed, timeToMaxDelta.Value);
+        var hasMoved = false;
+        if (toTap)
+        {
+            Advance(body, topSpeed, timeToMaxDelta.Value);
+            hasMoved = true;
+        }
         if (steers)
         {
             AimAtFinger(body);

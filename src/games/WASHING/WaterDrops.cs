@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>The object whose name shows the number of drops. A graph names it "-1" to begin the count again.</summary>
+    /// <summary>A graph names this object "-1" to begin the count again.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -44,18 +44,18 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The counter as found by its tag, because a scene can leave the field <see cref="WaterDrops.counter"/> empty.</summary>
-    private SceneObject? taggedCounter;
+    /// <summary>Old scenes can have a second counter, found by its tag. A graph can begin the count again with either counter.</summary>
+    private SceneObject? secondCounter;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!taggedCounter) taggedCounter = Search.ByTag("counter");
-        var isFirstDrop = taggedCounter?.Name == BeginAgain;
-        Counter = isFirstDrop ? 1 : Counter + 1;
+        if (!secondCounter) secondCounter = Search.ByTag("counter");
+        if (secondCounter?.Name == BeginAgain) Counter = 0;
+        Counter++;
         SwitchSounds(washing: true);
-        taggedCounter?.Name = $"{Counter}";
+        secondCounter?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()
@@ -63,7 +63,6 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // After the last drop, a graph may have begun the count again.
         if (counter && counter.Name == BeginAgain) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

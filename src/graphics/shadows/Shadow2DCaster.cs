@@ -35,8 +35,9 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Returns whether this object can have a shadow between the depths <paramref name="nearest"/> and <paramref name="farthest"/>. Unless
-    /// <paramref name="pointsInBox"/> is negative, the shadow is also added to the box around all shadows of the plane.
+    /// Adds the shadow of this object to the box around all shadows of the plane, and returns whether the box has any points after that. An
+    /// object that does not lie between the depths <paramref name="nearest"/> and <paramref name="farthest"/>, or casts no shadow, adds
+    /// nothing and returns false. A negative <paramref name="pointsInBox"/> means that no box is needed.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds box, ref int pointsInBox,
@@ -44,12 +45,11 @@ public sealed class Shadow2DCaster : Script
     {
         shadowPose = null;
         if (!CanCast || Transform.Position.z <= nearest || Transform.Position.z >= farthest) return false;
-        var isMeasured = pointsInBox >= 0;
-        if (!isMeasured) return true;
+        var needsBox = pointsInBox >= 0;
+        if (!needsBox) return true;
         ToShadow(planeZ, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref box, ref pointsInBox); }
         finally { FromShadow(reset: false); }
-        // The plane only asks whether any of its casters has a shadow, so the points of earlier casters count too.
         return pointsInBox > 0;
     }
 

@@ -65,7 +65,7 @@ public abstract partial class SceneHand
         hand.Position = hiderPlace with { z = moveTo.Value.z };
     }
 
-    /// <summary>Centres the hiding place on the hand before the drag, and stands the hider upright.</summary>
+    /// <summary>Before the drag, moves the hiding place to the usual depth of a copy, and stands the hider upright.</summary>
     private void SeatHider()
     {
         if (!copy || copy.Transform.FirstBelow() is not { } hider) return;

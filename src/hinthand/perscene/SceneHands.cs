@@ -57,11 +57,9 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
     protected override float NextWait(float previousWait)
     {
         if (startWait.Value == 0) return loopWait.Value;
-
-        // The waits are startWait, loopWait, loopWait and so on, so the previous wait tells which hint comes now.
-        var isSecondHint = previousWait == startWait.Value;
-        var isLaterHint = previousWait == loopWait.Value;
-        return isSecondHint || isLaterHint ? loopWait.Value : startWait.Value;
+        if (previousWait == startWait.Value) return loopWait.Value;
+        if (previousWait == loopWait.Value) return loopWait.Value;
+        return startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

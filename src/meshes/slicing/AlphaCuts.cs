@@ -138,38 +138,35 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     protected override Vector2 Locate()
     {
         if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
-        var offset = 0f;
-        if (piecesCount.Value > 3)
-        {
-            // Old scenes expect that with more than three pieces, deltaSlicer and centerX keep their values from the run before.
-            MoveDown(shape, size.y);
-        }
-        else
-        {
-            offset = OffsetFromWhole(shape.Transform);
-            Delta.Value = offset;
-            // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in
-            // the middle. Old scenes expect the formula for fewer pieces too.
-            deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
-            MoveSideways(size.x);
-        }
-
-        // With two pieces, a SliceIteration of 2 gives 8 too, but old scenes expect that line at the right edge.
-        var isAtRightEdge = deltaSlicer == 8 && piecesCount.Value != 3;
-        return new(isAtRightEdge ? size.x / 2 : offset + centerX, -deltaY.Value);
+        var x = piecesCount.Value <= 3 ? MoveSideways(shape.Transform, size.x) : MoveDown(shape.Transform, size);
+        return new(x, -deltaY.Value);
     }
 
-    private void MoveDown(MeshFilter shape, float height)
+    /// <summary>Places the line for up to three pieces. Returns how far right of the middle the line lies.</summary>
+    private float MoveSideways(Transform piece, float width)
     {
-        deltaY.Value = MathF.Abs(deltaY.Value);
-        center.Value = new(0.5f, 0.5f - deltaY.Value / height);
-        centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
-    }
-
-    private void MoveSideways(float width)
-    {
+        var offset = OffsetFromWhole(piece);
+        Delta.Value = offset;
+        // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
+        // middle. Old scenes expect the formula for fewer pieces too.
+        deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
         centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
+
+        // With fewer than three pieces, old scenes expect 8 to draw the line at the right edge, although center lies in the middle.
+        if (deltaSlicer == 8 && piecesCount.Value < 3) return width / 2;
+        return offset + centerX;
+    }
+
+    /// <summary>Places the line for more than three pieces. Returns how far right of the middle the line lies.</summary>
+    private float MoveDown(Transform piece, Vector3 size)
+    {
+        deltaY.Value = MathF.Abs(deltaY.Value);
+        center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
+        centerWorld.Value = piece.TransformPoint(new(0, -deltaY.Value));
+
+        // Old scenes expect that deltaSlicer and centerX still count from an earlier run of MoveSideways. An 8 means the right edge.
+        return deltaSlicer == 8 ? size.x / 2 : centerX;
     }
 
     /// <summary>Returns how far right of the middle of the whole picture a piece lies.</summary>

@@ -20,8 +20,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         var isFalling = slope < 0;
         if (isFalling && flipsFalling)
         {
-            // An end on the lower edge moves to the upper edge, and an end on the upper edge to the lower edge. Any other end lies at
-            // x = 0 or x = 1, even if it is then outside the square.
+            // The older games expect exactly these ends for a falling line.
             var from = meetsBottom ? new(bottom, 1) : left;
             var to = meetsTop ? new(top, 0) : right;
             return new(from, to);

@@ -76,16 +76,13 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
     }
 
-    /// <summary>
-    /// Old scenes expect that the second edition also mirrors the line. Above 90 degrees, it swaps top and bottom. Above 135 degrees, it
-    /// also swaps left and right.
-    /// </summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {
         var line = base.LineThrough(point, slope, angle);
         return new(Mirror(line.From, angle), Mirror(line.To, angle));
     }
 
+    /// <summary>Mirrors an end of a line whose angle is above 90 degrees, as old scenes expect.</summary>
     private static Vector2 Mirror(Vector2 end, float angle)
     {
         var y = angle > 90 ? 1 - end.y : end.y;

@@ -65,11 +65,11 @@ public abstract class GlidingSlicer : MeshSlicer
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = Mean([outline[0], outline[1], outline[^1]]);
         var corners = outline.Length - 3;
-
-        // The two halves of an upright cut at x = 0 have the same tip and the same cut points. Only their corners can tell them apart.
         var isMoreThanHalf = corners > 2;
-        var mayBeHalf = IsZero(middle.x) && !isMoreThanHalf;
-        return mayBeHalf ? Mean(outline) : middle;
+        var mayBeLeftOrRightHalf = IsZero(middle.x) && !isMoreThanHalf;
+
+        // The left and the right half of a picture have the same tip and cut points. Without corners, their middles would be the same.
+        return mayBeLeftOrRightHalf ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;

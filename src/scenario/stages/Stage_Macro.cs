@@ -19,8 +19,7 @@ public sealed class Stage_Macro : Stage
 
     /// <summary>
     /// Gives the variables that the macro's lines can use. If "macro tell [n]" is called by "tell 5", then "[n]" stands for "5", and "{}"
-    /// for the object of the calling line. If a line "{hat}" is indented below the calling line, "{hat}" stands for the object of that
-    /// line.
+    /// for the object of the calling line.
     /// </summary>
     internal static ScriptVariables Parameters(string definition, ScenarioEntry call, string[] args)
     {

@@ -57,6 +57,7 @@ public sealed class BounceTouch
         var scale = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
         // WobbleReaction stretches the scale for this frame.
         isReaction = touchBounce.WobbleReaction(progress, ref scale);
+        // A wobble dies down by itself. When it is over, the object keeps the scale of the frame before.
         if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = scale;
         return isReaction;
     }

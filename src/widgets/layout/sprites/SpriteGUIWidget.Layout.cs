@@ -65,7 +65,6 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The unit Self is 1 here, and not the size of the old box.
             var boxOfOneUnit = BoxOfOneUnit(fit, UnitsWith(self: Vector2.One));
             var size = Vector2.Scale(factor, Flipped(boxOfOneUnit));
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
