@@ -53,8 +53,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        var standsStill = from == to;
-        if (wrap == WrapMode.Loop && standsStill) return;
+        var eventsWaitForMovement = wrap == WrapMode.Loop && from == to;
+        if (eventsWaitForMovement) return;
 
         var includesStart = isStartDue;
         isStartDue = false;

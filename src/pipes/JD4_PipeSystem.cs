@@ -80,7 +80,8 @@ public sealed class JD4_PipeSystem : PipeChain
     private void Empty()
     {
         // A script can set a new speed and deactivate the chain in the same frame.
-        if (FlowSpeed != 0) keptSpeed = FlowSpeed;
+        var isNewSpeed = FlowSpeed != 0 && FlowSpeed != keptSpeed;
+        if (isNewSpeed) keptSpeed = FlowSpeed;
         FlowSpeed = 0;
         PipeProgress = 0;
     }

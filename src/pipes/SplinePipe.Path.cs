@@ -50,14 +50,13 @@ public abstract partial class SplinePipe
         var last = step < 0 ? 0 : drops_data.Length - 1;
 
         // In the manual segment of a balloon, the water waits for the finger. The segment leaves out the drops that lie at the openings of
-        // neighbouring tubes. The tube at end0 counts as the tube at the start, even if the water flows from end1 to end0. Old scenes may
-        // rely on that.
+        // neighbouring tubes.
         int? dropAfterTube = hasTubeAtEnd0 ? first + step : null;
         int? dropBeforeTube = hasTubeAtEnd1 ? last - step : null;
 
-        // If dropBeforeTube is null, the manual segment finishes just after the start of the pipe.
+        var tinyLength = 0.25 * spatial_resolution;
         ManualSegmentStart = (float)accum_dist;
-        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
+        ManualSegmentFinish = (float)(accum_dist + tinyLength);
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);

@@ -87,7 +87,6 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         if (distanceToEnd >= GreatestRest * drawingZoneHalfWidth) return false;
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
-        // The second point lies a little further on, so the finger must come closer to the end than the first point alone would ask.
         return IsNear(curve.endPoint) && IsNear(PointBeyondEnd);
 
         bool IsNear(Vector2 place) => BezierMath.Range(point, place) < reach;

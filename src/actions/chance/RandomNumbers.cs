@@ -95,14 +95,19 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
     }
 }
 
-/// <summary>
-/// Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>. If the range has grown since the last draw, at
-/// most one of the three comes from the old range, unless the new part of the range is too small.
-/// </summary>
+/// <summary>Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>.</summary>
 public sealed class XJ_Randomize_test : ThreeNumbersDraw
 {
     /// <summary>The integers that were in the range of an earlier draw but have never been drawn.</summary>
     public ArrayVar<int> arrayPrev = new();
+
+    protected override int Next()
+    {
+        return Draws.Number(min.Value, max.Value + 1, IsBest, IsUnused, IsNew);
+
+        // After the range has grown, at least two of the three integers should come from the new part of the range.
+        bool IsBest(int number) => IsUnused(number) && AtMostOneOf(arrayPrev.Items, number);
+    }
 
     protected override void Work()
     {
@@ -112,13 +117,6 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         for (var number = min.Value; number <= max.Value; number++)
             if (IsUnused(number) && !neverDrawn.Contains(number)) neverDrawn.Add(number);
         array.Items.AddRange(Chosen);
-    }
-
-    protected override int Next()
-    {
-        return Draws.Number(min.Value, max.Value + 1, IsBest, IsUnused, IsNew);
-
-        bool IsBest(int number) => IsUnused(number) && AtMostOneOf(arrayPrev.Items, number);
     }
 
     private bool IsUnused(int number) => IsNew(number) && !array.Items.Contains(number);

@@ -19,7 +19,7 @@ public sealed class FoodWindows
 
     /// <summary>
     /// The result is null when a mask has fewer than ten windows. If there is a <paramref name="parityMask"/>, 6, 8 or 10 foods take its
-    /// windows. The distances between windows always come from <paramref name="mask"/>.
+    /// windows. <see cref="Cell"/> and <see cref="halfPitch"/> are always measured in <paramref name="mask"/>.
     /// </summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
@@ -56,7 +56,8 @@ public sealed class FoodWindows
     public Vector2 Cell { get; }
 
     /// <summary>
-    /// The height in the world from the first row of windows to the second row. The last window always stands in the second row.
+    /// The height in the world from the first row of windows to the second row, in the mask whose windows the foods take. The last window
+    /// always stands in the second row.
     /// </summary>
     public float RowOffset => windows[Most - 1].Position.y - windows[0].Position.y;
 

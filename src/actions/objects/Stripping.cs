@@ -22,10 +22,7 @@ public abstract class StripAction(string[] lightList) : InstantAction
     public List<OwnerVar> sceneObject = [];
     public List<Var<string>> component = [];
 
-    /// <summary>
-    /// True also strips everything below the objects. The light version always does so, and then also sets this flag to true. Old graphs
-    /// expect that other actions of the state machine may read the flag.
-    /// </summary>
+    /// <summary>True also strips everything below the objects. The light version always does so.</summary>
     public Var<bool> Recursive = false;
 
     /// <summary>
@@ -40,6 +37,7 @@ public abstract class StripAction(string[] lightList) : InstantAction
     protected override void Work()
     {
         var wholeTrees = LightVersion.Value || Recursive.Value;
+        // Other actions of an old graph may read from the flag whether whole trees were stripped.
         Recursive.Value = wholeTrees;
         foreach (var entry in sceneObject)
         {

@@ -71,7 +71,6 @@ public sealed class QX_AnalyticsGasGas() : QX_AnalyticsBaseModel("gm", "gas")
 // The facts escapeSourceFOC, escapeSourceGSS, escapeSourceSRH and escapeSourceJYR hold stages, in spite of their names.
 public sealed class QX_AnalyticsFactoryOfCookie() : QX_AnalyticsBaseModel("gp", "FOC")
 {
-    // EscapeStage is sent before Passing. WithEscape, which the games below use, would send Passing first.
     public override Dictionary<string, object?> SetDictionary() => new(Launch)
     {
         [MiniGames.EscapeStage] = Facts.escapeSourceFOC,

@@ -106,8 +106,12 @@ public sealed partial class InputMT
         if (!menu.EmulateMouse || !menu.Selected) return;
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
-        if (button is not { ReactToSelection: true }) return;
-        // The next frame ends this press by itself, so no Unpress follows.
+        if (button is { ReactToSelection: true }) ClickSelected(menu);
+    }
+
+    /// <summary>Clicks the selected object. The mouse button counts as pressed for the rest of the frame.</summary>
+    private static void ClickSelected(InputMTMenu menu)
+    {
         mouseButton0.Press();
         TrySendMessage(menu.Selected, "OnMouseDownMT");
         TrySendMessage(menu.Selected, "OnMouseUpAsButtonMT");

@@ -93,8 +93,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/" + mask);
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // Mask_Color tints a picture, and MaskAlpha does not. Old scenes expect that the copy of a masked object is not tinted.
-        if (name.Contains("Mask_Color")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        var isCopyOfMaskedPicture = name.Contains("Mask_Color");
+        if (isCopyOfMaskedPicture) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");

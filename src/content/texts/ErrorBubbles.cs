@@ -19,8 +19,8 @@ public sealed class QV_SetErrorText : Script
     public SceneObject? text;
 
     /// <summary>
-    /// Words that need more width than this are broken into lines, in a bubble of this width. Other words stay in one line. With its
-    /// padding, their bubble may be a little wider than this.
+    /// The largest width of a text in one line, without the padding of the bubble. A longer text is broken into lines, in a bubble of
+    /// exactly this width.
     /// </summary>
     public float maxWidth;
 

@@ -149,16 +149,17 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Enter()
     {
-        // Update turns each new tilt by calibrateQuaternion. Old graphs expect that this adds the tilt at Enter to the new tilt, instead of
-        // subtracting it.
-        calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
+        var gravityWhenFlat = new Vector3(0, 0, -1);
+        calibrateQuaternion = Quaternion.FromTo(gravityWhenFlat, Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
     }
 
     public override void Update()
     {
+        // Old graphs expect that the tilt at Enter is added to each later tilt.
+        var tiltedGravity = calibrateQuaternion * Input.Acceleration;
         // Rounding hides the slightest movements of the hand. Half of the full tilt already steers all the way to one side.
-        var tilt = MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2);
+        var tilt = MathF.Round(tiltedGravity.x, 2);
         var steering = canMove.Value ? 2 * tilt : 0;
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
         // This number is -1 when the item moves to the left, 0 when it moves straight down, and 1 when it moves to the right.

@@ -24,11 +24,6 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
 
     /// <summary>In spite of its name, this event never reports the end of a spoken comparison.</summary>
     public string? SoundFinishEvent;
-
-    /// <summary>
-    /// When set, <see cref="SoundFinishEvent"/> is sent as soon as the first word begins, and never in Korean, where no word is spoken.
-    /// When not set, it is the other way round: the event is only sent in Korean.
-    /// </summary>
     public Var<bool> SendAtStart = false;
 
     /// <summary>True when the previous comparison was spoken.</summary>

@@ -23,8 +23,8 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
     public SceneObject[] GoArray = [];
 
     /// <summary>
-    /// An item that is farther away than this is moved. The distance must be at least Lap / 2. Otherwise an item would land too far ahead,
-    /// and would be moved again and again.
+    /// An item that is farther away than this is moved. The distance must be at least Lap / 2. With a distance of 3000, an item 3100 behind
+    /// would land 3900 ahead, and would be moved again and again.
     /// </summary>
     public float distance;
 

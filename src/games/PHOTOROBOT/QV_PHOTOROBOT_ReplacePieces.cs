@@ -91,7 +91,6 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         // Old scenes expect that the portrait's own bottom band can be touched, but its top and centre bands cannot.
         if (side < 0) Owner.Transform.FirstBelow(levels: 2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = canTurn ? Rng.Pick(ChangeCounts) : 0;
-        // All three places write the same variable. Each place's graph reads the variable directly after this action.
         // Set does nothing if the scene does not declare the variable, and then Append adds it.
         var isDeclared = Globals.Set(ChangeCount, changes);
         if (!isDeclared) Globals.Append(ChangeCount, changes);

@@ -14,10 +14,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public Var<Vector3> finishMove = new(), curvePoint = new();
     public Var<float> timeMove = new();
 
-    /// <summary>
-    /// The move ends after this number of seconds, even if <see cref="timeMove"/> is longer. A move that starts with the value 0 is not
-    /// shortened.
-    /// </summary>
+    /// <summary>The move ends after this number of seconds, even if <see cref="timeMove"/> is longer. With 0 there is no limit.</summary>
     public Var<float> countTime = 0f;
 
     private Transform? playerInGame;
@@ -28,8 +25,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
 
     public override void Enter()
     {
-        // Old graphs expect that the graph's variable keeps this limit, so after a move of 2 seconds, the next move takes at most 3
-        // seconds.
+        // Old graphs expect that a move without a limit sets one for the next move. After a move of 2 seconds, the next move takes at most
+        // 3 seconds.
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);

@@ -39,11 +39,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// <see cref="defaultRotationenable"/> switched off.
     /// </summary>
     private bool mayLeanFully = true;
-    private (double start, float seconds, Quaternion from, Quaternion to) turn;
-    private bool turning;
 
-    /// <summary>Whether the ship still has to be levelled. Every turn clears this, and leaning sets it again.</summary>
-    private bool mustLevel = true;
+    /// <summary>The turn that was started last. <see cref="Lean"/> cancels this turn, and then the value is null.</summary>
+    private (double start, float seconds, Quaternion from, Quaternion to)? turn;
+    private bool turning;
 
     public override void Enter()
     {
@@ -56,8 +55,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (!ship) return;
         Steer(ship);
         if (!turning) return;
-        var share = Mathf.Progress(Time.Real - turn.start, turn.seconds);
-        ship.Rotation = Quaternion.Lerp(turn.from, turn.to, share);
+        var (start, seconds, from, to) = turn!.Value;
+        var share = Mathf.Progress(Time.Real - start, seconds);
+        ship.Rotation = Quaternion.Lerp(from, to, share);
         turning = share < 1;
     }
 
@@ -84,7 +84,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isCruising) mayLeanFully = true;
         if (move.Value) Lean(body);
         else if (isCruising) RestartLevelling(body);
-        else if (mustLevel) LevelBeforeStop(body);
+        else if (turn == null) LevelBeforeStop(body);
     }
 
     /// <summary>
@@ -98,8 +98,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
     private void Lean(Transform body)
     {
+        turn = null;
         turning = false;
-        mustLevel = true;
         // Old scenes expect that a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
@@ -112,6 +112,5 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
         turning = true;
-        mustLevel = false;
     }
 }

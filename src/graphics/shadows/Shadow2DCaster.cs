@@ -35,9 +35,8 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Adds the shadow of this object to the box around all shadows of the plane, and returns whether the box has any points after that. An
-    /// object that does not lie between the depths <paramref name="nearest"/> and <paramref name="farthest"/>, or casts no shadow, adds
-    /// nothing and returns false. A negative <paramref name="pointsInBox"/> means that no box is needed.
+    /// Adds the shadow of this object to the box around all shadows of the plane. Returns false if the object casts no shadow, if its depth
+    /// is not between <paramref name="nearest"/> and <paramref name="farthest"/>, or if the box is still empty.
     /// </summary>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds box, ref int pointsInBox,
@@ -45,6 +44,7 @@ public sealed class Shadow2DCaster : Script
     {
         shadowPose = null;
         if (!CanCast || Transform.Position.z <= nearest || Transform.Position.z >= farthest) return false;
+        // A plane that needs no box passes a negative number of points.
         var needsBox = pointsInBox >= 0;
         if (!needsBox) return true;
         ToShadow(planeZ, alpha, manager);

@@ -56,10 +56,9 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previousWait)
     {
-        if (startWait.Value == 0) return loopWait.Value;
-        if (previousWait == startWait.Value) return loopWait.Value;
-        if (previousWait == loopWait.Value) return loopWait.Value;
-        return startWait.Value;
+        var firstWait = startWait.Value == 0 ? loopWait.Value : startWait.Value;
+        var laterWait = loopWait.Value;
+        return previousWait == firstWait || previousWait == laterWait ? laterWait : firstWait;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

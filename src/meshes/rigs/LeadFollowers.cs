@@ -49,9 +49,9 @@ public abstract class LeadFollower : Script
     protected override void OnLateUpdate()
     {
         if (Data is not { IsSaved: true } rest || rest.leadTransform is not { Alive: true } lead) return;
-        if (connectionType == ConnectionType.CopyMovement) ConnectAsCopy(rest, LocalPose.Of(lead).Matrix);
-        // Both names mean the same: this object is the child, and the lead is the parent.
-        else if (connectionType == ConnectionType.ConnectAsChild) ConnectAsParent(rest, lead.LocalToWorld);
+        var isChildOfLead = connectionType == ConnectionType.ConnectAsChild;
+        if (isChildOfLead) ConnectAsParent(rest, lead.LocalToWorld);
+        else if (connectionType == ConnectionType.CopyMovement) ConnectAsCopy(rest, LocalPose.Of(lead).Matrix);
     }
 
     private void SaveMissing()

@@ -145,8 +145,7 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
     {
         if (FromFinger(goal) <= range.Value) Send(GoodEvent);
 
-        // The finger may have left the screen before the state began, so waiting for the moment of release would not be enough. When the
-        // finger leaves the screen at the goal, both events are sent. Only GoodEvent counts then, because it was sent first.
+        // If the finger leaves the screen at the goal, both events are sent. The machine follows only the first, GoodEvent.
         if (!InputMT.GetMouseButton()) Send(BadInEvent);
     }
 

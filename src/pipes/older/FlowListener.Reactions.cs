@@ -47,15 +47,14 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // With fsmAutoEnable, even an unchanged value switches both off, unlike in autoDisable. Old scenes may depend on that.
             if (_fsmAutoEnable)
             {
                 SwitchBothOff();
                 return;
             }
-            if (value == _autoDestroy) return;
+            var switchesOn = value && !_autoDestroy;
             _autoDestroy = value;
-            if (value) _autoDisable = false;
+            if (switchesOn) _autoDisable = false;
         }
     }
 

@@ -57,23 +57,24 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // The empty word between two blanks counts as a sign too, and starts a new calculation.
-            if (Signs.Contains(words[i]))
+            // Old scripts expect that two blanks cancel the sign before them: "3 +  4" is not calculated.
+            if (words[i] == "" || Signs.Contains(words[i]))
             {
                 pending = words[i];
                 continue;
             }
             // If the word is a number, this also gives it its usual form.
             if (!ScriptNumbers.TryParseNumber(ref words[i], out var number)) continue;
-            changed |= pending is "+" or "-" or "*" or "/";
-            result = pending switch
+            double? calculated = pending switch
             {
                 "+" => result + number,
                 "-" => result - number,
                 "*" => result * number,
                 "/" => result / number,
-                _ => number,
+                _ => null,
             };
+            changed |= calculated != null;
+            result = calculated ?? number;
         }
         return changed ? ScriptNumbers.Write(result) : string.Join(' ', words);
     }

@@ -70,7 +70,6 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public override void Clear()
     {
-        // Only Category and Pagination can be set through IStartScreenSegment.
         Category.Reset();
         Pagination.Reset();
     }

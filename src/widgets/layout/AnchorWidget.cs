@@ -98,7 +98,6 @@ public sealed class AnchorWidget : Script
             authoredPosition = Transform.LocalPosition;
             authoredScale = Transform.LocalScale;
         }
-        // Without this, the offsets of all placings would add up.
         else Transform.LocalPosition = authoredPosition;
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
         // as it is, because another component may have set it.

@@ -69,7 +69,6 @@ public sealed class SettingsViewEventsSubscriber : Script
     public UIButton? RateUsButton;
     [Inject] private ISettingsSegment? segment;
 
-    // The view raises OnViewOpened only after all its components are awake. So the listeners that are added here do not miss the event.
     protected override void OnWake()
     {
         // The reports of SetMenuOpened and SetMenuClosed contain the values that SetParameters stores, so SetParameters is added first.
