@@ -6,7 +6,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     private Pose? pose;
     private double time;
 
-    /// <summary>True after Time was set, until the clip moves on. An event at exactly that time must still be raised.</summary>
+    /// <summary>True until the events at exactly the present time have been raised.</summary>
     private bool isStartDue = true;
 
     public Clip Clip => clip;

@@ -22,7 +22,7 @@ public partial class Transform
             return;
         }
         var scene = next == null ? SceneObject.Scene : next.SceneObject.Scene;
-        var wasBelowDestroyedParent = parent is { SceneObject.IsMarked: true };
+        var leavesDestroyedParent = parent is { SceneObject.IsMarked: true };
         // The matrix would give the rotation and position back only with rounding errors, so both are remembered too.
         var matrixBefore = LocalToWorld;
         var rotationBefore = Rotation;
@@ -36,8 +36,7 @@ public partial class Transform
         Invalidate();
         SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
-        // A component that is added below a destroyed parent does not start. It starts now that its object has left that parent.
-        if (wasBelowDestroyedParent) StartDelayedComponents();
+        if (leavesDestroyedParent) StartComponentsAddedThere();
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }
@@ -142,14 +141,16 @@ public partial class Transform
         CopyPlacement(old);
         world = old.world;
         worldValid = old.worldValid;
+        Woken = old.Woken;
+        Running = old.Running;
+        Started = old.Started;
+
         parent = old.parent;
         var place = Siblings?.IndexOf(old) ?? -1;
         if (place >= 0) Siblings![place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
-        Woken = old.Woken;
-        Running = old.Running;
-        Started = old.Started;
+
         old.DestroySelf();
         ReplacedTransform();
     }
@@ -167,7 +168,8 @@ public partial class Transform
     /// <summary>Called after this transform has replaced the old one of its object.</summary>
     protected virtual void ReplacedTransform() { }
 
-    private void StartDelayedComponents()
+    /// <summary>A component that is added below a destroyed parent starts only after its object has left this parent.</summary>
+    private void StartComponentsAddedThere()
     {
         if (SceneObject is { ActiveInHierarchy: true, IsMarked: false }) Activation.Activate([SceneObject]);
     }

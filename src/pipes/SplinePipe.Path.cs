@@ -45,29 +45,27 @@ public abstract partial class SplinePipe
         path_points = [];
         simplifiedPoints.Clear();
 
-        var step = flow_direction < 0 ? -1 : 1;
-        var first = step < 0 ? drops_data.Length - 1 : 0;
-        var last = step < 0 ? 0 : drops_data.Length - 1;
+        Vector3[] drops = [.. drops_data];
+        if (flow_direction < 0) Array.Reverse(drops);
 
-        // In the manual segment of a balloon, the water waits for the finger. The segment leaves out the drops that lie at the openings of
-        // neighbouring tubes.
-        int? dropAfterTube = hasTubeAtEnd0 ? first + step : null;
-        int? dropBeforeTube = hasTubeAtEnd1 ? last - step : null;
-
-        var tinyLength = 0.25 * spatial_resolution;
+        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, this manual segment is
+        // over at once, and the water flows on by itself.
         ManualSegmentStart = (float)accum_dist;
-        ManualSegmentFinish = (float)(accum_dist + tinyLength);
+        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 
         // The first pipe of a chain has no pipe before it, so the distance is measured from its own beginning.
-        if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
+        if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops[0]);
         var simplifiedUntil = 0;
-        for (var m = first; m != last; m += step)
+        var lastStretch = drops.Length - 2;
+        for (var i = 0; i <= lastStretch; i++)
         {
-            if (m == dropAfterTube) ManualSegmentStart = (float)accum_dist;
-            if (m == dropBeforeTube) ManualSegmentFinish = (float)accum_dist;
+            var hasLeftTube = hasTubeAtEnd0 && i == 1;
+            var entersTube = hasTubeAtEnd1 && i == lastStretch;
+            if (hasLeftTube) ManualSegmentStart = (float)accum_dist;
+            if (entersTube) ManualSegmentFinish = (float)accum_dist;
 
             // Only the stretch into the next tube includes its end, so that the water reaches the opening of that tube.
-            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: m == dropBeforeTube))
+            foreach (var sample in Samples(drops, i, spatial_resolution, withEnd: entersTube))
             {
                 accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
                 accum_last_p = ToWorld(sample);
@@ -95,13 +93,14 @@ public abstract partial class SplinePipe
         return ToWorld(point) with { z = MathF.Abs(point.z) };
     }
 
-    private IEnumerable<Vector3> Samples(int m, int step, double resolution, bool withEnd)
+    /// <summary>Samples the stretch from drop i to the next drop.</summary>
+    private IEnumerable<Vector3> Samples(Vector3[] drops, int i, double resolution, bool withEnd)
     {
         var spline = new SplineInterpolator(isLinear ? SplineType.Linear : SplineType.Hermite);
-        var p0 = Record(m - step);
-        var p1 = Record(m);
-        var p2 = Record(m + step);
-        var p3 = Record(m + 2 * step);
+        var p0 = Drop(i - 1);
+        var p1 = Drop(i);
+        var p2 = Drop(i + 1);
+        var p3 = Drop(i + 2);
         // The curve from p1 to p2 can be longer than the straight line, but it is never longer than these three lines together.
         var greatestLength = Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3);
         var spacing = (float)(WidestSpacing * resolution);
@@ -114,7 +113,7 @@ public abstract partial class SplinePipe
             yield return weights.x * p0 + weights.y * p1 + weights.z * p2 + weights.w * p3;
         }
 
-        Vector3 Record(int i) => drops_data[Math.Clamp(i, 0, drops_data.Length - 1)];
+        Vector3 Drop(int index) => drops[Math.Clamp(index, 0, drops.Length - 1)];
         float Chord(Vector3 a, Vector3 b) => Vector3.Distance(ToWorld(a), ToWorld(b));
     }
 

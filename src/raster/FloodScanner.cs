@@ -107,15 +107,18 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // If the spans 0 to 4 and 5 to 9 lie on one row, a run from 3 to 7 is found in two parts. The scan of the first span puts the part
-        // from 3 to 4 into the queue. The scan of the second span takes it back here, and puts the whole run into the queue.
-        var hasLeftPart = ahead.Any && ahead.Last.y == span.y + rowStep && ahead.Last.x1 == span.x0 - 1L;
-        if (hasLeftPart) return ahead.TakeLast().x0;
-
+        if (IsRestOfCutRun(span, rowStep)) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;
     }
+
+    /// <summary>
+    /// Each scan stops where the next span begins, even in the middle of a run. The part of the run that it has found is then the last span
+    /// in <see cref="ahead"/>.
+    /// </summary>
+    private bool IsRestOfCutRun(Span span, int rowStep) =>
+        ahead.Any && ahead.Last.y == span.y + rowStep && ahead.Last.x1 == span.x0 - 1L;
 
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {
@@ -148,8 +151,9 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        // A span from 3 to 7 was found from a run on a neighbouring row. To see whether the run goes on, the scanner has also looked at
-        // the pixels 2 and 8 of that row.
+        // When the scanner found this span, it had looked at the pixels marked + of the previous row, but not at those marked ?.
+        //   previous row:  ? ? + + + + + ? ?
+        //   this span:           = = =
         public long UnseenLeft => x0 - 2L;
         public long UnseenRight => x1 + 2L;
 

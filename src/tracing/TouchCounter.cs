@@ -7,9 +7,7 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>Judges whether a finger follows a stroke. The part of the stroke within the finger's reach is called the window.</summary>
 public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Table lengthToProgress)
 {
-    /// <summary>
-    /// The distance between two places of the stroke that are tested. Each place stands for the piece of the stroke up to the next place.
-    /// </summary>
+    /// <summary>The distance between two places of the stroke that are tested.</summary>
     public const float Step = 10;
 
     /// <summary>How far from its end a stroke can be finished, as a share of the zone's width.</summary>
@@ -21,7 +19,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     /// <summary>While more than this is left to draw, a stroke cannot be finished. The unit is half the zone's width.</summary>
     private const float GreatestRest = 3;
 
-    /// <summary>The ends of the window, as lengths along the stroke.</summary>
+    /// <summary>
+    /// The window, as lengths along the stroke. It begins at a place in reach, and ends at the next place that is out of reach.
+    /// </summary>
     private float minAvailableRange, maxAvailableRange;
     private Vector2 previousTouchPosition;
 
@@ -125,13 +125,16 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to the first place in reach. If this is the place at 70, it stands for the stroke from 70 to 80, and the
-    /// result is 80. If no place is in reach, the result is 0.
+    /// Goes back along the stroke while its places are out of reach, and returns the last of them. The result is 0 if none is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
+        var outOfReach = start + Step;
         for (var length = start; length > 0; length -= Step)
-            if (Reaches(length, point)) return length + Step;
+        {
+            if (Reaches(length, point)) return outOfReach;
+            outOfReach = length;
+        }
         return 0;
     }
 

@@ -72,14 +72,7 @@ public abstract class ThreeNumbersDraw : InstantAction
 
     protected abstract int Next();
 
-    protected bool IsNew(int number) => !Chosen.Contains(number);
-
-    /// <summary>Returns false if the number would be the second one from the list.</summary>
-    protected bool AtMostOneOf(List<int> list, int number)
-    {
-        var hasOneAlready = Chosen.Exists(list.Contains);
-        return !hasOneAlready || !list.Contains(number);
-    }
+    protected bool IsNotChosen(int number) => !Chosen.Contains(number);
 }
 
 /// <summary>Draws three different integers other than 0, at most one of them from the array.</summary>
@@ -90,9 +83,11 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
         return Draws.Number(min.Value, max.Value + 1, IsBest, IsGood, IsPossible);
 
         bool IsPossible(int number) => number != 0;
-        bool IsGood(int number) => IsPossible(number) && IsNew(number);
-        bool IsBest(int number) => IsGood(number) && AtMostOneOf(array.Items, number);
+        bool IsGood(int number) => IsPossible(number) && IsNotChosen(number);
+        bool IsBest(int number) => IsGood(number) && !IsSecondFromArray(number);
     }
+
+    private bool IsSecondFromArray(int number) => array.Items.Contains(number) && Chosen.Exists(array.Items.Contains);
 }
 
 /// <summary>Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>.</summary>
@@ -101,29 +96,34 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
     /// <summary>The integers that were in the range of an earlier draw but have never been drawn.</summary>
     public ArrayVar<int> arrayPrev = new();
 
-    protected override int Next()
-    {
-        return Draws.Number(min.Value, max.Value + 1, IsBest, IsUnused, IsNew);
-
-        // After the range has grown, at least two of the three integers should come from the new part of the range.
-        bool IsBest(int number) => IsUnused(number) && AtMostOneOf(arrayPrev.Items, number);
-    }
-
     protected override void Work()
     {
         base.Work();
-        var neverDrawn = arrayPrev.Items;
-        foreach (var number in Chosen) neverDrawn.Remove(number);
+        var leftovers = arrayPrev.Items;
+        foreach (var number in Chosen) leftovers.Remove(number);
         for (var number = min.Value; number <= max.Value; number++)
-            if (IsUnused(number) && !neverDrawn.Contains(number)) neverDrawn.Add(number);
+            if (IsNewInRange(number)) leftovers.Add(number);
         array.Items.AddRange(Chosen);
     }
 
-    private bool IsUnused(int number) => IsNew(number) && !array.Items.Contains(number);
+    protected override int Next()
+    {
+        var end = max.Value + 1;
+        var hasLeftover = Chosen.Exists(arrayPrev.Items.Contains);
+
+        // One leftover is enough if the graph has made the range larger since the last draw.
+        return hasLeftover
+            ? Draws.Number(min.Value, end, IsNewInRange, IsUnused, IsNotChosen)
+            : Draws.Number(min.Value, end, IsUnused, IsNotChosen);
+    }
+
+    private bool IsUnused(int number) => IsNotChosen(number) && !array.Items.Contains(number);
+
+    private bool IsNewInRange(int number) => IsUnused(number) && !arrayPrev.Items.Contains(number);
 }
 
 /// <summary>
-/// Appends <see cref="CountInCycle"/> zeros to an array, then marks <see cref="nessesaryCount"/> random elements of the array by
+/// Appends <see cref="CountInCycle"/> zeros to an array, then marks at least <see cref="nessesaryCount"/> random elements of the array by
 /// setting them to 1.
 /// </summary>
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
@@ -133,12 +133,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 
     protected override void Work()
     {
-        var marks = nessesaryCount.Value;
-
-        // Old graphs expect that fewer than 5 marks always become more. For example, 2 marks become 3 or 4.
-        if (marks == 4) marks = 5;
-        else if (marks < 4) marks = Rng.Range(marks + 1, 5);
-
+        var marks = WithSpares(nessesaryCount.Value);
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
@@ -146,5 +141,13 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         // Old graphs expect that the last element is marked only when all others are.
         var lastElementAtEnd = unmarked.OrderBy(i => i == items.Count - 1);
         foreach (var index in lastElementAtEnd.Take(marks)) items[index] = 1;
+    }
+
+    /// <summary>A child who needs only a few things finds more of them than needed, and so has to count.</summary>
+    private static int WithSpares(int needed)
+    {
+        if (needed >= 5) return needed;
+        if (needed == 4) return 5;
+        return Rng.Range(needed + 1, 5);
     }
 }

@@ -10,26 +10,28 @@ public sealed class FoodWindows
 {
     public const int Most = 10, InRow = 5;
 
-    private readonly Transform[] windows;
     private readonly int[] order;
     private readonly int count;
+    private Transform[] windows;
 
     /// <summary>Half a step along a row, in the units of the windows' local positions.</summary>
     private readonly float halfPitch;
 
-    /// <summary>
-    /// The result is null when a mask has fewer than ten windows. If there is a <paramref name="parityMask"/>, 6, 8 or 10 foods take its
-    /// windows. <see cref="Cell"/> and <see cref="halfPitch"/> are always measured in <paramref name="mask"/>.
-    /// </summary>
-    public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
+    /// <summary>The result is null when a mask has fewer than ten windows.</summary>
+    /// <param name="equalRowsMask">A scene can have this second mask for 6, 8 or 10 foods, which stand in two equal rows.</param>
+    public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? equalRowsMask = null)
     {
+        if (!mask || mask.Transform.ChildCount < Most) return null;
+        var result = new FoodWindows(mask.Transform, count);
         var hasEqualRows = count > InRow && count % 2 == 0;
-        var used = hasEqualRows && parityMask ? parityMask : mask;
-        return mask && used && mask.Transform.ChildCount >= Most && used.Transform.ChildCount >= Most
-            ? new(mask.Transform, used.Transform, count) : null;
+        if (!hasEqualRows || !equalRowsMask) return result;
+
+        if (equalRowsMask.Transform.ChildCount < Most) return null;
+        result.windows = result.InOrder(equalRowsMask.Transform);
+        return result;
     }
 
-    private FoodWindows(Transform mask, Transform used, int foods)
+    private FoodWindows(Transform mask, int foods)
     {
         var first = mask.GetChild(0);
         var next = mask.GetChild(1);
@@ -49,16 +51,13 @@ public sealed class FoodWindows
             8 => [0, 1, 2, 3, 5, 6, 7, 8, 4, 9],
             _ => [.. Enumerable.Range(0, Most)],
         };
-        windows = [.. order.Select(used.GetChild)];
+        windows = InOrder(mask);
     }
 
-    /// <summary>The distances in the world between neighbouring windows: x along a row, y from row to row.</summary>
+    /// <summary>The distances in the world between neighbouring windows of the first mask: x along a row, y from row to row.</summary>
     public Vector2 Cell { get; }
 
-    /// <summary>
-    /// The height in the world from the first row of windows to the second row, in the mask whose windows the foods take. The last window
-    /// always stands in the second row.
-    /// </summary>
+    /// <summary>The height in the world from the first row to the second row of the windows that the foods take.</summary>
     public float RowOffset => windows[Most - 1].Position.y - windows[0].Position.y;
 
     /// <summary>The window of the item with this index.</summary>
@@ -73,6 +72,8 @@ public sealed class FoodWindows
         var freeWindows = InRow - FoodsInRowOf(item);
         return windows[item].LocalPosition + Vector3.Right * (halfPitch * freeWindows);
     }
+
+    private Transform[] InOrder(Transform mask) => [.. order.Select(mask.GetChild)];
 
     private int FoodsInRowOf(int item)
     {

@@ -63,10 +63,10 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
     }
 
-    /// <summary>The number only tells the materials apart. Its random limit has no use, and is kept from older builds.</summary>
+    /// <summary>A number that tells the materials apart. It takes two draws, so that old seeds still repeat their games.</summary>
     private static int RandomId()
     {
-        var limit = short.MaxValue + Rng.Range(-50, 378);
+        var limit = Rng.Range(32717, 33145);
         return Rng.Range(0, limit);
     }
 }
@@ -86,25 +86,25 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>Has no effect. Old scenes may set it.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>The name of the shader. Each material gets the variant of this shader that fits its textures.</summary>
+    /// <summary>
+    /// The name of the shader. Each material gets the variant that fits its textures. Afterwards, this is the name of the last variant.
+    /// </summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
 
     protected override Shader? ShaderFor(Material old)
     {
-        const string withAlphaTexture = "RGB+A";
-        const string withoutAlphaTexture = "RGBA";
-        var name = OptionallyShader.Value;
-        var canHaveAlphaTexture = old.Has(AlphaTexture);
-        var hasAlphaTexture = canHaveAlphaTexture && old.GetTexture(AlphaTexture);
-        // If the material can have an alpha texture but has none, both variants of the shader draw the same, and the name stays.
-        if (hasAlphaTexture) name = name.Replace(withoutAlphaTexture, withAlphaTexture);
-        if (!canHaveAlphaTexture) name = name.Replace(withAlphaTexture, withoutAlphaTexture);
+        var variant = VariantFor(old, OptionallyShader.Value);
+        OptionallyShader.Value = variant;
+        return Shader.Find(variant);
+    }
 
-        // Old scenes expect that the next material begins with the changed name.
-        OptionallyShader.Value = name;
-        return Shader.Find(name);
+    private static string VariantFor(Material material, string shader)
+    {
+        if (!material.Has(AlphaTexture)) return shader.Replace("RGB+A", "RGBA");
+        if (material.GetTexture(AlphaTexture)) return shader.Replace("RGBA", "RGB+A");
+        return shader;
     }
 }
 

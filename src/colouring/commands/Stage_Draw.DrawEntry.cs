@@ -92,13 +92,7 @@ public sealed partial class Stage_Draw
             {
                 ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
                 drawable.DrawingEnabled = true;
-                var looker = drawable.GetComponent<Looker>();
-
-                // Old scenes expect that the saved state of a looker is always "on", so a looker that was off is on after the painting.
-                drawable.LookerStateSave = looker != null;
-
-                // A looker would move the picture towards the finger that paints it, so the looker is off until the painting ends.
-                looker?.Enabled = false;
+                PostponeLooker(drawable);
                 ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
             }
             if (Settings is { } settings)
@@ -141,16 +135,29 @@ public sealed partial class Stage_Draw
             if (Camera.Main is not { } camera) return default;
             var presentSize = camera.Size;
 
-            // The camera gets its new size for a moment, so that screen_rect measures the pictures at that size.
+            // The camera gets its new size for a moment, so that the pictures are measured at that size.
             camera.Size = camera_size;
-            var middle = Screen.Size / 2;
-            var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-
-            // The camera returns to where it stood when the painting began. If the pictures have moved on the screen, it follows them.
-            var haveMoved = shift != default;
-            var position = haveMoved ? camera.ScreenToWorld(middle + shift) : camera_pos;
+            var position = FramingPosition(camera);
             camera.Size = presentSize;
             return new(position, camera_size);
+        }
+
+        private Vector3 FramingPosition(Camera camera)
+        {
+            var middle = Screen.Size / 2;
+            var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
+            var recordedPositionHolds = shift == default;
+            return recordedPositionHolds ? camera_pos : camera.ScreenToWorld(middle + shift);
+        }
+
+        /// <summary>
+        /// A looker would move the picture towards the finger that paints it, so the looker is switched on only when the painting ends.
+        /// </summary>
+        private static void PostponeLooker(ContourDrawable drawable)
+        {
+            var looker = drawable.GetComponent<Looker>();
+            drawable.LookerStateSave = looker != null;
+            looker?.Enabled = false;
         }
 
         private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;

@@ -122,10 +122,11 @@ public sealed partial class ContourDrawable
     {
         if (!mat.Has("_AA_Size")) return;
         CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
-        // The material finds the edges in a distance field, whose values rise across each edge. An edge fades in while the field rises by
-        // _AA_Size. This happens over two diagonals of a screen pixel.
+        // A soft edge is two diagonals of a screen pixel wide. The shader finds the edges in a distance field, so it needs to know how much
+        // the field rises over this width.
         var risePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
-        mat.SetFloat("_AA_Size", 2 * risePerDiagonal);
+        var risePerEdge = 2 * risePerDiagonal;
+        mat.SetFloat("_AA_Size", risePerEdge);
     }
 
     /// <summary>The number of tiles along each side of the canvas.</summary>
@@ -146,8 +147,12 @@ public sealed partial class ContourDrawable
     /// The place of a tile's first pixel on the painting. The place may lie outside the painting. Neighbouring tiles share a row or column
     /// of pixels: tiles of 64 pixels begin 63 pixels apart.
     /// </summary>
-    private static Vector2i FirstPixelOf(Vector2i tile, int tileSize) =>
-        new(tile.x * (tileSize - 1) - CanvasOffset.x, tile.y * (tileSize - 1) - CanvasOffset.y);
+    private static Vector2i FirstPixelOf(Vector2i tile, int tileSize)
+    {
+        var distance = tileSize - 1;
+        var onCanvas = new Vector2i(tile.x * distance, tile.y * distance);
+        return onCanvas - CanvasOffset;
+    }
 
     private Vector2i CalcPaintingSize()
     {

@@ -14,7 +14,7 @@ public sealed class MulticolorMarker : Script
 
     public Mesh? mesh { get; private set; }
 
-    /// <summary>The number of quads in the mesh. Quads without a spot have the size 0.</summary>
+    /// <summary>The number of quads in the mesh. There are more quads than spots, and the spare quads have the size 0.</summary>
     public int capacity { get; private set; }
     public IEnumerable<Spot> Spots => spots;
     public int SpotsCount => spots.Count;
@@ -23,20 +23,13 @@ public sealed class MulticolorMarker : Script
 
     public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
     {
-        var node = TakeRemoved();
-        if (node == null)
-        {
-            node = spots.AddLast(new Spot());
-            // Old callers expect that the index of a new spot is one too high until UpdateMesh corrects it.
-            node.Value.index = spots.Count + 1;
-        }
+        var node = TakeRemoved() ?? AddNew();
         var spot = node.Value;
         spot.pos = pos;
         spot.scale = scale;
         spot.color = color;
-        // The mesh must have a quad even for an index that is one too high.
-        var neededQuads = spots.Count + 1;
-        if (neededQuads > capacity) Resize(capacity + capacity_increment);
+        var hasSpareQuads = capacity > spots.Count;
+        if (!hasSpareQuads) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;
     }
@@ -84,6 +77,14 @@ public sealed class MulticolorMarker : Script
     }
 
     protected override void OnDestroy() => Destroy(mesh);
+
+    private LinkedListNode<Spot> AddNew()
+    {
+        var node = spots.AddLast(new Spot());
+        // UpdateMesh will number all spots from 1 to spots.Count. Until then, the new spot has the next number after these.
+        node.Value.index = spots.Count + 1;
+        return node;
+    }
 
     /// <summary>Brings back a spot that was removed since the last <see cref="UpdateMesh"/>, with the same quad as before.</summary>
     private LinkedListNode<Spot>? TakeRemoved()

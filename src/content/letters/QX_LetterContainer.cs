@@ -2,6 +2,22 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
+/// <summary>The letters of one language.</summary>
+public sealed class LetterProp
+{
+    public enum LanguageEnum { ru, en, es, de, tr, pt, fr, it }
+
+    /// <summary>One letter of the language, in spite of the name.</summary>
+    public sealed class Language
+    {
+        public string templateName = "";
+        public string letterTranslit = "";
+    }
+
+    public LanguageEnum language;
+    public List<Language> languages = [];
+}
+
 /// <summary>Tells which template shows which letter, by language and transliteration.</summary>
 public sealed class QX_LetterContainer : DataAsset
 {
@@ -20,20 +36,5 @@ public sealed class QX_LetterContainer : DataAsset
     {
         var file = Path.Combine(folder, PATH);
         if (File.Exists(file)) RecordJson.ReadInto(File.ReadAllText(file), this);
-    }
-}
-
-public sealed class LetterProp
-{
-    public enum LanguageEnum { ru, en, es, de, tr, pt, fr, it }
-
-    public LanguageEnum language;
-    public List<Language> languages = [];
-
-    /// <summary>One letter of the language, in spite of the name.</summary>
-    public sealed class Language
-    {
-        public string templateName = "";
-        public string letterTranslit = "";
     }
 }

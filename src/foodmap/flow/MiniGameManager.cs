@@ -74,15 +74,17 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        var isLeaving = SceneManager.IsLoading;
-        // A quick child can win in the half second after the game is uncovered. The game then stays won.
-        if (celebration && !isLeaving) return;
+        if (SceneManager.IsLoading) MarkNextGameAsStarted();
+        else MarkUncoveredGameAsStarted();
+    }
 
-        // Old listeners expect this order of states:
-        //   The first game is uncovered: GameStarted.
-        //   The child leaves the game: GameEnded.
-        //   The screen is covered: GameStarted again, until the next game is won or left.
-        Enter(MiniGameState.GameStarted, GameStarted);
+    /// <summary>The next game counts as started before it opens, so its level-complete button works at once.</summary>
+    private static void MarkNextGameAsStarted() => Enter(MiniGameState.GameStarted, GameStarted);
+
+    private void MarkUncoveredGameAsStarted()
+    {
+        // A quick child can win in the half second after the game is uncovered. The game then stays won.
+        if (!celebration) Enter(MiniGameState.GameStarted, GameStarted);
     }
 
     /// <summary>The fader calls this when it begins to cover the scene that the child leaves.</summary>
@@ -91,8 +93,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         switch (GameState)
         {
-            // A quick child can leave the first game before FadeEnded has reported its start. Then no exit is reported either. All later
-            // games open in the state GameStarted.
+            // A quick child can leave the first game before it counts as started. Then no exit is reported.
             case MiniGameState.None: break;
             case MiniGameState.GameStarted: ExitBeforeFanfares.Raise(scene); break;
             default: ExitAfterFanfares.Raise(scene); break;

@@ -40,7 +40,6 @@ public abstract class NavigationButton : Button
     protected virtual void Slide(bool shown)
     {
         IsShown = shown;
-        // An earlier move may still be running. If it showed the button, it would bring the hidden button back onto the screen.
         Tweens.Stop(Transform);
         Transform.ScaleTo(RestingScale, Seconds);
         RectTransform?.MoveAnchoredYTo(shown ? ShownY : HiddenY, Seconds);

@@ -3,28 +3,35 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Hides the stars beyond a count. The other stars stay as they are, because the graph shows them.</summary>
+/// <summary>
+/// Prepares a row of stars, of which the child has won the first ones. The stars that are still missing are hidden. The graph shows the won
+/// ones, except after the fifth star, when this action shows the whole row.
+/// </summary>
 public sealed class XQ_AZB_StarController : InstantAction
 {
-    private const int FullCount = 5;
-
     public ArrayVar<SceneObject?> stars = new();
+
+    /// <summary>The number of stars that the child has won.</summary>
     public Var<int> activeStars = new();
 
-    /// <summary>If there are stars beyond the count, gets the last star before them.</summary>
+    /// <summary>Gets the star before the first missing one.</summary>
     public Var<SceneObject?> lastStar = new();
 
     protected override void Work()
     {
-        var count = activeStars.Value;
-        var hasStarsBeyond = count < stars.Length;
-        if (count > 0 && hasStarsBeyond) lastStar.Value = stars[count - 1];
-        // Old scenes expect that a full count shows all stars.
-        if (count >= FullCount)
-        {
-            foreach (var star in stars.Items) star?.SetActive(true);
-            return;
-        }
-        foreach (var star in stars.Items.Skip(count)) star?.SetActive(false);
+        var firstMissing = activeStars.Value;
+        if (firstMissing > 0 && firstMissing < stars.Length) lastStar.Value = stars[firstMissing - 1];
+        if (activeStars.Value >= 5) ShowAll();
+        else HideFrom(firstMissing);
+    }
+
+    private void ShowAll()
+    {
+        foreach (var star in stars.Items) star?.SetActive(true);
+    }
+
+    private void HideFrom(int firstMissing)
+    {
+        foreach (var star in stars.Items.Skip(firstMissing)) star?.SetActive(false);
     }
 }

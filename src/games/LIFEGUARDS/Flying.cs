@@ -99,22 +99,10 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 
     protected override void Fly(Transform body)
     {
-        var steers = tapWait <= 0 && canMove.Value && InputMT.GetMouseButton();
         if (toTap && IsNearTap(body)) toTap = false;
-
-        // The helicopter makes only one step in each frame.
-        var hasMoved = false;
-        if (toTap)
-        {
-            Advance(body, topSpeed, timeToMaxDelta.Value);
-            hasMoved = true;
-        }
-        if (steers)
-        {
-            AimAtFinger(body);
-            if (!hasMoved) Advance(body, topSpeed, timeToMaxDelta.Value);
-        }
-        else if (!hasMoved) Coast(body);
+        if (toTap) FlyToTap(body);
+        else if (FingerSteers()) FollowFinger(body);
+        else Coast(body);
 
         tapWait -= Time.Delta;
         // Coast may just have finished the action. The state may still go on for a while, so the variable gets the graph's value back now,
@@ -125,10 +113,28 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     private bool IsNearTap(Transform body) =>
         Vector2.Distance(body.Position, target) <= Vector2.Distance(start, target) * TapShareLeft;
 
-    /// <summary>From now on, the helicopter flies to the finger, and no longer to the tapped point.</summary>
-    private void AimAtFinger(Transform body)
+    private bool FingerSteers() => tapWait <= 0 && canMove.Value && InputMT.GetMouseButton();
+
+    private void FlyToTap(Transform body)
+    {
+        Advance(body, topSpeed, timeToMaxDelta.Value);
+        if (FingerSteers()) SwitchToFinger(body);
+    }
+
+    private void SwitchToFinger(Transform body)
     {
         toTap = false;
+        AimAtFinger(body);
+    }
+
+    private void FollowFinger(Transform body)
+    {
+        AimAtFinger(body);
+        Advance(body, topSpeed, timeToMaxDelta.Value);
+    }
+
+    private void AimAtFinger(Transform body)
+    {
         untapped.Value = false;
         target = InBand(Finger.Point);
         direction.Value = (target - body.Position).Normalized;

@@ -102,24 +102,19 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private void Deal(Transform slot)
     {
         if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
-        var number = Draws.Number(0, spares.ChildCount, i => IsStranger(spares.GetChild(i).SceneObject.Name));
+        var number = Draws.Number(0, spares.ChildCount, i => CanBeDealt(spares.GetChild(i).SceneObject.Name));
         var drawn = spares.GetChild(number);
         drawn.SetParent(slot);
         drawn.LocalPosition = Vector3.Zero;
         trashPiece = drawn.SceneObject;
     }
 
-    /// <summary>Returns true if the spare object is a band, and its character has no band in the portrait yet.</summary>
-    private bool IsStranger(string spare)
-    {
-        // A spare object that is named like a slot is not a band.
-        var isSlot = spare == Owner.Transform.GetChild(0).Name;
-        if (isSlot) return false;
-        // The name of a band is the name of its character, followed by the number of its place. The portrait holds all three places.
-        var character = spare[..^1];
-        var portrait = ownParent;
-        return !"123".Any(place => portrait.GetChildByName(character + place));
-    }
+    private bool CanBeDealt(string spare) => !IsOwnSlot(spare) && !IsInPortrait(character: spare[..^1]);
+
+    private bool IsOwnSlot(string name) => name == Owner.Transform.GetChild(0).Name;
+
+    /// <summary>The bands of a character are named by the character and the number of the place, such as "CARROT_1".</summary>
+    private bool IsInPortrait(string character) => "123".Any(place => ownParent.GetChildByName(character + place));
 
     private void Lay(int index, int side, Vector2[] centre)
     {
@@ -145,13 +140,11 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var width = Vector2.Distance(edge[0], edge[1]);
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
-        var offset = edge[0].x - band.Position.x;
+        var origin = band.Position.x;
+        var toLeftEnd = edge[0].x - origin;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
-        var stretchedOffset = offset * band.WorldScale.x;
-        var edgeStart = band.Position.x + stretchedOffset;
-        // The slot is still in the middle of the place, and the band at the origin of the slot. Lay moves the slot aside afterwards.
-        var distance = wanted[0].x - edgeStart;
-        band.LocalPosition = new(distance, 0, 0);
+        var leftEnd = origin + toLeftEnd * band.WorldScale.x;
+        band.LocalPosition = new(wanted[0].x - leftEnd, 0, 0);
     }
 }
 

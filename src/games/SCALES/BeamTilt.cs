@@ -22,8 +22,7 @@ public sealed class BeamTilt : Script
 
     protected override void OnLateUpdate()
     {
-        // When difference is 0, a clip swings the beam back to the middle. Meanwhile reached stays as it is, so that only the clip moves
-        // the beam.
+        // When difference is 0, a clip swings the beam back to the middle.
         if (difference != 0) reached = Mathf.MoveTowards(reached, ReachOf(difference), ReachPerSecond * Time.Delta);
         var degrees = Widest * swing * reached;
         Turn(beam, degrees);

@@ -40,9 +40,11 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// </summary>
     private bool mayLeanFully = true;
 
-    /// <summary>The turn that was started last. <see cref="Lean"/> cancels this turn, and then the value is null.</summary>
+    /// <summary>The turn that the ship is making by itself.</summary>
     private (double start, float seconds, Quaternion from, Quaternion to)? turn;
-    private bool turning;
+
+    /// <summary>Set when the ship starts a turn by itself, and cleared when the child steers again.</summary>
+    private bool turnsByItself;
 
     public override void Enter()
     {
@@ -54,11 +56,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         if (!ship) return;
         Steer(ship);
-        if (!turning) return;
-        var (start, seconds, from, to) = turn!.Value;
-        var share = Mathf.Progress(Time.Real - start, seconds);
-        ship.Rotation = Quaternion.Lerp(from, to, share);
-        turning = share < 1;
+        if (turn is not { } current) return;
+        var share = Mathf.Progress(Time.Real - current.start, current.seconds);
+        ship.Rotation = Quaternion.Lerp(current.from, current.to, share);
+        if (share == 1) turn = null;
     }
 
     private void Steer(Transform body)
@@ -83,23 +84,22 @@ public sealed class JW_SPA_AngleControl : MachineAction
         var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
         if (isCruising) mayLeanFully = true;
         if (move.Value) Lean(body);
-        else if (isCruising) RestartLevelling(body);
-        else if (turn == null) LevelBeforeStop(body);
+        else if (isCruising) LevelFromNow(body);
+        else if (!turnsByItself) LevelBeforeStop(body);
     }
 
     /// <summary>
-    /// The turn that levels the ship starts anew in every frame of the cruise, and never gets further than its beginning. So the ship keeps
-    /// its lean until the cruise is over, and then levels.
+    /// The ship levels after the cruise. Each frame of the cruise can be the last, so the turn always starts from the present frame.
     /// </summary>
-    private void RestartLevelling(Transform body) => StartTurn(body, 0, seconds: 0.6f);
+    private void LevelFromNow(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
-    /// <summary>A ship that slows down stands after <see cref="startTime"/> seconds, and must be level by then.</summary>
+    /// <summary>The child has let go of the ship. It stands after <see cref="startTime"/> seconds, and must be level by then.</summary>
     private void LevelBeforeStop(Transform body) => StartTurn(body, 0, seconds: startTime.Value);
 
     private void Lean(Transform body)
     {
         turn = null;
-        turning = false;
+        turnsByItself = false;
         // Old scenes expect that a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
@@ -111,6 +111,6 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private void StartTurn(Transform body, float angle, float seconds)
     {
         turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
-        turning = true;
+        turnsByItself = true;
     }
 }

@@ -60,8 +60,8 @@ public sealed class QY_TEF_SetRealScale : InstantAction
             Log.Info("both objects need a mesh");
             return;
         }
+        // A mesh that is half as wide as the mesh of sceneObject needs twice the scale of sceneObject.
         var stretch = wanted.Value / width.Value;
-        // The stretch makes the meshes equally wide only at equal scales, so the scale of sceneObject is taken over as well.
         var size = Vector3.Scale(sceneObject.Value!.Transform.LocalScale, new(stretch, stretch, 1));
         storeSceneObject.Value!.Transform.LocalScale = size;
         scaleY.Value = size.y;

@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>A graph names this object "-1" to begin the count again.</summary>
+    /// <summary>While this object is named "-1", <see cref="JD1_AddKaplya"/> does not fade the dirt.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -40,22 +40,22 @@ public sealed class JD1_AddKaplya : WaterDrops
 {
     private const float DropsToClean = 130;
 
-    private const string BeginAgain = "-1";
-
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>Old scenes can have a second counter, found by its tag. A graph can begin the count again with either counter.</summary>
-    private SceneObject? secondCounter;
+    /// <summary>The name of this object shows the number of drops, or "-1" before the first drop.</summary>
+    private SceneObject? display;
+
+    private bool FadingIsOff => counter && counter.Name == "-1";
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!secondCounter) secondCounter = Search.ByTag("counter");
-        if (secondCounter?.Name == BeginAgain) Counter = 0;
-        Counter++;
+        if (!display) display = Search.ByTag("counter");
+        var isFirstDrop = display?.Name == "-1";
+        Counter = isFirstDrop ? 1 : Counter + 1;
         SwitchSounds(washing: true);
-        secondCounter?.Name = $"{Counter}";
+        display?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()
@@ -63,7 +63,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        if (counter && counter.Name == BeginAgain) Counter = 0;
+        if (FadingIsOff) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;

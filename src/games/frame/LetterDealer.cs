@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Puts the letters of a name into random empty slots, and fills the other slots with random other letters. No letter is put in twice.
+/// Deals the letters among which a child looks for the right one. The right letter gets a random empty slot, and random other letters fill
+/// the other slots. No letter is put in twice.
 /// </summary>
 /// <param name="keepsLetters">Whether letters that are already in the slots stay there.</param>
 public abstract class LetterDealer(bool keepsLetters) : InstantAction
@@ -12,13 +13,11 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
     /// <summary>The letters A to Y, for a graph that gives no alphabet. Z is left out because old scenes never got a Z.</summary>
     private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
 
+    /// <summary>The right letter. A text with several letters is also possible, and then each of them gets a slot.</summary>
     public Var<string> nameFood = "";
     public Var<int> countRandomLatter = new();
 
-    /// <summary>
-    /// Usually the name is a single letter. The action stores here into which slot it has put this letter. If the name has several letters,
-    /// the one that was put in last counts.
-    /// </summary>
+    /// <summary>Gets the slot of the right letter, or of the last one that was put in.</summary>
     public Var<int> numTrueLatter = new();
     public ArrayVar langueLatterArray = new();
     public ArrayVar<string> arrayRandomLatter = new();
@@ -34,16 +33,27 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
             return;
         }
         arrayRandomLatter.Length = countRandomLatter.Value;
+        PutInRightLetters();
+        FillOtherSlots();
+    }
+
+    private void PutInRightLetters()
+    {
         var slots = arrayRandomLatter.Items;
         foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))
         {
             if (slots.Contains(letter)) continue;
             var empty = EmptySlots();
-            if (empty.Length == 0) break;
+            if (empty.Length == 0) return;
             var slot = Rng.Pick(empty);
             slots[slot] = letter;
             numTrueLatter.Value = slot;
         }
+    }
+
+    private void FillOtherSlots()
+    {
+        var slots = arrayRandomLatter.Items;
         var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
         foreach (var unfilled in EmptySlots())
         {

@@ -38,19 +38,20 @@ public sealed class Shadow2DCaster : Script
     /// Adds the shadow of this object to the box around all shadows of the plane. Returns false if the object casts no shadow, if its depth
     /// is not between <paramref name="nearest"/> and <paramref name="farthest"/>, or if the box is still empty.
     /// </summary>
+    /// <param name="pointsInBox">A plane that needs no box passes a negative number, and the box is left alone.</param>
     public bool ShadowPossible(
         float nearest, float farthest, float planeZ, float alpha, Shadow2DManager manager, ref Bounds box, ref int pointsInBox,
         Matrix4 matrix)
     {
         shadowPose = null;
         if (!CanCast || Transform.Position.z <= nearest || Transform.Position.z >= farthest) return false;
-        // A plane that needs no box passes a negative number of points.
         var needsBox = pointsInBox >= 0;
         if (!needsBox) return true;
         ToShadow(planeZ, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref box, ref pointsInBox); }
         finally { FromShadow(reset: false); }
-        return pointsInBox > 0;
+        var isBoxEmpty = pointsInBox == 0;
+        return !isBoxEmpty;
     }
 
     public void ToShadow(float planeZ, float alpha, Shadow2DManager manager)

@@ -50,9 +50,7 @@ public abstract partial class SceneHand
         if (rules.GripsHider) GripHider(hand, copyTransform);
     }
 
-    /// <summary>
-    /// Moves the hand and the hiding place to the character who hides there, so that all three are at the same place on the screen.
-    /// </summary>
+    /// <summary>Lets the hand hold the character who hides, at the place where the child sees this character.</summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
         // A hiding place that was mirrored stays mirrored.
@@ -60,10 +58,15 @@ public abstract partial class SceneHand
         hidingPlace.SceneObject.SetGlobalScale(scaleX, HiderScale, 1);
         if (hidingPlace.FirstBelow() is not { } hider) return;
         var hiderPlace = hider.Position;
-        hider.LocalPosition = Vector3.Zero;
-        // The hand carries the hiding place and the hider along.
-        hand.Position = hiderPlace with { z = moveTo.Value.z };
+        PutIntoHand(hider);
+        CarryCopyTo(hand, hiderPlace);
     }
+
+    /// <summary>The hand holds the hiding place by its middle, so the hider moves to the middle.</summary>
+    private static void PutIntoHand(Transform hider) => hider.LocalPosition = Vector3.Zero;
+
+    /// <summary>Moves the hand and everything that it holds.</summary>
+    private void CarryCopyTo(Transform hand, Vector3 place) => hand.Position = place with { z = moveTo.Value.z };
 
     /// <summary>Before the drag, moves the hiding place to the usual depth of a copy, and stands the hider upright.</summary>
     private void SeatHider()

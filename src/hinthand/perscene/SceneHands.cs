@@ -48,7 +48,7 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
 
 /// <summary>
 /// Shows one drag or tap, and leaves the thing visible. The first hint comes after <c>startWait</c>, and each later hint after
-/// <c>loopWait</c>. If <c>startWait</c> is 0, the first hint comes after <c>loopWait</c> too.
+/// <c>loopWait</c>.
 /// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
@@ -56,10 +56,12 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previousWait)
     {
-        var firstWait = startWait.Value == 0 ? loopWait.Value : startWait.Value;
-        var laterWait = loopWait.Value;
-        return previousWait == firstWait || previousWait == laterWait ? laterWait : firstWait;
+        if (startWait.Value == 0) return loopWait.Value;
+        return IsFirstHint(previousWait) ? startWait.Value : loopWait.Value;
     }
+
+    /// <summary>When the graph replaces the time that a hint has waited for, the next hint counts as a first hint again.</summary>
+    private bool IsFirstHint(float previousWait) => previousWait != startWait.Value && previousWait != loopWait.Value;
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();
 }

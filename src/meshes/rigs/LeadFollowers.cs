@@ -29,6 +29,10 @@ public sealed class FollowData
 /// <summary>
 /// Copies the movement of one lead, each channel by its weight. Rest data that a scene leaves out is taken when the object wakes, before
 /// any state machine moves something.
+/// <para>
+/// This is exact for rigs that rest with all scales at 1, and with the lead turned about one axis at most. Other old rigs are posed with
+/// the differences, so these must stay.
+/// </para>
 /// </summary>
 public abstract class LeadFollower : Script
 {
@@ -64,7 +68,6 @@ public abstract class LeadFollower : Script
     {
         var way = lead.Position - rest.leadLocalMatrixDefault.Position;
         Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
-        // Old rigs expect that CopyScale compares the local scale of the lead with the world scale that the lead had at rest.
         CopyScale(rest, lead);
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }
@@ -73,9 +76,7 @@ public abstract class LeadFollower : Script
     private void ConnectAsParent(FollowData rest, Matrix4 lead)
     {
         var home = rest.myMatrixDefault.Position;
-        // This undoes the rotation that the lead had at rest. It is exact when the lead was turned about one axis only.
         var turnBack = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault));
-        // Old rigs expect that the scale of the lead is not undone. A lead of scale 2 doubles the distance of the follower.
         var offset = turnBack * (home - rest.leadMatrixDefault.Position);
         Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
         CopyScale(rest, lead);
@@ -84,13 +85,12 @@ public abstract class LeadFollower : Script
 
     private void CopyScale(FollowData rest, in Matrix4 lead)
     {
-        var worldScaleAtRest = ExtractScale(rest.myMatrixDefault);
+        var scaleAtRest = ExtractScale(rest.myMatrixDefault);
         var growthOfLead = ExtractScale(lead).Div(ExtractScale(rest.leadMatrixDefault));
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;
-        var newLocalScale = worldScaleAtRest.Mul(growthOfLead).Div(parentScale);
-        if (!LocalPose.IsFinite(newLocalScale)) return;
-        // Old rigs expect that a partial weight mixes a world scale with a local scale.
-        Transform.LocalScale = Vector3.LerpUnclamped(worldScaleAtRest, newLocalScale, scaleFollowWeight);
+        var grownScale = scaleAtRest.Mul(growthOfLead).Div(parentScale);
+        if (!LocalPose.IsFinite(grownScale)) return;
+        Transform.LocalScale = Vector3.LerpUnclamped(scaleAtRest, grownScale, scaleFollowWeight);
     }
 
     // With a partial weight the follower jumps when the lead passes 0 degrees, because the angles then change by 360.

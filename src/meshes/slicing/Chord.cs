@@ -2,34 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>
-/// A straight cut through the unit square. The two points are where the cut meets the border of the square, except for the falling cuts of
-/// the older games.
-/// </summary>
+/// <summary>A straight cut through the unit square.</summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <param name="flipsFalling">Whether the ends of a falling line are moved, as the older games expect.</param>
+    /// <param name="flipsFalling">Whether a falling line gets the ends that the older games expect.</param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
-        var bottom = point.x - point.y / slope;
-        var top = point.x + (1 - point.y) / slope;
-        var left = new Vector2(0, point.y - slope * point.x);
-        var right = new Vector2(1, point.y + slope * (1 - point.x));
-        var meetsBottom = bottom is > 0 and < 1;
-        var meetsTop = top is > 0 and < 1;
-        var isFalling = slope < 0;
-        if (isFalling && flipsFalling)
-        {
-            // The older games expect exactly these ends for a falling line.
-            var from = meetsBottom ? new(bottom, 1) : left;
-            var to = meetsTop ? new(top, 0) : right;
-            return new(from, to);
-        }
-        if (meetsBottom && meetsTop) return new(new(bottom, 0), new(top, 1));
-        // A line that meets only one of these two edges cuts off a corner.
-        if (meetsBottom) return new(new(bottom, 0), isFalling ? left : right);
-        if (meetsTop) return new(isFalling ? right : left, new(top, 1));
-        return new(left, right);
+        var line = new Line(point, slope);
+        if (slope >= 0) return line.Rising();
+        return flipsFalling ? line.FallingInOlderGames() : line.Falling();
     }
 
     public static Chord OfStroke(Vector2 from, Vector2 to, bool flipsFalling)
@@ -44,4 +25,39 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
 
     private bool IsNear(Chord other, float reach) =>
         Vector2.Distance(From, other.From) < reach && Vector2.Distance(To, other.To) < reach;
+
+    /// <summary>An endless line, and the places where it crosses the four edges of the square or their extensions.</summary>
+    private readonly struct Line(Vector2 point, float slope)
+    {
+        private readonly float bottom = point.x - point.y / slope;
+        private readonly float top = point.x + (1 - point.y) / slope;
+        private readonly Vector2 left = new(0, point.y - slope * point.x);
+        private readonly Vector2 right = new(1, point.y + slope * (1 - point.x));
+
+        private bool MeetsBottom => bottom is > 0 and < 1;
+        private bool MeetsTop => top is > 0 and < 1;
+
+        public Chord Rising()
+        {
+            var from = MeetsBottom ? new(bottom, 0) : left;
+            var to = MeetsTop ? new(top, 1) : right;
+            return new(from, to);
+        }
+
+        public Chord Falling()
+        {
+            if (MeetsBottom && MeetsTop) return new(new(bottom, 0), new(top, 1));
+            if (MeetsBottom) return new(new(bottom, 0), left);
+            if (MeetsTop) return new(right, new(top, 1));
+            return new(left, right);
+        }
+
+        /// <summary>The older games expect exactly these ends, although they can lie beside the line or outside the square.</summary>
+        public Chord FallingInOlderGames()
+        {
+            var from = MeetsBottom ? new(bottom, 1) : left;
+            var to = MeetsTop ? new(top, 0) : right;
+            return new(from, to);
+        }
+    }
 }

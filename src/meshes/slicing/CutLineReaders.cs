@@ -32,11 +32,8 @@ public abstract class CutLineReader : InstantAction
         return line;
     }
 
-    /// <summary>
-    /// Returns the line through a point of the unit square. If an end of a falling line is on the upper or lower edge of the square, old
-    /// scenes expect the end on the opposite edge.
-    /// </summary>
-    protected virtual Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
+    /// <summary>Returns the line through a point of the unit square.</summary>
+    protected virtual Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: false);
 
     private Vector3 InWorld(Vector2 end, Bounds box)
     {
@@ -54,10 +51,13 @@ public sealed class JD1_Tovan_MeshSliser_GetShaderProp : CutLineReader
         if (owner.Get<Renderer>()?.SharedMaterial?.Shader == Shaders.Picture) return;
         if (Read("") is { } line) (point1.Value, point2.Value) = line;
     }
+
+    /// <summary>The scenes that use this action expect a falling line flipped.</summary>
+    protected override Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
 }
 
 /// <summary>Reads line 0, 1 or 2 of a material into its pair of points.</summary>
-public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
+public abstract class NumberedCutLineReader : CutLineReader
 {
     public Var<Vector2> point3 = new(), point4 = new(), point5 = new(), point6 = new();
     public Var<int> Iteration = 0;
@@ -75,29 +75,28 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
         if (Iteration.Value == 1) (point3.Value, point4.Value) = line;
         if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
     }
-
-    protected override Chord LineThrough(Vector2 point, float slope, float angle)
-    {
-        var line = base.LineThrough(point, slope, angle);
-        return new(Mirror(line.From, angle), Mirror(line.To, angle));
-    }
-
-    /// <summary>Mirrors an end of a line whose angle is above 90 degrees, as old scenes expect.</summary>
-    private static Vector2 Mirror(Vector2 end, float angle)
-    {
-        var y = angle > 90 ? 1 - end.y : end.y;
-        var x = angle > 135 ? 1 - end.x : end.x;
-        return new(x, y);
-    }
 }
 
-/// <summary>
-/// Reads line 0, 1 or 2 of a material. The ends of a falling line stay where they are drawn, because the slicer cuts there.
-/// </summary>
-public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
+/// <summary>Reads a numbered line for old scenes.</summary>
+public sealed class JD2_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
+{
+    /// <summary>Old scenes rely on the exact results of these steps, even where one step undoes another.</summary>
+    protected override Chord LineThrough(Vector2 point, float slope, float angle)
+    {
+        var line = Chord.Through(point, slope, flipsFalling: true);
+        if (angle > 90) line = UpsideDown(line);
+        if (angle > 135) line = LeftToRight(line);
+        return line;
+    }
+
+    private static Chord UpsideDown(Chord line) => new(new(line.From.x, 1 - line.From.y), new(line.To.x, 1 - line.To.y));
+
+    private static Chord LeftToRight(Chord line) => new(new(1 - line.From.x, line.From.y), new(1 - line.To.x, line.To.y));
+}
+
+/// <summary>Reads a numbered line where it is drawn.</summary>
+public sealed class JD3_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
 {
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>
     public Var<Vector2> center = new();
-
-    protected override Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: false);
 }

@@ -22,7 +22,6 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
         VnAudioHelper.Click();
         if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();
         else Scroller.MoveRight();
-        // This only allows new requests. An arrow that is already waiting still turns the page later.
         blocker = null;
     }
 

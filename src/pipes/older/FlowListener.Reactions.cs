@@ -8,10 +8,7 @@ public abstract partial class FlowListener<TMark>
 {
     [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
 
-    /// <summary>
-    /// Keeps <see cref="autoDisable"/> and <see cref="autoDestroy"/> off. But a scene file sets the fields directly, so all three can be
-    /// on at first.
-    /// </summary>
+    /// <summary>While this is on, neither <see cref="autoDisable"/> nor <see cref="autoDestroy"/> can be switched on.</summary>
     public bool fsmAutoEnable
     {
         get => _fsmAutoEnable;
@@ -32,13 +29,9 @@ public abstract partial class FlowListener<TMark>
         set
         {
             if (value == _autoDisable) return;
-            if (_fsmAutoEnable)
-            {
-                SwitchBothOff();
-                return;
-            }
             _autoDisable = value;
             if (value) _autoDestroy = false;
+            if (_fsmAutoEnable) SwitchBothOff();
         }
     }
 
@@ -47,14 +40,9 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            if (_fsmAutoEnable)
-            {
-                SwitchBothOff();
-                return;
-            }
-            var switchesOn = value && !_autoDestroy;
+            if (value && !_autoDestroy) _autoDisable = false;
             _autoDestroy = value;
-            if (switchesOn) _autoDisable = false;
+            if (_fsmAutoEnable) SwitchBothOff();
         }
     }
 

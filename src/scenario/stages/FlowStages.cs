@@ -61,8 +61,8 @@ public sealed class Stage_SyncTo : Stage
 }
 
 /// <summary>
-/// The line "getscenario NAME [0 or 1]" stores the object of the <see cref="ScenarioPlayer"/> that runs the script as the variable {NAME}.
-/// With 0 only the block knows the variable, otherwise all scripts know it.
+/// The line "getscenario NAME [0 or 1]" sets the variable {NAME} to the object of the script's <see cref="ScenarioPlayer"/>. With 0, only
+/// the line's own block knows the variable, otherwise all scripts know it.
 /// </summary>
 public sealed class Stage_GetScenario : Stage
 {

@@ -47,7 +47,8 @@ public partial class Stage
 
     /// <summary>
     /// Calculates from left to right. A sign applies to all numbers up to the next sign, so "1 + 2 3" is 6. If there is nothing to
-    /// calculate, the text stays, except that numbers get their usual form: "hello 05" becomes "hello 5".
+    /// calculate, the text stays, except that numbers get their usual form: "hello 05" becomes "hello 5". Numbers and signs stand one blank
+    /// apart: "3 +  4" is not calculated.
     /// </summary>
     private static string Calculate(string text)
     {
@@ -57,8 +58,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
-            // Old scripts expect that two blanks cancel the sign before them: "3 +  4" is not calculated.
-            if (words[i] == "" || Signs.Contains(words[i]))
+            if (Signs.Contains(words[i]))
             {
                 pending = words[i];
                 continue;

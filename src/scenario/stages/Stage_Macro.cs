@@ -24,6 +24,13 @@ public sealed class Stage_Macro : Stage
     internal static ScriptVariables Parameters(string definition, ScenarioEntry call, string[] args)
     {
         var locals = new ScriptVariables();
+        AddTexts(locals, definition, args);
+        AddObjects(locals, call);
+        return locals;
+    }
+
+    private static void AddTexts(ScriptVariables locals, string definition, string[] args)
+    {
         var words = definition.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries);
         // The parameters follow the word "macro" and the macro's name. A label may stand before these two words.
         var hasLabel = words is [_, "macro", ..];
@@ -31,18 +38,23 @@ public sealed class Stage_Macro : Stage
         for (var i = 0; i < parameters.Length; i++)
         {
             var parts = parameters[i].Split('=');
-            if (locals.Texts.ContainsKey(parts[0]))
-                throw new ScenarioException($"\"{parts[0]}\" is a parameter twice: {definition}");
-            locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), brackets: false);
+            var name = parts[0];
+            if (locals.Texts.ContainsKey(name)) throw new ScenarioException($"\"{name}\" is a parameter twice: {definition}");
+            locals.SetVar(name, ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), brackets: false);
         }
-        locals.SetObjVar("{}", call.obj_data, brackets: false);
-        foreach (var child in call.subentries ?? [])
+    }
+
+    /// <summary>A line "{hat}" below the calling line gives the macro one more object, under the name "{hat}".</summary>
+    private static void AddObjects(ScriptVariables locals, ScenarioEntry call)
+    {
+        Add("{}", call);
+        foreach (var line in call.subentries ?? []) Add(line.val_data.Trim(), line);
+
+        void Add(string name, ScenarioEntry line)
         {
-            var name = child.val_data.Trim();
             if (locals.Objects.ContainsKey(name))
                 throw new ScenarioException($"\"{name}\" has two objects in the call of a macro: {call.val_data}");
-            locals.SetObjVar(name, child.obj_data, brackets: false);
+            locals.SetObjVar(name, line.obj_data, brackets: false);
         }
-        return locals;
     }
 }

@@ -48,10 +48,6 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
     public void SendSessionStarted() => Send(LogoStart);
     public void SendLogoClosed() => Send(LogoClose);
 
-    /// <summary>
-    /// The event says "headMenu" for every category. An analytics service that needs the given category can read it from
-    /// <see cref="Category"/> while it handles the event.
-    /// </summary>
     public void SendMenuLoaded(StartScreenCategory category)
     {
         Category.Value = category;
@@ -76,7 +72,9 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
-        if (eventName == MenuLoaded) return new() { [Category.Name] = "headMenu" };
+        // The start screen is the head menu, whichever page it shows.
+        if (eventName == MenuLoaded) return new() { ["category"] = "headMenu" };
+
         // The events of the logo have nothing to tell, and report this as the text "null".
         if (eventName == LogoStart || eventName == LogoClose) return new() { ["value"] = "null" };
         return [];

@@ -26,7 +26,7 @@ public static partial class MeshGenerator
         if (round) firstStart += halfWidth;
         if (spaceLength == -1)
         {
-            // Old letters expect that no room is kept for the caps here, so the last round dot is cut off at the end of the part.
+            // On purpose, no room is kept for the caps of round dots here. The last round dot is cut off at the end of the part.
             dotLength /= 2;
             spaceLength = dotLength;
         }
@@ -50,7 +50,8 @@ public static partial class MeshGenerator
 
     /// <summary>
     /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. If the gaps become less than 0, the dots overlap.
-    /// Only the first part of a stroke can begin with a dot; the others begin with a gap.
+    /// Only the first part of a stroke can begin with a dot; the others begin with a gap. If the first part is shorter than a dot,
+    /// a short dot fills it, and <paramref name="spaceLength"/> is −1.
     /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
@@ -67,7 +68,6 @@ public static partial class MeshGenerator
         if (firstPartInCurve && allLength < targetDotLength)
         {
             dotsCount = 1;
-            // Old callers expect that if a single dot fills the whole part, the space is -1 and not 0.
             spaceLength = -1;
             return;
         }

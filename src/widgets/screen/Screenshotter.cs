@@ -9,9 +9,11 @@ public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // These three fields tell other scripts about the last photo. Nothing here reads them.
+    // These two fields tell other scripts about the last photo. Nothing here reads them.
     public string path = "";
     public bool ensure_dirs;
+
+    /// <summary>The fade-in that old scenes ask for. A flash has none, so the first photo sets this to 0.</summary>
     public float flash_duration_in = 0.02f;
 
     /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
@@ -50,15 +52,7 @@ public sealed class Screenshotter : Script
 
     protected override void OnAfterRender(Camera camera)
     {
-        if (grab)
-        {
-            grab = false;
-            grabbedAt = Time.Now;
-            blankFrames = flash_min_frames;
-            // The flash has no fade-in. It starts at full strength.
-            flash_duration_in = 0;
-            Audio.PlaySound(flash_sound);
-        }
+        if (grab) StartFlash();
         var age = (float)(Time.Now - grabbedAt);
         Strength = flash_duration > 0 ? Mathf.Clamp01(1 - age / flash_duration) : 0;
         if (blankFrames > 0)
@@ -83,6 +77,17 @@ public sealed class Screenshotter : Script
     }
 
     protected override void OnDestroy() => Destroy(material);
+
+    private void StartFlash()
+    {
+        grab = false;
+        grabbedAt = Time.Now;
+        blankFrames = flash_min_frames;
+        SkipFadeIn();
+        Audio.PlaySound(flash_sound);
+    }
+
+    private void SkipFadeIn() => flash_duration_in = 0;
 
     private void Blank(Camera camera)
     {

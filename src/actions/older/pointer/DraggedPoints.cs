@@ -55,7 +55,8 @@ public abstract class PointOutsideZone : MachineAction
 }
 
 /// <summary>
-/// Moves a point down if it lies in an upright oval. The oval leaves room for the owner's capsule collider.
+/// Lets a dragged point slip past the tap. While the mouse goes from the top of an upright oval to its middle, the point hurries ahead to
+/// the oval's lower edge. There it waits until the mouse has left the oval.
 /// </summary>
 public sealed class JD1_TestMousePos : PointOutsideZone
 {
@@ -73,19 +74,24 @@ public sealed class JD1_TestMousePos : PointOutsideZone
 
     protected override Vector2 Moved(Vector2 point, Vector2 centre, float radius)
     {
-        // Old scenes expect that these two distances from the centre are wrong if the point and the centre lie on different sides of x = 0.
-        var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
-        var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
-
+        var (aside, height) = Distances(point, centre);
         var ovalHalfHeight = radius / RadiusDivisor + capsuleHalfHeight;
         var stretched = HeightToWidth * aside;
         if (MathF.Abs(stretched) > ovalHalfHeight) return point;
+
         var edge = MathF.Sqrt(ovalHalfHeight * ovalHalfHeight - stretched * stretched);
         var distanceToEdge = edge - height;
-
-        // If the edge is 60 from the centre, a point 20 below the centre moves down by 40, to the edge. Old scenes expect that a point 20
-        // above the centre moves down by 40 too, and stays in the oval.
         return distanceToEdge > 0 ? point with { y = point.y - distanceToEdge } : point;
+    }
+
+    /// <summary>
+    /// Returns how far the point lies beside the centre, and how far above or below it. Old scenes expect that both distances are wrong if
+    /// the point and the centre lie on different sides of x = 0.
+    /// </summary>
+    private static (float aside, float height) Distances(Vector2 point, Vector2 centre)
+    {
+        var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
+        return (aside, MathF.Sqrt((point - centre).SqrMagnitude - aside * aside));
     }
 }
 

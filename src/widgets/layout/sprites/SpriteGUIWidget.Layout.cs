@@ -112,7 +112,13 @@ public sealed partial class SpriteGUIWidget
     /// <summary>
     /// Gives the size of a new box that is one unit long. All rules except Fit make a square, because a new box has no proportions to keep.
     /// </summary>
-    private static Vector2 BoxOfOneUnit(FitRules fit, Vector2 units) => ScaleToOneUnit(fit, size: Vector2.One, units);
+    private static Vector2 BoxOfOneUnit(FitRules fit, Vector2 units) => fit switch
+    {
+        FitRules.Width => Vector2.One * units.x,
+        FitRules.Height => Vector2.One * units.y,
+        FitRules.Fit => units,
+        _ => Vector2.One * MathF.Min(units.x, units.y),
+    };
 
     private void Align(Bounds parent)
     {
