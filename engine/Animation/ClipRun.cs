@@ -53,8 +53,9 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        var eventsWaitForMovement = wrap == WrapMode.Loop && from == to;
-        if (eventsWaitForMovement) return;
+        // A loop that stands still waits with its events. If it moves forwards next, its start is due, and if it moves backwards, its end.
+        var standsStill = from == to;
+        if (wrap == WrapMode.Loop && standsStill) return;
 
         var includesStart = isStartDue;
         isStartDue = false;

@@ -58,8 +58,8 @@ public sealed class VnTransparentEffect : Script
         alpha = 1 - alphaEnd;
         var direction = alpha > endAlpha ? -1 : 1;
 
-        // Old clips expect that a higher speed both shortens the duration and makes each update count for more seconds.
         var duration = frameCount / (speed * ClipFramesPerSecond);
+        // Old clips expect that an update counts as one step of the physics, times the speed.
         var secondsPerUpdate = speed * Time.PhysicsStep;
         alphaPerUpdate = secondsPerUpdate / duration * direction;
     }

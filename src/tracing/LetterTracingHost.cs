@@ -87,10 +87,8 @@ public sealed class LetterTracingHost : Script
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
-        // A finger that has just completed the previous stroke may still rest at the end of that stroke. This is no miss, because the
-        // finger has not held the present stroke.
-        var wasHeldBefore = heldBefore == stroke;
-        if (!IsFingerAstray(wasHeldBefore)) return;
+        var strokeWasHeld = heldBefore == stroke;
+        if (!IsFingerAstray(strokeWasHeld)) return;
         hand.Call();
         Tell(Missed);
     }
@@ -126,14 +124,14 @@ public sealed class LetterTracingHost : Script
     /// the room has missed the stroke. If the stroke was held in the last frame, a finger that still touches the screen has left the
     /// stroke.
     /// </summary>
-    private bool IsFingerAstray(bool wasHeldBefore)
+    private bool IsFingerAstray(bool strokeWasHeld)
     {
         foreach (var touch in InputManager.Instance.Touches)
         {
             var at = Transform.InverseTransformPoint(touch.TouchPosition);
             var inRoom = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
             if (inRoom && touch.TouchState == InputManager.TouchState.Start) return true;
-            if (wasHeldBefore && touch.TouchState == InputManager.TouchState.Continue) return true;
+            if (strokeWasHeld && touch.TouchState == InputManager.TouchState.Continue) return true;
         }
         return false;
     }

@@ -87,6 +87,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         if (distanceToEnd >= GreatestRest * drawingZoneHalfWidth) return false;
         var share = curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance;
         var reach = share * 2 * drawingZoneHalfWidth;
+        // The finger comes near the second point a little later. This keeps the stroke from finishing too early.
         return IsNear(curve.endPoint) && IsNear(PointBeyondEnd);
 
         bool IsNear(Vector2 place) => BezierMath.Range(point, place) < reach;
@@ -125,16 +126,12 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke while its places are out of reach, and returns the last of them. The result is 0 if none is in reach.
+    /// Goes back along the stroke to the first place in reach, and returns the next place after it. The result is 0 if none is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
-        var outOfReach = start + Step;
         for (var length = start; length > 0; length -= Step)
-        {
-            if (Reaches(length, point)) return outOfReach;
-            outOfReach = length;
-        }
+            if (Reaches(length, point)) return length + Step;
         return 0;
     }
 

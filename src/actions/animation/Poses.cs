@@ -99,8 +99,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
         fromEnd = revertTime.Value;
         if (state == null)
         {
-            // The object has no Animation, or no clip of this name. As in older builds, the line names only the object and its Animation.
-            EngineConsole.Log($"{owner} {player}");
+            LogMissingClip();
             Finish();
             return;
         }
@@ -115,6 +114,8 @@ public sealed class Tovan_SetAnimTime : MachineAction
         if (fromEnd) time = state!.Length - time;
         player.Hold(state!, time);
     }
+
+    private void LogMissingClip() => EngineConsole.Log($"{owner} {player}");
 }
 
 /// <summary>Remembers the positions of its object and of all objects below it, and can put them back there.</summary>

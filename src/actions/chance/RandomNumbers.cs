@@ -111,7 +111,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
         var end = max.Value + 1;
         var hasLeftover = Chosen.Exists(arrayPrev.Items.Contains);
 
-        // One leftover is enough if the graph has made the range larger since the last draw.
+        // After the first leftover, only new numbers are drawn, as long as the range has any.
         return hasLeftover
             ? Draws.Number(min.Value, end, IsNewInRange, IsUnused, IsNotChosen)
             : Draws.Number(min.Value, end, IsUnused, IsNotChosen);

@@ -9,8 +9,6 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
 
     private readonly string eventName = EventName("pu", "survey");
     private string openParameter = NoAnswer, ageParameter = NoAnswer, genderParameter = NoAnswer, interestsParameter = NoAnswer;
-
-    /// <summary>In spite of the name, this tells only whether the latest answer differs from the answer before it.</summary>
     private bool atLeastOneParameterChanged;
 
     public override void Notify(ActionTypes action)
@@ -41,6 +39,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
                 break;
             default: return;
         }
+        // The reports have always gone by the latest answer alone, even if an earlier answer was changed.
         atLeastOneParameterChanged = !Equals(argument, second);
     }
 

@@ -146,8 +146,8 @@ public sealed partial class Stage_Draw
         {
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-            var recordedPositionHolds = shift == default;
-            return recordedPositionHolds ? camera_pos : camera.ScreenToWorld(middle + shift);
+            // Without a shift, both places are the same, but camera_pos has no rounding error.
+            return shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
         }
 
         /// <summary>

@@ -81,8 +81,9 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // UpdateMesh will number all spots from 1 to spots.Count. Until then, the new spot has the next number after these.
-        node.Value.index = spots.Count + 1;
+        // Old callers expect one free quad between the old spots and the new ones. UpdateMesh closes this gap.
+        const int freeQuad = 1;
+        node.Value.index = spots.Count + freeQuad;
         return node;
     }
 

@@ -26,7 +26,6 @@ public sealed class QJ_SetPositionByLanguage : Script
 
     protected override void OnEnable()
     {
-        // The stored setting is not used here, because it is empty while the app follows the device's language.
         var language = AppState.instance.currentLang;
         var places = SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects);
         foreach (var place in places)

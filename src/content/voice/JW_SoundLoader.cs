@@ -12,9 +12,7 @@ public static class JW_SoundLoader
 
     static JW_SoundLoader() => Statics.Begin(InitBcList);
 
-    /// <summary>
-    /// The clips that are music although they are not in the folder "Music". One of their names really ends with a backtick.
-    /// </summary>
+    /// <summary>The clips that are music although they are not in the folder "Music".</summary>
     public static List<string> BackgroundSoundList { get; set; } = [];
 
     public static AudioClip? GetAudioclip(string? clipName) => GetAudioclip(clipName, out _);
@@ -62,6 +60,7 @@ public static class JW_SoundLoader
 
     private static void InitBcList() => BackgroundSoundList =
     [
+        // The name "2_Trick_or_Treat`" really ends with a backtick.
         "1_Halloween Songs", "2_Trick_or_Treat`", "3_clap your hands", "Brimora-menu", "AramZamZam", "BACKGROUND", "BackgroundSound",
         "BackGroundWinterCannon", "Country", "DANCE_1", "DANCE_2", "DANCE_3", "DANCE_4", "DANCE_5", "Five Little Pumpkins",
         "HalloweenFon", "Happy Mothers Day Song for Mom", "Jodl", "Jodl_1", "Kotel", "Letka_Enka", "Lollipop", "Lollipop_1", "LOVERS",

@@ -21,11 +21,12 @@ public sealed class OpenUIViewPromo : ButtonWidget
     private const VornAppUIViewMode Mode = CrossConstants.BannerUiViewMode;
 
     private PromoIconCopy? icon;
-    private bool openPromoBanner;
+    private bool isBannerOpen;
     private AppStoreProxy? awaitedProxy;
 
     static OpenUIViewPromo() => Statics.OnReset(() => lockPromoTouches = false);
 
+    /// <summary>If no banner can be opened, BannerOpened and BannerClosed are sent before and after the visit to the store.</summary>
     public event Action<object, PromoItemEventArgs>? Clicked, BannerOpened, BannerClosed, Destroyed;
 
     /// <summary>True while the user drags a map by one of its icons, so that letting go of the icon opens nothing.</summary>
@@ -46,8 +47,8 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     public void OnCloseUIView(VornAppUIViewMode mode)
     {
-        if (mode != Mode || !openPromoBanner) return;
-        openPromoBanner = false;
+        if (mode != Mode || !isBannerOpen) return;
+        isBannerOpen = false;
         State.uiViewMode &= ~Mode;
         SendEvent(BannerClosed, null);
     }
@@ -56,7 +57,6 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
         awaitedProxy = null;
-        // DoTouch sends BannerOpened even if no banner opens, so BannerClosed must follow. OnCloseUIView sends it only for a real banner.
         SendEvent(BannerClosed, null);
         // The food map hides its buttons while a banner or the store is open. This event brings them back.
         Messenger.Dispatch(AMEvents.closeUIView, Mode);
@@ -79,10 +79,10 @@ public sealed class OpenUIViewPromo : ButtonWidget
         icon!.SendAnalytics("touch");
         // In spite of its name, this setting switches the banners themselves on and off.
         var banner = RemoteConfig.GetBool(CPRemoteSettings.EnableCustomBannerAnalyticsKey, true) ? ShowBanner() : null;
-        openPromoBanner = banner != null;
+        isBannerOpen = banner != null;
         // This event is also sent when no banner has opened and the store follows. The banner in the event is then null.
         SendEvent(BannerOpened, banner);
-        if (openPromoBanner) return;
+        if (isBannerOpen) return;
         widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
         // When the user does not pass the gate, the map needs the same events as after a return from the store.
         this.PassGate(OpenStore, refused: () => OnReturnFromStore(this, EventArgs.Empty));

@@ -74,14 +74,14 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        if (SceneManager.IsLoading) MarkNextGameAsStarted();
-        else MarkUncoveredGameAsStarted();
+        if (SceneManager.IsLoading) ReportNextGame();
+        else ReportUncoveredGame();
     }
 
-    /// <summary>The next game counts as started before it opens, so its level-complete button works at once.</summary>
-    private static void MarkNextGameAsStarted() => Enter(MiniGameState.GameStarted, GameStarted);
+    /// <summary>Old listeners expect that the next game is reported as started while the last game is still being left.</summary>
+    private static void ReportNextGame() => Enter(MiniGameState.GameStarted, GameStarted);
 
-    private void MarkUncoveredGameAsStarted()
+    private void ReportUncoveredGame()
     {
         // A quick child can win in the half second after the game is uncovered. The game then stays won.
         if (!celebration) Enter(MiniGameState.GameStarted, GameStarted);

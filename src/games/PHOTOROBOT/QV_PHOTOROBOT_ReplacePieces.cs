@@ -109,9 +109,10 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         trashPiece = drawn.SceneObject;
     }
 
-    private bool CanBeDealt(string spare) => !IsOwnSlot(spare) && !IsInPortrait(character: spare[..^1]);
+    private bool CanBeDealt(string band) => !IsInPortrait(character: band[..^1]) && !IsNamedLikeFirstSlot(band);
 
-    private bool IsOwnSlot(string name) => name == Owner.Transform.GetChild(0).Name;
+    /// <summary>Only old scenes have bands that are named like slots. They expect that such a band is not dealt.</summary>
+    private bool IsNamedLikeFirstSlot(string band) => band == Owner.Transform.GetChild(0).Name;
 
     /// <summary>The bands of a character are named by the character and the number of the place, such as "CARROT_1".</summary>
     private bool IsInPortrait(string character) => "123".Any(place => ownParent.GetChildByName(character + place));
@@ -143,6 +144,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var origin = band.Position.x;
         var toLeftEnd = edge[0].x - origin;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
+        // The band had the scale 1 before, so its new scale tells how much farther away its left end is now.
         var leftEnd = origin + toLeftEnd * band.WorldScale.x;
         band.LocalPosition = new(wanted[0].x - leftEnd, 0, 0);
     }

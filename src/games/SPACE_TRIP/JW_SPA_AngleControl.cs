@@ -84,14 +84,12 @@ public sealed class JW_SPA_AngleControl : MachineAction
         var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
         if (isCruising) mayLeanFully = true;
         if (move.Value) Lean(body);
-        else if (isCruising) LevelFromNow(body);
+        else if (isCruising) PostponeLevelling(body);
         else if (!turnsByItself) LevelBeforeStop(body);
     }
 
-    /// <summary>
-    /// The ship levels after the cruise. Each frame of the cruise can be the last, so the turn always starts from the present frame.
-    /// </summary>
-    private void LevelFromNow(Transform body) => StartTurn(body, 0, seconds: 0.6f);
+    /// <summary>Begins the levelling anew in every frame of the cruise, so that the ship keeps its lean until the cruise is over.</summary>
+    private void PostponeLevelling(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
     /// <summary>The child has let go of the ship. It stands after <see cref="startTime"/> seconds, and must be level by then.</summary>
     private void LevelBeforeStop(Transform body) => StartTurn(body, 0, seconds: startTime.Value);

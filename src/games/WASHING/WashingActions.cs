@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tags the children of each child of an object with that child's name.</summary>
+/// <summary>Tags the grandchildren of an object: those below its child "RED" get the tag "RED".</summary>
 public sealed class JW_WSH_SetColorTag : InstantAction
 {
     public OwnerVar obj = new();

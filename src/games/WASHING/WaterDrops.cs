@@ -20,7 +20,7 @@ public abstract class WaterDrops : Script
     /// <summary>The sound of the tap.</summary>
     public AudioSource? VentilSource;
 
-    /// <summary>While this object is named "-1", <see cref="JD1_AddKaplya"/> does not fade the dirt.</summary>
+    /// <summary>The object whose name is the number of drops. A graph names it "-1" to begin the count again.</summary>
     public SceneObject? counter;
 
     public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
@@ -42,20 +42,20 @@ public sealed class JD1_AddKaplya : WaterDrops
 
     public SceneObject? ventil, MoetGO;
 
-    /// <summary>The name of this object shows the number of drops, or "-1" before the first drop.</summary>
-    private SceneObject? display;
-
-    private bool FadingIsOff => counter && counter.Name == "-1";
+    /// <summary>
+    /// Usually the same object as <see cref="WaterDrops.counter"/>. It is found by its tag, because a scene can leave that field empty.
+    /// </summary>
+    private SceneObject? taggedCounter;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
     protected override void CountHit()
     {
-        if (!display) display = Search.ByTag("counter");
-        var isFirstDrop = display?.Name == "-1";
-        Counter = isFirstDrop ? 1 : Counter + 1;
+        if (!taggedCounter) taggedCounter = Search.ByTag("counter");
+        if (BeginsAgain(taggedCounter)) Counter = 0;
+        Counter++;
         SwitchSounds(washing: true);
-        display?.Name = $"{Counter}";
+        taggedCounter?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()
@@ -63,11 +63,14 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        if (FadingIsOff) Counter = 0;
+        // A graph may have renamed the counter after the last drop.
+        if (BeginsAgain(counter)) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
         coll = null;
     }
+
+    private static bool BeginsAgain(SceneObject? numbered) => numbered && numbered.Name == "-1";
 
     private void SwitchSounds(bool washing)
     {

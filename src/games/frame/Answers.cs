@@ -74,7 +74,6 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
-        // "Try again" is one of the lines. So when a newer remark replaces these lines, it replaces "try again" too.
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
         Answers.Wrong(target.Value, tryAgain: false);

@@ -56,12 +56,12 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previousWait)
     {
-        if (startWait.Value == 0) return loopWait.Value;
-        return IsFirstHint(previousWait) ? startWait.Value : loopWait.Value;
+        // If only loopWait is set, it counts for all hints. If loopWait is 0, no hint waits.
+        if (startWait.Value == 0 || loopWait.Value == 0) return loopWait.Value;
+        var isFirstHint = previousWait == 0;
+        var graphHasChangedTimes = previousWait != startWait.Value && previousWait != loopWait.Value;
+        return isFirstHint || graphHasChangedTimes ? startWait.Value : loopWait.Value;
     }
-
-    /// <summary>When the graph replaces the time that a hint has waited for, the next hint counts as a first hint again.</summary>
-    private bool IsFirstHint(float previousWait) => previousWait != startWait.Value && previousWait != loopWait.Value;
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();
 }

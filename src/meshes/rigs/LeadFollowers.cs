@@ -30,8 +30,8 @@ public sealed class FollowData
 /// Copies the movement of one lead, each channel by its weight. Rest data that a scene leaves out is taken when the object wakes, before
 /// any state machine moves something.
 /// <para>
-/// This is exact for rigs that rest with all scales at 1, and with the lead turned about one axis at most. Other old rigs are posed with
-/// the differences, so these must stay.
+/// The result is exact if the rig rests with all scales at 1, and with the lead turned about one axis at most. Old scenes with other rigs
+/// are laid out for the inexact result.
 /// </para>
 /// </summary>
 public abstract class LeadFollower : Script
@@ -68,6 +68,7 @@ public abstract class LeadFollower : Script
     {
         var way = lead.Position - rest.leadLocalMatrixDefault.Position;
         Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
+        // Old rigs expect that CopyScale compares the local scale of the lead with the world scale that the lead had at rest.
         CopyScale(rest, lead);
         Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
     }

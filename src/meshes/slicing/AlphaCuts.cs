@@ -119,7 +119,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>With more than three pieces, takes the shader that shows all lines up to the current line.</summary>
     public Var<bool> switchShader = false;
 
-    /// <summary>Usually, the line lies left of the middle by the mesh's width divided by this number.</summary>
+    /// <summary>The mesh's width is divided by this number to get <see cref="centerX"/>.</summary>
     private int deltaSlicer;
 
     /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
@@ -147,27 +147,28 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     {
         var offset = OffsetFromWhole(piece);
         Delta.Value = offset;
-        // Of three pieces, the first line gets 6 and cuts off the left third. The second line gets 8 and cuts the rest in the middle.
+        // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
+        // middle. Old scenes expect the formula for fewer pieces too.
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
         centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
-        return piecesCount.Value == 3 ? offset + centerX : PlaceInOldScenes(width, offset);
+
+        // With fewer than three pieces, old scenes expect 8 to draw the line at the right edge, although center lies in the middle.
+        if (deltaSlicer == 8 && piecesCount.Value < 3) return width / 2;
+        return offset + centerX;
     }
 
     /// <summary>Places the line for more than three pieces. Returns how far right of the middle the line lies.</summary>
     private float MoveDown(Transform piece, Vector3 size)
     {
+        // With more than three pieces, the line never lies above the middle.
         deltaY.Value = MathF.Abs(deltaY.Value);
         center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
         centerWorld.Value = piece.TransformPoint(new(0, -deltaY.Value));
-        return PlaceInOldScenes(size.x, offset: 0);
-    }
 
-    /// <summary>
-    /// Old scenes with any number of pieces but three expect the line at the right edge if <see cref="deltaSlicer"/> is 8. With more than
-    /// three pieces, they expect that the values of the last line with up to three pieces still count.
-    /// </summary>
-    private float PlaceInOldScenes(float width, float offset) => deltaSlicer == 8 ? width / 2 : offset + centerX;
+        // Old scenes expect that deltaSlicer and centerX still count from an earlier run of MoveSideways. An 8 means the right edge.
+        return deltaSlicer == 8 ? size.x / 2 : centerX;
+    }
 
     /// <summary>Returns how far right of the middle of the whole picture a piece lies.</summary>
     private static float OffsetFromWhole(Transform piece)

@@ -8,7 +8,6 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public abstract class OlderPipe : SplinePipe
 {
-    // A pipe is either a tube or a balloon. Only balloons use this offset, which puts their water behind them.
     protected OlderPipe() => WaterZOffset = 1;
 
     protected override bool ShowsBakedMesh => true;

@@ -58,6 +58,7 @@ public partial class Stage
         var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
+            // The empty word between two blanks counts as a sign that calculates nothing.
             if (Signs.Contains(words[i]))
             {
                 pending = words[i];

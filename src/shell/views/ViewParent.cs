@@ -18,7 +18,7 @@ public sealed class ViewParent : Script, IViewParentObject
 
     static ViewParent() => Statics.OnReset(() => instance = null);
 
-    /// <summary>Each scene creates its own when it first needs it.</summary>
+    /// <summary>Each scene has its own view parent, which is created at the first use.</summary>
     public static ViewParent Instance
     {
         get
