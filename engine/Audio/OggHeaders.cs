@@ -33,7 +33,7 @@ internal static class OggHeaders
         // The first text is the name of the program that made the file.
         SkipText(packet);
         var count = Number(packet, 32);
-        // Even an empty text has a length of 32 bits.
+        // Each text begins with its length, which takes 32 bits.
         if (count > packet.BitsRemaining / 32) throw new InvalidDataException("it has too many comments");
         for (; count > 0; count--) SkipText(packet);
     }

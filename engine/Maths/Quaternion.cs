@@ -115,7 +115,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     }
 
     /// <summary>
-    /// Compares the four numbers, with a small tolerance. A quaternion and its negative turn vectors alike, but they are not equal.
+    /// Compares two quaternions of the length 1, with a small tolerance. A quaternion and its negative turn vectors alike, but they are not
+    /// equal.
     /// </summary>
     public static bool operator ==(Quaternion a, Quaternion b) => Dot(a, b) > 0.999999f;
     public static bool operator !=(Quaternion a, Quaternion b) => !(a == b);

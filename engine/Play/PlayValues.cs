@@ -93,7 +93,7 @@ internal sealed partial class PlayValues(Random chance)
         _ => Member(owner, name),
     };
 
-    /// <summary>A pattern finds only active children. A name without a star also finds an inactive child.</summary>
+    /// <summary>Returns the active children whose names match the pattern.</summary>
     private static SceneObject[] ChildrenLike(SceneObject parent, string pattern)
     {
         var active = parent.Transform.Children.Select(c => c.SceneObject).Where(c => c.ActiveInHierarchy);

@@ -131,7 +131,7 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
         }
     }
 
-    /// <summary>Also adds the units while the device is offline, because they can load later.</summary>
+    /// <summary>The ads are added even without a connection, because they can load later.</summary>
     private void InitializeAds()
     {
         InitializeInterstitialAds();

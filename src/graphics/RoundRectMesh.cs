@@ -177,6 +177,7 @@ public sealed class RoundRectMesh : Script
         var scaleX = Math.Abs(Transform.WorldScale.x);
         var scaleY = Math.Abs(Transform.WorldScale.y);
         if (scaleX == 0 || scaleY == 0) return;
+        // Old scenes expect that the room for displaced points counts for the size of the collider, but not for its middle.
         var width = expandSize.x;
         var height = expandSize.y;
         var radius = Math.Min(look.GetFloat(idBorderRadius), Math.Min(width, height) / 2);

@@ -124,7 +124,7 @@ public abstract partial class PipeChain
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
         {
-            // The samples lead from the finger's previous place to the finger.
+            // The samples lead from the finger's previous place to the finger. A single sample lies at the previous place.
             var sample = Vector2.Lerp(previousFinger, finger, (float)j / Math.Max(samples - 1, 1));
             bool moved;
             do

@@ -10,8 +10,10 @@ public partial class Pixmap<T>
     {
         if (!Holds(sx, sy)) return;
         var target = this[sx, sy];
-        // A replaced pixel must not match again, or the fill would never end. The order of the values may matter to the function equal.
-        if (equal(target, replacement) || equal(replacement, target)) return;
+        // The region may have the new value already.
+        if (equal(target, replacement)) return;
+        // With a function such as a >= b, the replaced pixels could match again, and the fill would never end.
+        if (equal(replacement, target)) return;
 
         var open = new Stack<Vector2i>();
         open.Push(new(sx, sy));

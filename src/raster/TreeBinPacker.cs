@@ -95,7 +95,7 @@ public static class TreeBinPacker
         public bool should_grow_vertically(int w, int h)
         {
             if (this.w < w && this.h < h) throw new PackerException("Unable to grow!");
-            // An image that is wider than the bin does not fit above the bin, and an image that is higher does not fit beside the bin.
+            // If the image is wider than the bin, the bin must become wider. If the image is higher, the bin must become higher.
             if (this.w < w) return false;
             if (this.h < h) return true;
             return TreeBinPacker.grow_mode == GrowMode.Side

@@ -58,7 +58,8 @@ public sealed class ZJ_PlayLetter : MachineAction
             return;
         }
 
-        // A line can consist of two clips. If an earlier visit did not wait for the end of its line, the second clip may still follow.
+        // An earlier visit may not have waited for the end of its line. A second clip of that line is given up, and a clip that still plays
+        // does not count any more.
         twoClips?.Stop();
         source = null;
         if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);

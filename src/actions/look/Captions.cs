@@ -91,6 +91,7 @@ public sealed class XJ_RichTextControls : InstantAction
                 case float number: material.SetFloat(property, number); break;
                 case Color color: material.SetColor(property, color); break;
                 case Vector3 v: material.SetVector(property, new(v.x, v.y, v.z, 0)); break;
+                // A texture can also be null.
                 case var texture: material.SetTexture(property, texture as Texture); break;
             }
     }

@@ -32,6 +32,7 @@ public abstract class DragAction : MachineAction
     public sealed override void Enter()
     {
         Dragged = movementGO.Value?.Transform;
+        // A short tap can already be over in the frame in which the state begins.
         var beginsWithPress = InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
         mustSendRelease = beginsWithPress || ReleasesWithoutPress;
         firstPoint = Finger.Point;

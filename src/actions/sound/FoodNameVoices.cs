@@ -131,6 +131,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
+        // In spite of its name, Purity says the gender here.
         MuteTypes.Purity => CharacterNames.OrHe(tag.Value),
         _ => base.NameToSay(),
     };

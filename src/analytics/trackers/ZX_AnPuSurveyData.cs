@@ -39,7 +39,7 @@ public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Track
                 break;
             default: return;
         }
-        // The reports have always gone by the latest answer alone, even if an earlier answer was changed.
+        // As in older builds, the latest answer alone decides whether a report is sent, even if an earlier answer was changed.
         atLeastOneParameterChanged = !Equals(argument, second);
     }
 

@@ -135,7 +135,7 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
         Update();
         var hasEvent = !string.IsNullOrEmpty(isPlaying) || !string.IsNullOrEmpty(isNotPlaying);
 
-        // Without a catalogue no icon will ever be animated, so waiting would never end.
+        // Without a catalogue no icon will ever be animated, so there is nothing to wait for.
         var waits = vaitForEnd && hasEvent && CrossPromoHelper.HasCatalogue;
         if (!waits) Finish();
     }

@@ -52,14 +52,16 @@ public sealed class ZJ_MAP_SetIconString : Script
 }
 
 /// <summary>
-/// Brings the windows of a map strip into the stored order, and opens the windows up to an index. The action finishes only if the index is
-/// the usual last index. Old graphs are laid out for this.
+/// Brings the windows of a map strip into the stored order. If the last index is higher than usual, the strip becomes wider. The action
+/// finishes only if the last index is the usual one. Old graphs are laid out for this.
 /// </summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
-    /// <summary>Old scenes may hide the windows 8 and 9, so a wider strip opens these two as well.</summary>
+    /// <summary>
+    /// A wider strip opens its windows from this index on. The windows 8 and 9 are among them, because old scenes may hide them.
+    /// </summary>
     private const int FirstOpenedIndex = 8;
 
     /// <summary>How far the strip moves, and how much wider it gets, for each window after the usual last one.</summary>

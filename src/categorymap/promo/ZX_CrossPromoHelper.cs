@@ -16,7 +16,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int Available => CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
 
-    /// <summary>The game does not use this method.</summary>
+    /// <summary>Only older code calls this method.</summary>
     public static string? FirstLetterToUpper(string? text) => NewIconController1.FirstLetterToUpper(text);
 
     public void Init()

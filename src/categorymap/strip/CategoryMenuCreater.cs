@@ -39,7 +39,7 @@ public sealed class CategoryMenuCreater : InstantAction
             part.LocalScale = part.Name == tile.Name ? new(0.75f, 0.75f, 1) : Vector3.One;
             if (part.GetComponent<RichTextBase>() is { } title) title.Color = title.Color.WithAlpha(1);
         }
-        // The third child of some tiles holds a picture, which the strip may have faded too.
+        // Some tiles have a second picture, below their third child. The strip may have faded that picture too.
         var picture = entry.Transform.Children.ElementAtOrDefault(2)?.Children.FirstOrDefault()?.GetComponent<Renderer>();
         if (picture?.Material is { Color.a: < 1 } faded) faded.Color = Color.White;
     }

@@ -102,7 +102,8 @@ public sealed partial class ContourDrawable
             nonempty.Set(tile.x, tile.y, true);
             if (sharesPaintLeft) nonempty.Set(tile.x - 1, tile.y, true);
             if (sharesPaintBelow) nonempty.Set(tile.x, tile.y - 1, true);
-            // The tile across the corner shares only one pixel, which may be unpainted. Marking an empty tile does no harm.
+            // The tile across the corner shares only one pixel. The tile is marked without a look at this pixel, because a mark too many
+            // does no harm.
             if (sharesPaintLeft && sharesPaintBelow) nonempty.Set(tile.x - 1, tile.y - 1, true);
         }
 

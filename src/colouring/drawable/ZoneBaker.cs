@@ -35,10 +35,8 @@ internal sealed class ZoneBaker
         this.size = size;
     }
 
-    /// <summary>
-    /// Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value, which is 255. The field's
-    /// rise along the whole width and the whole height of the picture is given.
-    /// </summary>
+    /// <summary>Returns by how much a distance field rises along one pixel's diagonal, as a share of its highest value.</summary>
+    /// <param name="risePerPicture">By how much the field, which goes up to 255, rises along the picture's whole width and height.</param>
     public static float RisePerDiagonal(Vector2 risePerPicture, Vector2i pixels)
     {
         var risePerPixel = risePerPicture.Div(pixels);

@@ -140,7 +140,7 @@ public partial class CanvasPainter
 
     /// <summary>
     /// Returns from where to where a stamp needs tiles, along one axis. A stamp of 4 pixels at place 10 covers the pixels 8 to 11. The
-    /// result is 7 and 11, because two tiles may share pixel 8, and both must be painted.
+    /// result is 7 and 11: if two tiles share pixel 8, pixel 7 leads to the left tile, which must be painted too.
     /// </summary>
     private static (int first, int last) Reach(float place, float size)
     {

@@ -90,6 +90,7 @@ public sealed class PoolManager : SceneSingleton<PoolManager>
     {
         if (hasReadHints) return;
         hasReadHints = true;
+        // ParseHint also stores the hint.
         foreach (var line in Hints ?? []) ParseHint(line);
     }
 

@@ -119,7 +119,7 @@ public sealed class Omnix_fanfares_controller : Script
         if (variants.Count == 0) return null;
         var next = NextVariant < variants.Count ? NextVariant : 0;
         var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
-        // When chance picks another variant, the next one keeps its turn.
+        // A variant that chance has picked out of turn does not change whose turn is next.
         if (index == next) NextVariant = index + 1;
         return variants[index];
     }

@@ -117,9 +117,8 @@ internal static partial class PromoBundleCheck
     }
 
     /// <summary>
-    /// Refuses paths that begin at the scene's root or at a parent, since they could lead to the game's own objects. Paths that begin with
-    /// "asset" are refused too, since they lead to the game's templates. Paths with ".." are allowed, since they are followed while the
-    /// template has no parent yet.
+    /// Refuses paths that begin with "/" or "parent", since they could lead to the game's own objects, and paths that begin with "asset",
+    /// since they lead to the game's templates. Paths with ".." are allowed: while they are followed, the template has no parent yet.
     /// </summary>
     private static void CheckValues(YamlNode node)
     {

@@ -109,7 +109,8 @@ public sealed class ScrollByWheelAndKeys : Script
         if (!isPushed || !view.Enabled || view.IsDragging) return;
         // The pointer catcher is off while another view lies over this one.
         if (GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;
-        var speed = keys != 0 ? keys * keySpeed : contentSign * view.Velocity[axis] + wheel * wheelPush;
+        var presentSpeed = contentSign * view.Velocity[axis];
+        var speed = keys != 0 ? keys * keySpeed : presentSpeed + wheel * wheelPush;
         var hiddenLength = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
         var scroll = contentSign * view.Content.AnchoredPosition[axis];
         // An end counts as reached when at most one unit is hidden there.

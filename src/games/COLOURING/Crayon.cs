@@ -39,8 +39,9 @@ public sealed class Crayon : Script
     protected override void OnUpdate()
     {
         var height = Mathf.MoveTowards(Transform.LocalPosition.y, IsTaken ? lift : 0, LiftSpeed * Time.Delta);
-        // Each crayon is alone in its slot of the box, so its x is 0, and it grows when the slot grows.
+        // Each crayon is alone in its slot of the box, so its x is 0.
         Transform.LocalPosition = new(0, height, IsTaken ? BeforeTheBox : 0);
+        // The slot grows instead of the crayon, because Wobble changes the crayon's own scale.
         var slot = Transform.Parent!;
         slot.LocalScale = Vector3.One * (1 + TakenGrowth * height / lift);
     }

@@ -87,7 +87,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
         var drawn = target.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Bounds);
         var nothing = new Bounds(target.Transform.Position, Vector3.Zero);
         var bounds = drawn.DefaultIfEmpty(nothing).Aggregate(BoundsTool.Add);
-        // Old scenes expect that the box only fits if the object is neither scaled nor turned.
+        // The box gets its measures in the world, so it does not fit a scaled or turned object. Old scenes expect that.
         var box = target.AddComponent<BoxCollider>();
         box.Center = bounds.center - target.Transform.Position;
         box.Size = bounds.Size;

@@ -76,7 +76,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var grandparent = second?.Parent?.Parent;
         Transform?[] secondParts = [second, grandparent.Descend(2, 0), grandparent.Descend(2, 1)];
         Transform?[] firstParts = [first, first.Descend(0)];
-        // The shader of these parts may take no colour.
+        // Only these parts may come with a shader that cannot be tinted.
         foreach (var part in secondParts) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
         foreach (var part in secondParts.Concat(firstParts)) part?.GetComponent<Renderer>()?.Tint(tint);
     }

@@ -84,7 +84,7 @@ public sealed class QY_Hose_animation : MachineAction
         {
             var arrived = width[FrontBulge];
             width.Remove(FrontBulge);
-            // The bulge comes back at the start, behind the fixed first key.
+            // The bulge starts again at the beginning of the hose.
             if (!RunsOut) width.Add(arrived with { Time = 0 });
         }
     }

@@ -21,7 +21,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
 
     private JD4_PipeSystem[] chains = [];
     private Particles? sparks;
-    private int lastStroke;
+    private int lastChain;
     private float lastProgress, time;
 
     public override void Enter()
@@ -30,7 +30,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         sparks = partical.Value?.GetComponent<Particles>();
         sparks?.Stop();
         chains = JD4_PipeSystem.OnChildrenOf(sceneObject.Value);
-        lastStroke = -1;
+        lastChain = -1;
         time = 0;
         TotalLenght.Value = 0;
         if (chains.Length == 0) Finish();
@@ -65,17 +65,17 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         if (sparks) sparks.Stop();
     }
 
-    private void Follow(JD4_PipeSystem chain, int stroke)
+    private void Follow(JD4_PipeSystem chain, int index)
     {
         if (!sparks) return;
-        // The sparks pause when the fuel begins another stroke or flows back.
-        if (stroke != lastStroke || chain.PipeProgress < lastProgress) sparks.Stop();
+        // The sparks pause when the fuel begins to fill another chain or flows back.
+        if (index != lastChain || chain.PipeProgress < lastProgress) sparks.Stop();
         else if (chain.PipeProgress > lastProgress && !sparks.Playing)
         {
             Audio.PlaySound("GAMES/GAS_STATION/StarsInProgresBar");
             sparks.Play();
         }
-        lastStroke = stroke;
+        lastChain = index;
         lastProgress = chain.PipeProgress;
         sparks.Transform.Position = chain.PointAtProgress(lastProgress) with { z = sparks.Transform.Position.z };
     }

@@ -100,6 +100,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         lastSound = false;
         // The previous comparison was spoken in another language, and its last word may still be playing.
         if (spokeBefore) yield return Wait.Seconds(2);
+        // Old graphs expect that in Korean, the event is only sent if SendAtStart is off.
         if (!SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
         Finish();
     }

@@ -109,6 +109,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
             return;
         }
         part.SetActive(true);
+        // As in older builds, the author can watch how one part after the other is traced.
         CallLater(CreatePolygonCollider2D, SecondsBeforePicture);
     }
 }

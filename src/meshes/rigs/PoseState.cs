@@ -50,7 +50,7 @@ internal sealed class PoseState
         // near 180.
         var isHalfTurnComplete = IsOdd ? !isNear180 : isNear180;
         if (isHalfTurnComplete) halfTurns++;
-        // The target has turned back to where the present half turn began, and goes on into the half turn before, if there is one.
+        // The target has turned back to where the present half turn began. Before the first half turn, nothing is counted.
         else if (halfTurns > 0) halfTurns--;
     }
 

@@ -82,7 +82,7 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
     /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
 
-    /// <summary>Always gives the snapshot a name with "_FOOD".</summary>
+    /// <summary>Gives the snapshot a name with "_FOOD". Otherwise, only the first two snapshots get such a name.</summary>
     public bool createMenu;
 
     /// <summary>Keeps the snapshot hidden at first.</summary>

@@ -11,7 +11,12 @@ public static class QJ_ParentZoneCurrentGame
 
     public static string CurrentSceneName { get; private set; } = "";
 
-    public static void GetActiveScene() => CurrentSceneName = IconsPool.Order.vs.Find(game => game == Scenes.Active?.Name) ?? "";
+    public static void GetActiveScene()
+    {
+        var scene = Scenes.Active?.Name ?? "";
+        var isGame = IconsPool.Order.vs.Contains(scene);
+        CurrentSceneName = isGame ? scene : "";
+    }
 }
 
 /// <summary>The category that the finished game was started from.</summary>

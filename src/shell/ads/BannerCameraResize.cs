@@ -24,7 +24,9 @@ public sealed class BannerCameraResize : Script
     /// <summary>The shape and the width of the screen before <see cref="Work"/> has changed them.</summary>
     private float aspect, screenWidth;
 
-    /// <summary>The value of <see cref="Work"/>. The picture changes only when Work is set, so this first value has no effect.</summary>
+    /// <summary>
+    /// The value of <see cref="Work"/>. Old scenes expect that it is true at first, although the picture has its full width.
+    /// </summary>
     private bool work = true;
 
     static BannerCameraResize() => Statics.OnReset(() => instance = null);

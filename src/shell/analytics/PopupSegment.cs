@@ -1,9 +1,5 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>An app that the shell hosts.</summary>
-public enum ContributionApp { JollyDish = 0, None = 1 }
-
-/// <summary>If the app is null, the event has no category. <see cref="ContributionApp.None"/> gives the category "none".</summary>
 public interface IPopupSegment
 {
     void SendPopupMenuShow(ContributionApp? app, string menuType);
@@ -47,3 +43,6 @@ public sealed class PopupSegment(IAnalyticsService analyticsSender) : Segment(an
         return parameters;
     }
 }
+
+/// <summary>An app that the shell hosts.</summary>
+public enum ContributionApp { JollyDish = 0, None = 1 }

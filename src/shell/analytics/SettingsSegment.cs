@@ -13,10 +13,14 @@ public interface ISettingsSegment
     /// <summary>True if the gallery was cleared after the previous event.</summary>
     bool GalleryClearedValue { get; }
 
-    /// <summary>True only while the menu's opening is being reported. No event sends this value.</summary>
+    /// <summary>
+    /// An analytics service can read this while it gets the event for the menu's opening. At all other times it is false.
+    /// </summary>
     bool MenuOpenedValue { get; }
 
-    /// <summary>True only while the menu's closing is being reported. No event sends this value.</summary>
+    /// <summary>
+    /// An analytics service can read this while it gets the event for the menu's closing. At all other times it is false.
+    /// </summary>
     bool MenuClosedValue { get; }
 
     void SetVoicePrompt(bool on);
@@ -36,7 +40,7 @@ public interface ISettingsSegment
     void Clear();
 }
 
-/// <summary>Reports what parents do in the settings. Each event carries only values that were set after the previous event.</summary>
+/// <summary>Reports what parents do in the settings. The values are cleared after each event.</summary>
 public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), ISettingsSegment
 {
     private static readonly string MenuOpened = Event("sc", "openInfo"), MenuClosed = Event("sc", "closeInfo"),

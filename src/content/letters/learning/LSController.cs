@@ -62,7 +62,10 @@ public static class LSController
         set { }
     }
 
-    /// <summary>0 letters on the screen means any number, -1 false letters means all, and a multiplier of 0 means its default.</summary>
+    /// <summary>
+    /// If <paramref name="maxCharsOnScreen"/> is 0, any number of letters is allowed. If <paramref name="falseCharsCountRequested"/> is -1,
+    /// all false letters are wanted. A multiplier of 0 means its default.
+    /// </summary>
     public static ReturnedData RequestChars(
         string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, float trueHitRatingMultiplier,
         float falseHitRatingMultiplier, int dontReturnLastUsedTrueCharsCount)
