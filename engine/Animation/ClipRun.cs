@@ -53,7 +53,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // A loop that stands still waits with its events. If it moves forwards next, its start is due, and if it moves backwards, its end.
+        // Which events a loop raises depends on the direction in which it moves. So they wait until it moves.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

@@ -157,7 +157,7 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
-            // An unloaded icon is marked at once, and destroyed at the end of the frame.
+            // An unloaded icon is destroyed only at the end of the frame. Until then, IsMarked tells that it will be.
             icons.RemoveAll(static icon => icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             // A dictionary allows removals while it is enumerated.

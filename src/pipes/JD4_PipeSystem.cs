@@ -79,7 +79,8 @@ public sealed class JD4_PipeSystem : PipeChain
 
     private void Empty()
     {
-        // A script can set a new speed and deactivate the chain in the same frame.
+        // While the chain was activated, OnUpdate set FlowSpeed to keptSpeed. If FlowSpeed is different now, a script has set it since
+        // then.
         var isNewSpeed = FlowSpeed != 0 && FlowSpeed != keptSpeed;
         if (isNewSpeed) keptSpeed = FlowSpeed;
         FlowSpeed = 0;

@@ -84,7 +84,8 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // Old scenes expect that the old partner of the end still points to it if src only comes from the other end of the same pipe.
+            // If src moves from one end of dst_pipe to the other end, old scenes expect that the pipe at that other end keeps its own link
+            // to dst_pipe.
             var isNewPipe = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }

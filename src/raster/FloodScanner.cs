@@ -107,6 +107,7 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
+        // The scan of the span before has stopped in the middle of this run. Its part is taken back, so that EndRun adds the whole run.
         if (IsRestOfCutRun(span, rowStep)) return ahead.TakeLast().x0;
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);

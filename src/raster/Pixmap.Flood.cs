@@ -10,10 +10,9 @@ public partial class Pixmap<T>
     {
         if (!Holds(sx, sy)) return;
         var target = this[sx, sy];
-        // The region may have the new value already.
-        if (equal(target, replacement)) return;
-        // With a function such as a >= b, the replaced pixels could match again, and the fill would never end.
-        if (equal(replacement, target)) return;
+        // Old callers expect that nothing is filled if the values are equal in either order. The fill would never end if a replaced pixel
+        // were equal to the target.
+        if (equal(target, replacement) || equal(replacement, target)) return;
 
         var open = new Stack<Vector2i>();
         open.Push(new(sx, sy));

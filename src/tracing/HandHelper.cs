@@ -71,6 +71,7 @@ public sealed class HandHelper : Script
             waitsSince = Time.Seconds;
             if (answersCall) isCalled = false;
         }
+        // Old scenes expect that a hand which is due during a touch is made, and removed at once.
         if (hideHelpHandWhenDrawing && isTouched) CleanHand();
     }
 

@@ -95,7 +95,8 @@ public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 
     public void DoPlaySound(string folder, string clipName, string groupName = "sfx")
     {
-        // The folder may be the name of a language. A language without voices is replaced by English.
+        // The folder may be the name of a language. A language without voices is replaced by English. The clip's name has its own slash if
+        // it needs one.
         if (CheckUnsupportedLangJD4.IsUnvoiced(folder)) folder = "en";
         var path = folder + clipName;
         audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");

@@ -48,7 +48,7 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
 
-        // Each play changes the order of the favourites, so NextOnPage could skip one. The list keeps the order that the map has shown.
+        // Each play changes the order of the favourites, so NextOnPage could skip one. openGames still has the old order.
         var isFavourite = CategoryOrder.Current == IconNames.Favourites;
         if (!isFavourite && NextOnPage(order) is { } scene) return scene;
         var next = GameIndexData.Parse(openGames[(at + 1) % openGames.Length]);

@@ -72,6 +72,7 @@ public static class PageLayouts
             foreach (var slotPlace in slots)
             {
                 var nextPlace = names.Count;
+                // The slot is numbered by its place. Renumber changes a number for which there is no promo icon.
                 if (IconNames.Number(slotPlace) == nextPlace) names.Add(slotPlace + 'C');
             }
             names.Add(game);

@@ -142,6 +142,7 @@ public sealed class ScrollMenuControll : Script
 
     private void Peek(Rectangle? next)
     {
+        // With a single category, the page on show is its own neighbour.
         if (next == page) next = null;
         if (neighbour == next) return;
         neighbour?.SceneObject.SetActive(false);

@@ -21,7 +21,10 @@ public sealed class SceneSingletonAttribute(bool OnlyActive, bool AutoCreate, bo
 /// </summary>
 public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 {
-    /// <summary>Other threads may read <see cref="Instance"/> too, once a component is registered.</summary>
+    /// <summary>
+    /// Other threads may read <see cref="Instance"/> too, but only once a component is registered, because only the main thread may search
+    /// the scene.
+    /// </summary>
     private static readonly Lock lockObject = new();
 
     private static readonly SceneSingletonAttribute attribute =

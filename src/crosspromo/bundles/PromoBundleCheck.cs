@@ -118,7 +118,7 @@ internal static partial class PromoBundleCheck
 
     /// <summary>
     /// Refuses paths that begin with "/" or "parent", since they could lead to the game's own objects, and paths that begin with "asset",
-    /// since they lead to the game's templates. Paths with ".." are allowed: while they are followed, the template has no parent yet.
+    /// since they lead to the game's templates.
     /// </summary>
     private static void CheckValues(YamlNode node)
     {

@@ -74,12 +74,12 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        if (SceneManager.IsLoading) ReportNextGame();
+        if (SceneManager.IsLoading) ReportAfterLeaving();
         else ReportUncoveredGame();
     }
 
-    /// <summary>Old listeners expect that the next game is reported as started while the last game is still being left.</summary>
-    private static void ReportNextGame() => Enter(MiniGameState.GameStarted, GameStarted);
+    /// <summary>Old listeners expect the event GameStarted also when a game has been left, for the map or for another game.</summary>
+    private static void ReportAfterLeaving() => Enter(MiniGameState.GameStarted, GameStarted);
 
     private void ReportUncoveredGame()
     {

@@ -168,6 +168,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     private bool IsVisible(SceneObject letter)
     {
         var eye = letter.Transform.Position with { z = Camera.Main?.Transform.Position.z ?? 0 };
+        // A ray that hits nothing means that the letter has no collider. The child cannot touch it then, so it counts as hidden.
         if (!Physics.Raycast3D(new(eye, letter.Transform.Position - eye), out var hit)) return false;
         var isLetter = hit.SceneObject.Name == letter.Name;
         // The log tells which object hides the letter.

@@ -14,7 +14,7 @@ public sealed class XQ_AZB_StarController : InstantAction
     /// <summary>The number of stars that the child has won.</summary>
     public Var<int> activeStars = new();
 
-    /// <summary>Gets the star before the first missing one.</summary>
+    /// <summary>Gets the star before the first missing one. If no star is missing, the value stays.</summary>
     public Var<SceneObject?> lastStar = new();
 
     protected override void Work()

@@ -9,7 +9,10 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 {
     private const float UsualAspect = 1.33f, UsualSize = 768, WideAspect = 1.6f, WideSize = 650;
 
-    /// <summary>A position for the graph: 550 in a square window, 50 in a window of 2:1, and evenly spread between these shapes.</summary>
+    /// <summary>
+    /// Gives the state machine a position that depends on the window: 550 in a square window, 50 in a window of 2:1, and evenly spread
+    /// between these shapes.
+    /// </summary>
     public Var<float> rezultPosition = new();
     public Var<float> maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
     public Var<bool> triggerMoveCam = new();

@@ -128,6 +128,7 @@ public sealed class LayToppings : KitchenStep
         var dish = Pressed!.Transform;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
+        // Put gives the food the depth of the toppings on the pizza, and Carry brings it nearer.
         var depthOnPizza = food.Position.z;
         food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);

@@ -23,8 +23,8 @@ public sealed class DestroyPIckups : MachineAction
 
         var child = thing.Transform.GetChild(0);
         var copy = child.SceneObject.AddComponent<PolygonCollider2D>();
-        var fromChildToObject = -(Vector2)child.LocalPosition;
-        if (offset.Value) copy.Offset = fromChildToObject;
+        // The child carries the outline. With offset, old scenes expect the outline around the object all the same.
+        if (offset.Value) copy.Offset = -(Vector2)child.LocalPosition;
         copy.SetPath(0, [.. outline.Points]);
         copy.Surface = mat;
         EngineObject.Destroy(outline);

@@ -87,7 +87,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
-        // In scenes in which SwitchColliders has no colliders to switch, another target may still be lit.
+        // In scenes that leave all colliders on, the aim can go from one lit target directly to another.
         PutOutTarget();
         lit = hit.SceneObject;
         // From now on, only this target can stop the hero.

@@ -108,6 +108,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         {
             if (crossed.Collider is not CircleCollider2D { Enabled: true } circle) continue;
             if (circle.SceneObject == victim) continue;
+            // Without its collider, a dodging letter does not stop the tongue.
             circle.Enabled = false;
             StateMachine.Send(circle.SceneObject, Dodge, LetterMachine);
         }

@@ -76,6 +76,7 @@ public sealed class Wrong : Answer
     {
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
+        // The words "try again" are among the lines already.
         Answers.Wrong(target.Value, tryAgain: false);
     }
 }

@@ -82,6 +82,7 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
                 PlayerPrefs.SetInt(Own(GameStageCounter), gameStageCounter);
                 Answer = "False";
                 break;
+            // As in older builds, the third step takes the right answer back, but not in the elevator.
             case FunnelEvent.third when !isLift:
                 Answer = "False";
                 break;

@@ -50,7 +50,7 @@ public abstract partial class SceneHand
         if (rules.GripsHider) GripHider(hand, copyTransform);
     }
 
-    /// <summary>Lets the hand hold the character who hides, at the place where the child sees this character.</summary>
+    /// <summary>Lets the hand hold the character who hides, at the place where this character is seen.</summary>
     private void GripHider(Transform hand, Transform hidingPlace)
     {
         // A hiding place that was mirrored stays mirrored.

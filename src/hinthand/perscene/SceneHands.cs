@@ -59,6 +59,7 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
         // If only loopWait is set, it counts for all hints. If loopWait is 0, no hint waits.
         if (startWait.Value == 0 || loopWait.Value == 0) return loopWait.Value;
         var isFirstHint = previousWait == 0;
+        // When the graph has changed the times, the waits begin again with startWait.
         var graphHasChangedTimes = previousWait != startWait.Value && previousWait != loopWait.Value;
         return isFirstHint || graphHasChangedTimes ? startWait.Value : loopWait.Value;
     }

@@ -29,7 +29,7 @@ public sealed class FollowerConstraint : Script
     // turns that were counted and keeps the rest pose.
     [Authored] private List<PoseState> poseStates = [];
 
-    /// <summary>While this is false, a rest pose that is the identity counts as left out by the scene.</summary>
+    /// <summary>True once a rest pose was saved. Before that, a rest pose that is the identity counts as left out by the scene.</summary>
     [Authored] private bool poseSaved;
 
     public Transform CachedTransform => Transform;

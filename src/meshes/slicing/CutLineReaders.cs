@@ -94,7 +94,7 @@ public sealed class JD2_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
     private static Chord LeftToRight(Chord line) => new(new(1 - line.From.x, line.From.y), new(1 - line.To.x, line.To.y));
 }
 
-/// <summary>Reads a numbered line where it is drawn.</summary>
+/// <summary>Reads a numbered line as it is drawn, without flipping it.</summary>
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
 {
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>

@@ -28,8 +28,8 @@ public abstract class MeshSlicer : InstantAction
     public Var<float> NewPosKoef = 0f;
 
     /// <summary>
-    /// How far the silhouettes lie from the middle of the picture. The slicer adds 0.1 to this number. So with 0.9, each silhouette lies
-    /// where its piece lay in the whole picture.
+    /// With 0.9, each silhouette lies where its piece lay in the whole picture. Lower numbers bring the silhouettes nearer to the middle of
+    /// the picture, and higher numbers move them away from it.
     /// </summary>
     public Var<float> NewPosKoefSiluet = 0f;
 

@@ -64,12 +64,12 @@ public abstract class GlidingSlicer : MeshSlicer
         if (!ForPicca.Value) return base.Middle(outline);
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = Mean([outline[0], outline[1], outline[^1]]);
-        var corners = outline.Length - 3;
-        var isMoreThanHalf = corners > 2;
-        var mayBeLeftOrRightHalf = IsZero(middle.x) && !isMoreThanHalf;
 
-        // The left and the right half of a picture have the same tip and cut points. Without corners, their middles would be the same.
-        return mayBeLeftOrRightHalf ? Mean(outline) : middle;
+        // The left and the right half of a picture have the same tip and cut points, all at x = 0. Only with their two corners do the
+        // halves get different middles. Old scenes expect the same for smaller pieces.
+        var corners = outline.Length - 3;
+        var mayBeHalf = IsZero(middle.x) && corners <= 2;
+        return mayBeHalf ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;

@@ -40,8 +40,10 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            if (value && !_autoDestroy) _autoDisable = false;
+            // With fsmAutoEnable, old scenes expect that even an unchanged value switches both off.
+            if (value == _autoDestroy && !_fsmAutoEnable) return;
             _autoDestroy = value;
+            if (value) _autoDisable = false;
             if (_fsmAutoEnable) SwitchBothOff();
         }
     }

@@ -50,6 +50,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public void SendMenuLoaded(StartScreenCategory category)
     {
+        // The event does not contain the category, but an analytics service can read it here while it gets the event.
         Category.Value = category;
         Send(MenuLoaded);
     }

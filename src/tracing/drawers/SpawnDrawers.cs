@@ -60,16 +60,14 @@ public abstract class BaseSpawnDrawer(
         copy.SetActive(true);
     }
 
-    /// <summary>
-    /// Moves the last copy back. Old scenes expect that PreviousSpawnPosition stays at the old place of the copy, and the row later goes on
-    /// from there.
-    /// </summary>
+    /// <summary>Moves the last copy back.</summary>
     private void ReDrawWithSmallerStep(float length)
     {
         var (point, progress) = ShorterEnd(length);
         PointPosition[^1] = point;
         PointProgress[^1] = progress;
         LastChild.LocalPosition = point;
+        // PreviousSpawnPosition is not changed on purpose. Old scenes expect that the row goes on from the copy's old place.
     }
 }
 

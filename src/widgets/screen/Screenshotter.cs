@@ -13,7 +13,7 @@ public sealed class Screenshotter : Script
     public string path = "";
     public bool ensure_dirs;
 
-    /// <summary>The fade-in that old scenes ask for. A flash has none, so the first photo sets this to 0.</summary>
+    /// <summary>Old scripts may read here how long the flash takes to appear.</summary>
     public float flash_duration_in = 0.02f;
 
     /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
@@ -83,11 +83,10 @@ public sealed class Screenshotter : Script
         grab = false;
         grabbedAt = Time.Now;
         blankFrames = flash_min_frames;
-        SkipFadeIn();
+        // The flash appears at once, but old scripts expect the first value until there is a photo.
+        flash_duration_in = 0;
         Audio.PlaySound(flash_sound);
     }
-
-    private void SkipFadeIn() => flash_duration_in = 0;
 
     private void Blank(Camera camera)
     {

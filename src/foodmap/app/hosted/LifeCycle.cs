@@ -39,7 +39,8 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     private IEnumerator Leave(ApplicationManager manager)
     {
-        // Leaving takes two steps. A tap on a game's icon must not open the game in this time, so opening is blocked for three steps.
+        // Leaving takes two steps. A tap on a game's icon must not open the game in this time. Opening is blocked for a third step too,
+        // because a step can take a little longer.
         SceneManager.Instance?.FreezeSceneManagement(3 * StepSeconds);
         NavigationButtonsManager.Instance?.HideAllNavigationButtons();
         Scenes.Preload(platformMainScreenScene);
