@@ -53,7 +53,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // Which events a loop raises depends on the direction in which it moves. So they wait until it moves.
+        // Only in a loop, the end of a round is also the start of the next round. Which of the two is due is open until the loop moves.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

@@ -84,8 +84,7 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // If src moves from one end of dst_pipe to the other end, old scenes expect that the pipe at that other end keeps its own link
-            // to dst_pipe.
+            // Old scenes expect that the former partner of this end hears of its loss only if src comes from another pipe.
             var isNewPipe = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }

@@ -61,7 +61,8 @@ public sealed partial class ContourDrawable
             var distance = way.Magnitude;
             var leaving = heading == default ? way : heading * distance;
 
-            // The stroke is expected to go on turning, but only half as much. With the full turn, the curve would swing from side to side.
+            // At its end, the piece has turned beyond the straight way, by half of the turn that it has made up to the straight way. With
+            // the full turn, the curve would swing from side to side.
             var turn = way - leaving;
             heading = (way + turn / 2).Normalized;
             var arriving = heading * distance;

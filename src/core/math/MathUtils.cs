@@ -26,7 +26,7 @@ public static class MathUtils
         var areParallel = turn == 0;
         if (areParallel)
         {
-            // A segment of length 0 has a product of 0 wherever the other segment lies. Therefore both products are checked.
+            // If AB has the length 0, only the second test tells anything. If CD has the length 0, only the first test does.
             var areOnOneLine = Cross(AC, r) == 0 && Cross(AC, s) == 0;
             return areOnOneLine && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
         }

@@ -65,11 +65,11 @@ public abstract class GlidingSlicer : MeshSlicer
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = Mean([outline[0], outline[1], outline[^1]]);
 
-        // The left and the right half of a picture have the same tip and cut points, all at x = 0. Only with their two corners do the
-        // halves get different middles. Old scenes expect the same for smaller pieces.
+        // The left and the right half of a picture have the same tip and cut points, all at x = 0. Only their corners tell the halves
+        // apart.
         var corners = outline.Length - 3;
-        var mayBeHalf = IsZero(middle.x) && corners <= 2;
-        return mayBeHalf ? Mean(outline) : middle;
+        var isAtMostHalf = corners <= 2;
+        return isAtMostHalf && IsZero(middle.x) ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;

@@ -43,7 +43,7 @@ public sealed class QX_LoadTranslitFromTemplateName : LetterTemplateLookUp
     public Var<string> storeOrigin = new();
 
     /// <summary>
-    /// The letters of the current language. Each visit fetches them anew from the food table, which has a letter in each row.
+    /// The letters of the current language. Each run of the action fetches them anew from the food table, which has a letter in each row.
     /// </summary>
     public LetterContainer letterContainer = new();
 
