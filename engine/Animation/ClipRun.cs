@@ -53,7 +53,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // Only in a loop, the end of a round is also the start of the next round. Which of the two is due is open until the loop moves.
+        // A loop that runs backwards begins with the events of its end. While a loop stands still, its direction is not known, so its
+        // events wait.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

@@ -79,10 +79,9 @@ public sealed class JD4_PipeSystem : PipeChain
 
     private void Empty()
     {
-        // While the chain was activated, OnUpdate set FlowSpeed to keptSpeed. If FlowSpeed is different now, a script has set it since
-        // then.
-        var isNewSpeed = FlowSpeed != 0 && FlowSpeed != keptSpeed;
-        if (isNewSpeed) keptSpeed = FlowSpeed;
+        // OnUpdate sets FlowSpeed to keptSpeed, and this method sets it to 0. Only a script sets other speeds.
+        var wasSetByScript = FlowSpeed != 0 && FlowSpeed != keptSpeed;
+        if (wasSetByScript) keptSpeed = FlowSpeed;
         FlowSpeed = 0;
         PipeProgress = 0;
     }

@@ -84,7 +84,8 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // Old scenes expect that the former partner of this end hears of its loss only if src comes from another pipe.
+            // The former partner of the end of dst_pipe loses its link only if src was not linked to dst_pipe before. Old scenes rely on
+            // that.
             var isNewPipe = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }

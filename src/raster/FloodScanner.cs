@@ -107,19 +107,15 @@ public sealed class FloodScanner
 
     private int StartOfRun(Span span, int rowStep)
     {
-        // The scan of the span before has stopped in the middle of this run. Its part is taken back, so that EndRun adds the whole run.
-        if (IsRestOfCutRun(span, rowStep)) return ahead.TakeLast().x0;
+        // Each scan stops where the next span begins, even in the middle of a run. The first part of the run has then been put into ahead,
+        // as the last span of the next row.
+        var goesOnFromLastSpan = ahead.Any && ahead.Last.y == span.y + rowStep && ahead.Last.x1 == span.x0 - 1L;
+        if (goesOnFromLastSpan) return ahead.TakeLast().x0;
+
         var start = ClaimLeft(span.x0, span.y);
         LeaveBehind(start, span.UnseenLeft, span.y - rowStep);
         return start;
     }
-
-    /// <summary>
-    /// Each scan stops where the next span begins, even in the middle of a run. The part of the run that it has found is then the last span
-    /// in <see cref="ahead"/>.
-    /// </summary>
-    private bool IsRestOfCutRun(Span span, int rowStep) =>
-        ahead.Any && ahead.Last.y == span.y + rowStep && ahead.Last.x1 == span.x0 - 1L;
 
     private void EndRun(int x0, int x1, Span span, int rowStep)
     {

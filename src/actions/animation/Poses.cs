@@ -115,6 +115,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
         player.Hold(state!, time);
     }
 
+    /// <summary>As in older builds, the line only names the objects that have no such clip.</summary>
     private void LogMissingClip() => EngineConsole.Log($"{owner} {player}");
 }
 

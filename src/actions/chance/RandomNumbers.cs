@@ -119,6 +119,7 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
 
     private bool IsUnused(int number) => IsNotChosen(number) && !array.Items.Contains(number);
 
+    /// <summary>Whether the number was not in the range of any earlier draw.</summary>
     private bool IsNewInRange(int number) => IsUnused(number) && !arrayPrev.Items.Contains(number);
 }
 

@@ -57,7 +57,7 @@ public sealed class FoodWindows
     /// <summary>The distances in the world between neighbouring windows of the first mask: x along a row, y from row to row.</summary>
     public Vector2 Cell { get; }
 
-    /// <summary>The height in the world from the first row to the second row of the windows that the foods take.</summary>
+    /// <summary>The height in the world from the first row of windows to the second row, in the mask that the foods use.</summary>
     public float RowOffset => windows[Most - 1].Position.y - windows[0].Position.y;
 
     /// <summary>The window of the item with this index.</summary>

@@ -58,8 +58,8 @@ public sealed class ZJ_PlayLetter : MachineAction
             return;
         }
 
-        // An earlier visit may not have waited for the end of its line. A second clip of that line is given up, and a clip that still plays
-        // does not count any more.
+        // A line can consist of two clips. If an earlier visit did not wait for the end of its line, its second clip is given up, and its
+        // first clip no longer counts as playing.
         twoClips?.Stop();
         source = null;
         if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);

@@ -72,7 +72,7 @@ public static class PageLayouts
             foreach (var slotPlace in slots)
             {
                 var nextPlace = names.Count;
-                // The slot is numbered by its place. Renumber changes a number for which there is no promo icon.
+                // For now, the slot is numbered by its place. When the page is laid out, Renumber changes numbers that no promo icon has.
                 if (IconNames.Number(slotPlace) == nextPlace) names.Add(slotPlace + 'C');
             }
             names.Add(game);

@@ -80,7 +80,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 /// </summary>
 public sealed class ZJ_CrossControl : Script
 {
-    /// <summary>With the value 2 and the remote setting "1_3_4", which names three windows, five icons are asked for.</summary>
+    /// <summary>How many icons are asked for in addition to one icon for each window that the remote setting names.</summary>
     public int countCrosStart;
 
     protected override void OnStart()

@@ -146,8 +146,9 @@ public sealed partial class Stage_Draw
         {
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-            // Without a shift, both places are the same, but camera_pos has no rounding error.
-            return shift == default ? camera_pos : camera.ScreenToWorld(middle + shift);
+            // If the pictures have not shifted, the position from the beginning of the painting still fits, without any rounding error.
+            if (shift == default) return camera_pos;
+            return camera.ScreenToWorld(middle + shift);
         }
 
         /// <summary>

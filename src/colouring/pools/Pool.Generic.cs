@@ -74,7 +74,7 @@ public sealed class Pool<T> : Pool where T : class
         if (inactive.Count == 0)
         {
             var item = Create(args);
-            // The item was made for these arguments, so Show returns the item itself.
+            // Show could return another item, but not here, because this item was made for the arguments.
             gate.Show(item, args, force: true);
             return item;
         }

@@ -20,7 +20,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
 
     protected override void Work()
     {
-        // If MaxValue is 4, the game can only ask for 1, 2 and 3, so the numbers of the last run must be allowed again.
+        // With a MaxValue of 4, there are only the numbers 1, 2 and 3. The array still has them from the last run, so it is emptied first.
         if (MaxValue.Value <= 4) Array.Clear(asked);
         for (var slot = 0; slot < asked.Length; slot++)
         {

@@ -50,8 +50,8 @@ public abstract class CarouselAction : MachineAction
             var scale = distance <= 1 ? Mathf.Lerp(1, SideScale, distance) : Mathf.Lerp(SideScale, 0, (distance - 1) * 2);
             var slot = place.GetChild(i);
             slot.LocalScale = new(scale, scale, 1);
-            // The place has moved by turn slots, so a slot counts from there. The farther a slot is from the middle, the further back it
-            // lies.
+            // The position of a slot counts from the place, which has moved itself. The farther a slot is from the middle, the further back
+            // it lies.
             slot.LocalPosition = new((aside - turn) * pitch.Value, 0, z: distance);
             if (slot.FirstBelow() is { } band) band.LocalPosition = band.LocalPosition with { y = bandY };
         }

@@ -146,6 +146,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         // The band had the scale 1 before, so its new scale tells how much farther away its left end is now.
         var leftEnd = origin + toLeftEnd * band.WorldScale.x;
+        // The band was at the origin of its slot, so its way is also its new position.
         band.LocalPosition = new(wanted[0].x - leftEnd, 0, 0);
     }
 }

@@ -23,7 +23,7 @@ public sealed class DestroyPIckups : MachineAction
 
         var child = thing.Transform.GetChild(0);
         var copy = child.SceneObject.AddComponent<PolygonCollider2D>();
-        // The child carries the outline. With offset, old scenes expect the outline around the object all the same.
+        // The outline now belongs to the child, but with offset, old scenes expect it around the object.
         if (offset.Value) copy.Offset = -(Vector2)child.LocalPosition;
         copy.SetPath(0, [.. outline.Points]);
         copy.Surface = mat;

@@ -22,7 +22,7 @@ public sealed class BeamTilt : Script
 
     protected override void OnLateUpdate()
     {
-        // When difference is 0, a clip swings the beam back to the middle.
+        // When difference is 0, a clip takes swing back to 0, which brings the beam to the middle by itself.
         if (difference != 0) reached = Mathf.MoveTowards(reached, ReachOf(difference), ReachPerSecond * Time.Delta);
         var degrees = Widest * swing * reached;
         Turn(beam, degrees);

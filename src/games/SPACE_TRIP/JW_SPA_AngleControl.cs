@@ -91,7 +91,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// <summary>Begins the levelling anew in every frame of the cruise, so that the ship keeps its lean until the cruise is over.</summary>
     private void PostponeLevelling(Transform body) => StartTurn(body, 0, seconds: 0.6f);
 
-    /// <summary>The child has let go of the ship. It stands after <see cref="startTime"/> seconds, and must be level by then.</summary>
+    /// <summary>
+    /// The child has let go of the ship before it flew at full speed. The ship stands after <see cref="startTime"/> seconds, and must be
+    /// level by then.
+    /// </summary>
     private void LevelBeforeStop(Transform body) => StartTurn(body, 0, seconds: startTime.Value);
 
     private void Lean(Transform body)

@@ -176,7 +176,7 @@ public sealed class JW_SPA_Paralax : MachineAction
             next.Position = place with { z = PlanetFront };
             return true;
         }
-        // Far away, the planet cannot be seen, so it keeps its z until Update moves it.
+        // Far away, the planet cannot be seen. Update sets its z later.
         next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }

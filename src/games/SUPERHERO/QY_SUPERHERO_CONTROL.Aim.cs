@@ -87,16 +87,20 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
         if (showsShot && !IsWorthShowing(hit.SceneObject, (start + end) / 2)) return false;
-        // In scenes that leave all colliders on, the aim can go from one lit target directly to another.
         PutOutTarget();
         lit = hit.SceneObject;
-        // From now on, only this target can stop the hero.
-        SwitchColliders(on: false);
-        hit.Collider!.Enabled = true;
+        ClearWayTo(hit.Collider!);
         if (lit.Tag != LetterTag) return true;
         letter = lit.GetComponentInChildren<RichText>()!;
         Light(letter);
         return true;
+    }
+
+    /// <summary>From now on, only the target can stop the hero.</summary>
+    private void ClearWayTo(Collider target)
+    {
+        SwitchColliders(on: false);
+        target.Enabled = true;
     }
 
     /// <summary>When the hero demonstrates a shot, the path must lead to the right letter, and not only to the edge of its board.</summary>

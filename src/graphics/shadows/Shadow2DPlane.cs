@@ -186,6 +186,7 @@ public sealed class Shadow2DPlane : Script
         {
             Destroy(texture);
             texture = null;
+            // A filter changes the picture itself, so the plane's camera draws there and needs no texture.
             cam.TargetTexture = null;
             cam.Viewport = main.Viewport;
             return;

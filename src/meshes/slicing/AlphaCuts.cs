@@ -122,7 +122,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     /// <summary>The mesh's width is divided by this number to get <see cref="centerX"/>.</summary>
     private int deltaSlicer;
 
-    /// <summary>How far right of the middle the line lies. On the left side this is negative.</summary>
+    /// <summary>How far right of the middle of the piece the line lies. On the left side this is negative.</summary>
     private float centerX;
 
     public override void Enter()
@@ -138,12 +138,12 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     protected override Vector2 Locate()
     {
         if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
-        var x = piecesCount.Value <= 3 ? MoveSideways(shape.Transform, size.x) : MoveDown(shape.Transform, size);
+        var x = piecesCount.Value <= 3 ? PlaceForFewPieces(shape.Transform, size.x) : PlaceForManyPieces(shape.Transform, size);
         return new(x, -deltaY.Value);
     }
 
-    /// <summary>Places the line for up to three pieces. Returns how far right of the middle the line lies.</summary>
-    private float MoveSideways(Transform piece, float width)
+    /// <summary>Places the line for up to three pieces. Returns how far right of the middle of the whole picture the line lies.</summary>
+    private float PlaceForFewPieces(Transform piece, float width)
     {
         var offset = OffsetFromWhole(piece);
         Delta.Value = offset;
@@ -158,15 +158,18 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         return offset + centerX;
     }
 
-    /// <summary>Places the line for more than three pieces. Returns how far right of the middle the line lies.</summary>
-    private float MoveDown(Transform piece, Vector3 size)
+    /// <summary>
+    /// Places the line for more than three pieces. Returns how far right of the middle of the whole picture the line lies.
+    /// </summary>
+    private float PlaceForManyPieces(Transform piece, Vector3 size)
     {
         // With more than three pieces, the line never lies above the middle.
         deltaY.Value = MathF.Abs(deltaY.Value);
         center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
         centerWorld.Value = piece.TransformPoint(new(0, -deltaY.Value));
 
-        // Old scenes expect that deltaSlicer and centerX still count from an earlier run of MoveSideways. An 8 means the right edge.
+        // Old scenes expect that deltaSlicer and centerX still count from an earlier run of PlaceForFewPieces. With more than three pieces,
+        // an 8 means the right edge.
         return deltaSlicer == 8 ? size.x / 2 : centerX;
     }
 

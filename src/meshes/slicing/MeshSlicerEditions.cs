@@ -64,12 +64,13 @@ public abstract class GlidingSlicer : MeshSlicer
         if (!ForPicca.Value) return base.Middle(outline);
         // The outline holds the tip, the first cut point, the corners of the picture and the second cut point.
         var middle = Mean([outline[0], outline[1], outline[^1]]);
+        var corners = outline.Length - 3;
+        var isMoreThanHalf = corners > 2;
+        if (isMoreThanHalf) return middle;
 
         // The left and the right half of a picture have the same tip and cut points, all at x = 0. Only their corners tell the halves
         // apart.
-        var corners = outline.Length - 3;
-        var isAtMostHalf = corners <= 2;
-        return isAtMostHalf && IsZero(middle.x) ? Mean(outline) : middle;
+        return IsZero(middle.x) ? Mean(outline) : middle;
     }
 
     private static Vector2 Mean(Vector2[] points) => points.Aggregate((a, b) => a + b) / points.Length;

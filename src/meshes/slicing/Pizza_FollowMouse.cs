@@ -191,7 +191,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Release(Transform mover)
     {
-        // Lifting the finger at an end of the line before the object follows it hides the animation. Old scenes may depend on this.
+        // If the finger is lifted at an end of the line before the object follows the finger, the animation is hidden. Old scenes may
+        // depend on this.
         if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
         // With an event the state ends, and Exit restores the scale.

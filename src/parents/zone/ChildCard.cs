@@ -61,7 +61,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
     protected override void DoDestroy()
     {
         var hasAnswers = PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests);
-        // Parents who have answered all questions are not asked again.
+        // Parents who have answered all questions are not asked again by a map, even if they have just opened the poll here.
         if (hasAnswers) LetMapsOfferPoll(false);
     }
 

@@ -40,7 +40,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // With fsmAutoEnable, old scenes expect that even an unchanged value switches both off.
+            // Old scenes may depend on this difference from autoDisable: with fsmAutoEnable, even an unchanged value switches both off.
             if (value == _autoDestroy && !_fsmAutoEnable) return;
             _autoDestroy = value;
             if (value) _autoDisable = false;

@@ -50,7 +50,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public void SendMenuLoaded(StartScreenCategory category)
     {
-        // The event does not contain the category, but an analytics service can read it here while it gets the event.
+        // The event always names the head menu. An analytics service can read the page here while it gets the event.
         Category.Value = category;
         Send(MenuLoaded);
     }
@@ -73,7 +73,6 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
-        // The start screen is the head menu, whichever page it shows.
         if (eventName == MenuLoaded) return new() { ["category"] = "headMenu" };
 
         // The events of the logo have nothing to tell, and report this as the text "null".

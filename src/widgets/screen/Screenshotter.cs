@@ -9,11 +9,9 @@ public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // These two fields tell other scripts about the last photo. Nothing here reads them.
+    // These three fields describe the last photo. Nothing here reads them.
     public string path = "";
     public bool ensure_dirs;
-
-    /// <summary>Old scripts may read here how long the flash takes to appear.</summary>
     public float flash_duration_in = 0.02f;
 
     /// <summary>For this many frames, the camera shows the flash and nothing of the scene.</summary>
@@ -45,6 +43,7 @@ public sealed class Screenshotter : Script
     {
         this.path = path;
         this.ensure_dirs = ensure_dirs;
+        flash_duration_in = 0;
         grab = true;
     }
 
@@ -83,8 +82,6 @@ public sealed class Screenshotter : Script
         grab = false;
         grabbedAt = Time.Now;
         blankFrames = flash_min_frames;
-        // The flash appears at once, but old scripts expect the first value until there is a photo.
-        flash_duration_in = 0;
         Audio.PlaySound(flash_sound);
     }
 
