@@ -48,8 +48,8 @@ public abstract partial class SplinePipe
         Vector3[] drops = [.. drops_data];
         if (flow_direction < 0) Array.Reverse(drops);
 
-        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, the finish stays at the
-        // beginning of the balloon, so the water never waits for the finger.
+        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, old scenes expect the
+        // finish a quarter of a step behind the beginning of the balloon, where the water never waits.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 

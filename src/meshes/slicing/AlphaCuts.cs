@@ -159,7 +159,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     }
 
     /// <summary>
-    /// Places the line for more than three pieces. Returns how far right of the middle of the whole picture the line lies.
+    /// Places the line for more than three pieces. Returns how far to the right the line lies.
     /// </summary>
     private float PlaceForManyPieces(Transform piece, Vector3 size)
     {
