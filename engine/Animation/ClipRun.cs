@@ -53,8 +53,8 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // A loop that runs backwards begins with the events of its end. While a loop stands still, its direction is not known, so its
-        // events wait.
+        // In a loop, the direction decides whether the events at the time 0 are those of the start or those of the end. While the loop
+        // stands still, they wait.
         var standsStill = from == to;
         if (wrap == WrapMode.Loop && standsStill) return;
 

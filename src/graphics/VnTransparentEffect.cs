@@ -59,7 +59,7 @@ public sealed class VnTransparentEffect : Script
         var direction = alpha > endAlpha ? -1 : 1;
 
         var duration = frameCount / (speed * ClipFramesPerSecond);
-        // Old clips expect that the speed counts here too, and that an update is as long as a step of the physics.
+        // Old clips expect that the speed counts twice, in the duration and here, and that an update is as long as a step of the physics.
         var secondsPerUpdate = speed * Time.PhysicsStep;
         alphaPerUpdate = secondsPerUpdate / duration * direction;
     }

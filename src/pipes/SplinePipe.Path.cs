@@ -48,8 +48,8 @@ public abstract partial class SplinePipe
         Vector3[] drops = [.. drops_data];
         if (flow_direction < 0) Array.Reverse(drops);
 
-        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, old scenes expect the
-        // finish a quarter of a step behind the beginning of the balloon, where the water never waits.
+        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, old scenes expect that
+        // this manual segment ends at once, after a quarter of a step.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 
@@ -59,6 +59,7 @@ public abstract partial class SplinePipe
         var lastStretch = drops.Length - 2;
         for (var i = 0; i <= lastStretch; i++)
         {
+            // Old scenes expect that the tube at end0 counts as the tube before the balloon, even if the water flows the other way.
             var hasLeftTube = hasTubeAtEnd0 && i == 1;
             var entersTube = hasTubeAtEnd1 && i == lastStretch;
             if (hasLeftTube) ManualSegmentStart = (float)accum_dist;

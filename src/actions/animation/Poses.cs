@@ -115,7 +115,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
         player.Hold(state!, time);
     }
 
-    /// <summary>As in older builds, the line only names the objects that have no such clip.</summary>
+    /// <summary>The text is the same as in older builds.</summary>
     private void LogMissingClip() => EngineConsole.Log($"{owner} {player}");
 }
 

@@ -109,10 +109,10 @@ public sealed class XJ_Randomize_test : ThreeNumbersDraw
     protected override int Next()
     {
         var end = max.Value + 1;
-        var hasLeftover = Chosen.Exists(arrayPrev.Items.Contains);
+        var hasChosenLeftover = Chosen.Exists(arrayPrev.Items.Contains);
 
         // After the first leftover, only new numbers are drawn, as long as the range has any.
-        return hasLeftover
+        return hasChosenLeftover
             ? Draws.Number(min.Value, end, IsNewInRange, IsUnused, IsNotChosen)
             : Draws.Number(min.Value, end, IsUnused, IsNotChosen);
     }

@@ -81,7 +81,7 @@ public sealed class QX_SetMeshColor : InstantAction
 
     protected override void Work()
     {
-        // When the graph names no array, the action keeps the parts in a list of its own.
+        // If the graph names no array, the first visit makes a list, which the action keeps for all later visits.
         if (!objectWithTexture.Bound) objectWithTexture = new List<SceneObject?>();
         if (!isFilled)
         {

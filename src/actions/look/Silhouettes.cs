@@ -100,6 +100,10 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
         return Shader.Find(variant);
     }
 
+    /// <summary>
+    /// The variant "RGB+A" reads the transparency from a texture of its own, and the variant "RGBA" from the picture. If the material has a
+    /// place for such a texture but no texture in it, both variants draw the same.
+    /// </summary>
     private static string VariantFor(Material material, string shader)
     {
         if (!material.Has(AlphaTexture)) return shader.Replace("RGB+A", "RGBA");

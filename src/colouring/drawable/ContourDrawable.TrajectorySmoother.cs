@@ -61,8 +61,8 @@ public sealed partial class ContourDrawable
             var distance = way.Magnitude;
             var leaving = heading == default ? way : heading * distance;
 
-            // At its end, the piece has turned beyond the straight way, by half of the turn that it has made up to the straight way. With
-            // the full turn, the curve would swing from side to side.
+            // A curve that leaves on one side of the straight way arrives from the other side. Its last direction is only half as far from
+            // the straight way as its first direction, because the curve would swing from side to side otherwise.
             var turn = way - leaving;
             heading = (way + turn / 2).Normalized;
             var arriving = heading * distance;

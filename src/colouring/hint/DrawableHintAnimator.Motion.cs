@@ -44,7 +44,7 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
 
-        // The hand then moves towards its place of rest only until the end of the frame, and so stays near the last path.
+        // StopInNextFrame lets the hand move on for the rest of this frame only, so the hand stays near the last path.
         if (StaysNearLastPath) StopInNextFrame();
         // If the hand has paused at the first point, it also pauses once at the end.
         if (!UseFade && latestPause == Pause.AtFirstPoint)

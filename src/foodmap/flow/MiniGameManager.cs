@@ -93,7 +93,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         switch (GameState)
         {
-            // A quick child can leave the first game before it counts as started. Then no exit is reported.
+            // A quick child can leave the first game before it counts as started. Then no exit is reported. For all later games,
+            // ReportAfterLeaving has reported the start before they open.
             case MiniGameState.None: break;
             case MiniGameState.GameStarted: ExitBeforeFanfares.Raise(scene); break;
             default: ExitAfterFanfares.Raise(scene); break;

@@ -56,6 +56,7 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (!Initialized) yield return null;
+        // Each scene waits only once, so nobody else needs the signal.
         Initialized = false;
     }
 

@@ -101,8 +101,8 @@ public sealed class JW_COO_piecePositioning : InstantAction
     public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 0f;
 
     /// <summary>
-    /// The place of the plus signs. The x is counted in pieces: with 1.5, each sign lies in the middle between two pieces. The y is
-    /// multiplied by the y of the recipe's upper edge: with 1, the signs of the first row lie close to this edge.
+    /// The place of the plus signs. The x is counted in pieces: with 1.5, each sign lies in the middle between two pieces. The y is a share
+    /// of the height at which the recipe's upper edge lies: with 1, the signs of the first row lie close to this edge.
     /// </summary>
     public Var<Vector2> PlusOffset = new();
 

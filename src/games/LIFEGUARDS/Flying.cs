@@ -118,6 +118,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     private void FlyToTap(Transform body)
     {
         Advance(body, topSpeed, timeToMaxDelta.Value);
+        // The helicopter has made its step for this frame, but the graph gets the new direction at once.
         if (FingerSteers()) SwitchToFinger(body);
     }
 

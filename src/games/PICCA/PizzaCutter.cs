@@ -94,6 +94,7 @@ public sealed class PizzaCutter : Script
         // A cut may begin at either side. A broken-off cut may also go on at the wheel.
         var goesOn = brokenOff && AtWheel;
         strokeSide = goesOn ? CutStart : NearerEnd;
+        // A broken-off cut stays until the new stroke has cut something too.
         if (!brokenOff) BeginCutAt(strokeSide);
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }

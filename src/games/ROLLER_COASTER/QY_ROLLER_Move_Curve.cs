@@ -25,8 +25,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
 
     public override void Enter()
     {
-        // Old graphs expect that a move without a limit sets one for the next move. After a move of 2 seconds, the next move takes at most
-        // 3 seconds.
+        // A move without a limit is not cut short by this value, because it ends one second earlier. But the variable keeps the value as a
+        // limit for the next move. Old graphs expect that.
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);

@@ -103,7 +103,8 @@ public static class TriSerializer
         var references = new int[3 + refCount];
         var firstStored = 3 + run;
         for (var i = 0; i < firstStored; i++) references[i] = i;
-        // After the run, each reference is stored as its difference to the previous reference, and the sum wraps around at 16 bits.
+        // After the run, each reference is stored as its difference to the previous reference. In a damaged file, the sum can leave the 16
+        // bits of a reference.
         for (var i = firstStored; i < references.Length; i++)
             references[i] = (ushort)(references[i - 1] + id_min + steps[i - firstStored]);
         return TriSpanner.Reconstruct(references, codes, triCount);

@@ -91,6 +91,7 @@ public abstract class LeadFollower : Script
         var parentScale = Transform.Parent?.WorldScale ?? Vector3.One;
         var grownScale = scaleAtRest.Mul(growthOfLead).Div(parentScale);
         if (!LocalPose.IsFinite(grownScale)) return;
+        // Old rigs expect that a partial weight mixes a world scale with a local scale.
         Transform.LocalScale = Vector3.LerpUnclamped(scaleAtRest, grownScale, scaleFollowWeight);
     }
 

@@ -153,7 +153,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
 
-        // With fewer than three pieces, old scenes expect 8 to draw the line at the right edge, although center lies in the middle.
+        // With fewer than three pieces, old scenes expect 8 to draw the line at the right edge, although the graph gets the middle in
+        // center.
         if (deltaSlicer == 8 && piecesCount.Value < 3) return width / 2;
         return offset + centerX;
     }
@@ -168,8 +169,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
         centerWorld.Value = piece.TransformPoint(new(0, -deltaY.Value));
 
-        // Old scenes expect that deltaSlicer and centerX still count from an earlier run of PlaceForFewPieces. With more than three pieces,
-        // an 8 means the right edge.
+        // Old scenes expect that deltaSlicer and centerX keep the values of the last run that had up to three pieces. With more than three
+        // pieces, an 8 means the right edge.
         return deltaSlicer == 8 ? size.x / 2 : centerX;
     }
 

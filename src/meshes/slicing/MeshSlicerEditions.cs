@@ -66,6 +66,7 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = Mean([outline[0], outline[1], outline[^1]]);
         var corners = outline.Length - 3;
         var isMoreThanHalf = corners > 2;
+        // Old scenes expect that the corners never count for these pieces.
         if (isMoreThanHalf) return middle;
 
         // The left and the right half of a picture have the same tip and cut points, all at x = 0. Only their corners tell the halves

@@ -50,7 +50,7 @@ public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segm
 
     public void SendMenuLoaded(StartScreenCategory category)
     {
-        // The event always names the head menu. An analytics service can read the page here while it gets the event.
+        // The event does not name this page. An analytics service can read the page from the property while it gets the event.
         Category.Value = category;
         Send(MenuLoaded);
     }

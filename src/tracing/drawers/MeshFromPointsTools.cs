@@ -174,6 +174,7 @@ public static partial class MeshFromPointsTools
     {
         var next = Vert.Count;
         Vert.AddRange(Vert[^2], Vert[^1]);
+        // The first triangle names a vertex twice, which also gives it no area.
         Tria.AddRange(next, next - 2, next, next, next - 1, next + 1);
     }
 

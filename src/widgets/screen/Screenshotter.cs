@@ -9,7 +9,7 @@ public sealed class Screenshotter : Script
 {
     public bool grab;
 
-    // These three fields describe the last photo. Nothing here reads them.
+    // These three fields describe the last photo to old scripts: its file, and how long its flash took to appear. Nothing here reads them.
     public string path = "";
     public bool ensure_dirs;
     public float flash_duration_in = 0.02f;

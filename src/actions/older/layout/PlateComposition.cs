@@ -206,6 +206,7 @@ public sealed class XJ_Composition_TESTSCENE : XJ_Composition
         if (isEven) yield return 0;
         else
         {
+            // Old scenes expect that the row falls a little more steeply here than it has risen.
             step *= factor;
             yield return -step;
         }
