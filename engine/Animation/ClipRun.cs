@@ -53,10 +53,10 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         time = to;
         ShowKnownObjects(wrap);
 
-        // In a loop, the direction decides whether the events at the time 0 are those of the start or those of the end. While the loop
-        // stands still, they wait.
-        var standsStill = from == to;
-        if (wrap == WrapMode.Loop && standsStill) return;
+        // A loop at the time 0 raises the events of its start if it moves forwards, and those of its end if it moves backwards. A loop that
+        // stands still waits until it has a direction.
+        var hasDirection = from != to;
+        if (wrap == WrapMode.Loop && !hasDirection) return;
 
         var includesStart = isStartDue;
         isStartDue = false;

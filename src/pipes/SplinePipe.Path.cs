@@ -59,7 +59,8 @@ public abstract partial class SplinePipe
         var lastStretch = drops.Length - 2;
         for (var i = 0; i <= lastStretch; i++)
         {
-            // Old scenes expect that the tube at end0 counts as the tube before the balloon, even if the water flows the other way.
+            // The drop 0 lies in the opening of the tube, so the balloon itself begins at the drop 1. Old scenes expect that the tube at
+            // end0 counts as the tube before the balloon, even if the water flows the other way.
             var hasLeftTube = hasTubeAtEnd0 && i == 1;
             var entersTube = hasTubeAtEnd1 && i == lastStretch;
             if (hasLeftTube) ManualSegmentStart = (float)accum_dist;

@@ -148,7 +148,8 @@ public sealed class FloodScanner
     /// <summary>A part of a row that is still to be looked at. It includes the pixels x0 and x1.</summary>
     private readonly record struct Span(int x0, int x1, int y)
     {
-        // When the scanner found this span, it had looked at the pixels marked + of the previous row, but not at those marked ?.
+        // When the scanner found this span, it had looked at the pixels marked + of the previous row, up to the two that ended the run
+        // there. It had not looked at the pixels marked ?.
         //   previous row:  ? ? + + + + + ? ?
         //   this span:           = = =
         public long UnseenLeft => x0 - 2L;

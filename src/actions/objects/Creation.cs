@@ -44,6 +44,7 @@ public abstract class CreateAction : MachineAction
         if (getSourceObjectName.Value) copy.Name = source.Name;
         if (parentObject?.Value is { } parent) copy.Transform.SetParent(parent.Transform);
         storeObject.Value = copy;
+        // Here, a missing position means the origin of the parent.
         if (LocalPosition.Value) copy.Transform.LocalPosition = position?.Value ?? Vector3.Zero;
         if (resetLocalPosition.Value) copy.Transform.LocalPosition = Vector3.Zero;
         if (resetLocalRotation.Value) copy.Transform.LocalRotation = Quaternion.Identity;

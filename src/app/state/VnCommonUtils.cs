@@ -104,7 +104,7 @@ public static class VnCommonUtils
         var isNarrow = GetAspectRatio(camera)
             is VornAppAspectRatio.AspectOthers or VornAppAspectRatio.Aspect5by4 or VornAppAspectRatio.Aspect4by3;
         var isWide = isLandscape && !isNarrow;
-        // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height.
+        // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height. Old scenes expect the same factor on still wider screens.
         return ScaleUnitToPoint(camera) * (isWide ? 1.125f : 1);
     }
 

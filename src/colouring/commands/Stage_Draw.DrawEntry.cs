@@ -146,7 +146,7 @@ public sealed partial class Stage_Draw
         {
             var middle = Screen.Size / 2;
             var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - middle;
-            // If the pictures have not shifted, the position from the beginning of the painting still fits, without any rounding error.
+            // Without a shift, the camera still stands at camera_pos, and this value has no rounding errors.
             if (shift == default) return camera_pos;
             return camera.ScreenToWorld(middle + shift);
         }

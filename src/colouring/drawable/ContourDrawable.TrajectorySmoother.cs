@@ -61,8 +61,8 @@ public sealed partial class ContourDrawable
             var distance = way.Magnitude;
             var leaving = heading == default ? way : heading * distance;
 
-            // A curve that leaves on one side of the straight way arrives from the other side. Its last direction is only half as far from
-            // the straight way as its first direction, because the curve would swing from side to side otherwise.
+            // The stroke turns from leaving to way, and then goes on turning by half as much. If it went on by the full turn, the curve
+            // would swing from side to side.
             var turn = way - leaving;
             heading = (way + turn / 2).Normalized;
             var arriving = heading * distance;

@@ -77,7 +77,7 @@ public sealed partial class ContourDrawable : Script
     /// <summary>True if a script paints the picture, and not the child.</summary>
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
-    /// <summary>True if the object's <see cref="Looker"/> is switched on when the painting ends.</summary>
+    /// <summary>True if the end of the painting must switch on the object's <see cref="Looker"/>.</summary>
     public bool LookerStateSave { get; set; }
 
     /// <summary>

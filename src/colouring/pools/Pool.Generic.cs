@@ -74,7 +74,7 @@ public sealed class Pool<T> : Pool where T : class
         if (inactive.Count == 0)
         {
             var item = Create(args);
-            // Show could return another item, but not here, because this item was made for the arguments.
+            // The item was made for these arguments, so Show only prepares it for its use and does not return another item.
             gate.Show(item, args, force: true);
             return item;
         }

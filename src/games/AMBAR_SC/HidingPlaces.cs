@@ -72,9 +72,10 @@ public sealed class StartPosForPryatki : InstantAction
         var height = y.Value;
         // The share of the way that belongs to each of the two sides. A rectangle without a height has only the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
+        var hasSides = side > 0;
         // Points on the right are spread a little further than points on the left, because old scenes are laid out for that.
-        if (share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
-        if (share >= 1 - side && side > 0)
+        if (hasSides && share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
+        if (hasSides && share >= 1 - side)
             return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
         // The points at the bottom use only four fifths of the width, so they stay away from the corners.
         var along = (share - side) / (1 - 2 * side);

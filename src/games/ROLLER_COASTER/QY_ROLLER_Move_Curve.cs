@@ -25,9 +25,11 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
 
     public override void Enter()
     {
-        // A move without a limit is not cut short by this value, because it ends one second earlier. But the variable keeps the value as a
-        // limit for the next move. Old graphs expect that.
-        if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
+        if (countTime.Value == 0)
+        {
+            // Old graphs expect that the variable then limits the next move. For this move, the limit is one second too long to matter.
+            countTime.Value = timeMove.Value + 1;
+        }
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);
         p1 = finishMove.Value;

@@ -85,7 +85,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isCruising) mayLeanFully = true;
         if (move.Value) Lean(body);
         else if (isCruising) PostponeLevelling(body);
-        // A ship that turns by itself is being levelled already, for example after a cruise.
+        // A ship that turns by itself already goes on with that turn.
         else if (!turnsByItself) LevelBeforeStop(body);
     }
 

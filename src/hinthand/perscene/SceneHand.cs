@@ -116,7 +116,7 @@ public abstract partial class SceneHand : MachineAction
     protected virtual float NextWait(float previousWait) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
     protected virtual void OnTake() { }
 
-    /// <summary>Shows the thing again. A hand that leaves the thing visible has nothing to do here.</summary>
+    /// <summary>Makes the thing active again. The first edition does not need this, because it never hides the thing.</summary>
     protected virtual void Wake(SceneObject thing) { }
 
     private void GoTo(Step next)

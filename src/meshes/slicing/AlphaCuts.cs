@@ -156,6 +156,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         // With fewer than three pieces, old scenes expect 8 to draw the line at the right edge, although the graph gets the middle in
         // center.
         if (deltaSlicer == 8 && piecesCount.Value < 3) return width / 2;
+        // Old scenes expect that the place of the piece counts too, although the line is drawn on the piece.
         return offset + centerX;
     }
 
@@ -169,8 +170,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
         centerWorld.Value = piece.TransformPoint(new(0, -deltaY.Value));
 
-        // Old scenes expect that deltaSlicer and centerX keep the values of the last run that had up to three pieces. With more than three
-        // pieces, an 8 means the right edge.
+        // Old scenes expect that deltaSlicer and centerX keep the values of the last run that had up to three pieces. An 8 that is left
+        // over from the second of three pieces means the right edge here.
         return deltaSlicer == 8 ? size.x / 2 : centerX;
     }
 

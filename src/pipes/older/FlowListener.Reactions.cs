@@ -40,7 +40,8 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // Old scenes may depend on this difference from autoDisable: with fsmAutoEnable, even an unchanged value switches both off.
+            // A scene file can switch on all three flags together. Old scenes expect that setting autoDestroy, even to its old value, then
+            // switches both off.
             if (value == _autoDestroy && !_fsmAutoEnable) return;
             _autoDestroy = value;
             if (value) _autoDisable = false;

@@ -65,7 +65,7 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         if (NormalizeBounds)
         {
-            // The box is made anew, so it has no size of its own yet. The unit Self is 1 then.
+            // The box gets a new size, so its old size does not count as the unit Self. The unit Self is 1 here.
             var boxOfOneUnit = BoxOfOneUnit(fit, UnitsWith(self: Vector2.One));
             var size = Vector2.Scale(factor, Flipped(boxOfOneUnit));
             var next = new Bounds(box.center, new(size.x, size.y, box.Size.z));
