@@ -133,7 +133,7 @@ public sealed class MeshCollider : Collider
     /// <summary>The mesh to test. When null, the mesh that the object shows is tested.</summary>
     public Mesh? Mesh { get; set; }
 
-    private Mesh? Used => Mesh ? Mesh : MeshBox.MeshOf(SceneObject);
+    private Mesh? Used => Mesh is { Alive: true } own ? own : MeshBox.MeshOf(SceneObject);
 
     public override Bounds Bounds => (Used?.Bounds ?? default).Transformed(Transform.LocalToWorld);
     public override bool Raycast(Ray ray, float length, out RayHit hit) => CastLocal(ray, length, Cast, out hit);
@@ -193,8 +193,8 @@ internal static class Spheres
         var way = center - ray.origin;
         if (way.SqrMagnitude <= radius * radius) return true;
         var along = Vector3.Dot(way, ray.direction);
-        var missedBySquared = way.SqrMagnitude - along * along;
-        var reachSquared = radius * radius - missedBySquared;
+        var centerToRaySquared = way.SqrMagnitude - along * along;
+        var reachSquared = radius * radius - centerToRaySquared;
         if (along < 0 || reachSquared < 0) return false;
         distance = along - MathF.Sqrt(reachSquared);
         return true;

@@ -21,7 +21,8 @@ public static class AdsHelper
         RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];
 
     /// <summary>
-    /// Returns the names of the icons on a category's page, such as "12H_3S_1C". The class PageLayouts explains the names.
+    /// Returns the names of all icons on a category's page, joined by "_". The three icons "12H_3S_1C" are an example. The class
+    /// PageLayouts explains the names.
     /// </summary>
     public static string GetGamesCategoryForCountryType(GameCategory category)
     {

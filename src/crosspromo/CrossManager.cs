@@ -47,7 +47,8 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("delete")) is { } delete) UnloadUnusedPromoDelay = delete;
         CPBundleLoadingAnalytics.SendAnalyticsFromPreviousSession();
-        // For a tester, all cached bundles are deleted now. For everyone else, the cache deletes a bundle that was not used for long.
+        // For a tester, all cached bundles are deleted now. For everyone else, the cache deletes the bundles that nobody has used for a
+        // long time.
         if (Game.DebugBuild && RemoteConfig.GetBool(CPRemoteSettings.DeleteCachedBundlesKey)) CrossBundleManager.DeleteCachedBundles();
         else BundleCache.Expiry = TimeSpan.FromSeconds(CrossConstants.ClearCacheDelay);
         Initialized = true;

@@ -64,15 +64,17 @@ public sealed class HandHelper : Script
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && !isTouched;
         var isDue = hasWaited || answersCall;
+        var mustLeave = hideHelpHandWhenDrawing && isTouched;
         if (isDue && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();
             isHandShowed = true;
             waitsSince = Time.Seconds;
-            if (answersCall) isCalled = false;
+
+            // A hand that leaves at once has not answered the call.
+            if (!mustLeave) isCalled = false;
         }
-        // Old scenes expect that a hand which is due during a touch is made, and removed at once.
-        if (hideHelpHandWhenDrawing && isTouched) CleanHand();
+        if (mustLeave) CleanHand();
     }
 
     private void CreateHand()

@@ -135,7 +135,12 @@ public static class DebugWindows
         // The slider takes the same share of the rail as the view takes of the content.
         var scale = viewLength / contentLength;
         var sliderLength = viewLength * scale;
-        if (DebugPointer.IsHeld(control)) offset = ((DebugPointer.At - rail.Position)[axis] - sliderLength / 2) / scale;
+        if (DebugPointer.IsHeld(control))
+        {
+            // The middle of the slider goes to the pointer.
+            var middle = (DebugPointer.At - rail.Position)[axis];
+            offset = (middle - sliderLength / 2) / scale;
+        }
         offset = Math.Clamp(offset, 0, hidden);
         var way = offset * scale;
         if (axis == 0) DebugPainter.Fill(rail with { x = rail.x + way, width = sliderLength }, Brightest);

@@ -237,8 +237,8 @@ public sealed class VideoPlayer : Component
     /// <summary>The sound takes over the present speed, and the player's own source also the volume.</summary>
     private void FollowSettings()
     {
-        if (!HasSound) return;
-        UsedSource?.Pitch = Speed;
+        // While the clip is silent, the game may use the source for another sound.
+        if (HasSound) UsedSource?.Pitch = Speed;
         if (!ownSource) return;
         ownSource.Volume = Volume;
         ownSource.Mute = Mute;

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Loads the letter ratings with its scene, and saves all ratings when the scene is left or the game paused.</summary>
+/// <summary>Loads the ratings of the letters when its scene starts. Saves all ratings when the scene is left or the game paused.</summary>
 public sealed class LS_InitializeSave : Script
 {
     internal static void Save()
@@ -36,8 +36,8 @@ public sealed class LS_LogRating : Script
 }
 
 /// <summary>
-/// Gives scenes without a stored rating the highest rating. The higher the rating of a scene is, the more an answer there changes the
-/// rating of a letter. This script must run before any code reads a scene's rating, because reading a missing rating stores a 0.
+/// Stores the highest rating for each scene that has no rating yet. The higher the rating of a scene is, the more an answer there changes
+/// the rating of a letter. This script must run before any code reads a scene's rating, because reading a missing rating stores a 0.
 /// </summary>
 public sealed class LS_InitializeScenePrefs : Script
 {

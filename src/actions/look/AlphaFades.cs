@@ -22,7 +22,7 @@ public abstract class AppearDisappear : TimedLook
 
     protected override float Seconds => timeToFinish.Value;
 
-    /// <summary>Old graphs expect that some of the fades use this duration, which is only half the time when both flags are set.</summary>
+    /// <summary>Old graphs expect that some of the fades take only half of timeToFinish when both flags are set.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     protected override bool Begin()
@@ -86,7 +86,7 @@ public sealed class WJ_AppearDisappearGO : OnceWaitingFade
     }
 }
 
-/// <summary>Fades those materials of objects in or out that have a main colour. Shaders and tints stay as they are.</summary>
+/// <summary>Fades objects in or out, but only their materials with a main colour. Shaders and tints stay as they are.</summary>
 public sealed class AppareDissappareGO : OnceWaitingFade
 {
     protected override void ReportUndecided() => Log.Error("Ты уже как-то определись!");

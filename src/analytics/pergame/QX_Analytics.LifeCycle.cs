@@ -94,10 +94,10 @@ public sealed partial class QX_Analytics
     protected override void OnQuit()
     {
         Report(MAP_ALL_SESSION);
-
-        // MAP_ALL_SESSION has just been reported, so it is not sent again with the events of the mini-game.
-        Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
         if (IsOnStartScreen) ReportStartScreen();
+
+        // MAP_ALL_SESSION is reported above, so it is not sent again with the events of the mini-game.
+        Resend(QuitInMiniGames, MINI_GAME, JD3_EVENT);
 
         // The events of the map and of the start screen have been sent above, so the next start must not send them again.
         SaveBoolValues(QuitInMap, false);

@@ -70,6 +70,7 @@ public sealed partial class ContourDrawable
         var path = UserPaintingSavePath(SavePath_Final);
         if (HasTemplate)
         {
+            // If this picture was prepared, its painting has been read already.
             var picture = preparation?.AfterWaiting().Saved ?? PaintingFiles.Read(path, SavedPicture.Read);
             if (picture == null) return;
             Restore(picture, makeNoLongerReadable);

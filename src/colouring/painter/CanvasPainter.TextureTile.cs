@@ -62,7 +62,8 @@ public partial class CanvasPainter
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
 
-            // A tile from the pool may still be transparent after a fade. CopyMaterial does not copy a colour that was never set in "mat".
+            // A tile from the pool may still be transparent after a fade. CopyMaterial does not mend this if "mat" has only the first
+            // colour of its shader.
             material.Color = mat.Color;
         }
 

@@ -19,7 +19,7 @@ public static class CPRemoteSettings
     public static string IconAnimationKey => CPAnalytics.CreateStoreSpecificKey("iconAnimation");
     public static string BannerAnimationKey => CPAnalytics.CreateStoreSpecificKey("bannerAnimation");
 
-    // These two values help to test promos. Their names begin with "test".
+    // These two values help to test promos. The methods below put the word "test" before both names.
     public static AnalyticsKey DeleteCachedBundlesKey => CPAnalytics.CreateTestStoreSpecificAnalyticsKey("deleteCachedBundles");
     public static string ShowBundleStorageKey => CPAnalytics.CreateTestStoreSpecificKey("showBundleStorage");
 

@@ -131,8 +131,10 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private void ShowNextShelfIfInView()
     {
-        var next = prevIndex + 1;
-        if (next < column!.ChildCount && Height(next) > minYPos.Value) Track(next);
+        var last = column!.ChildCount - 1;
+        // Old graphs expect that the last shelf is shown again when there is no next shelf.
+        var next = Math.Min(prevIndex + 1, last);
+        if (Height(next) > minYPos.Value) Track(next);
     }
 
     private void HideLowestShelf()

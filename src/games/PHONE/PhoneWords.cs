@@ -37,7 +37,7 @@ public sealed class QY_PHONE_CreateTextLatters : InstantAction
     }
 }
 
-/// <summary>Makes "Apple" of "aPPLE".</summary>
+/// <summary>Stores "Apple" in getString when setString is "aPPLE".</summary>
 public sealed class QY_PHONE_CapitalLetter : InstantAction
 {
     public Var<string> setString = "", getString = new();
@@ -46,7 +46,7 @@ public sealed class QY_PHONE_CapitalLetter : InstantAction
         getString.Value = setString.Value is [var first, .. var rest] ? char.ToUpperInvariant(first) + rest.ToLowerInvariant() : "";
 }
 
-/// <summary>Makes "Aa" of "a".</summary>
+/// <summary>Stores "Aa" in getString when setString is "a".</summary>
 public sealed class QY_PHONE_DuplicateLatter : InstantAction
 {
     public Var<string> setString = "", getString = new();

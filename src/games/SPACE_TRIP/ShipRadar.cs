@@ -28,7 +28,7 @@ public sealed class ShipRadar : Script
     private const float CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
-    /// <summary>A star that shows where to fly on while no right planet has been found.</summary>
+    /// <summary>A star to fly to when no planet with the right number of foods is near.</summary>
     public SceneObject beacon = null!;
 
     /// <summary>While the ship stands, this moves a planet to each side of the ship, so that the child can count the foods.</summary>

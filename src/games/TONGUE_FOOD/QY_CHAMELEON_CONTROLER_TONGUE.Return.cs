@@ -17,16 +17,17 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         // Until this is set again, the tongue is not ready for the next shot.
         animationActiv = false;
         var hasLetter = victim && !StruckDecoy;
-        var hasRightLetter = hasLetter && hit;
         if (hasLetter)
         {
             waitTimeLetter.Value = CheckWait();
-            StateMachine.Send(victim, hasRightLetter ? HitTrue : HitFalse, LetterMachine);
+            // The field hit tells whether the letter on the tongue is the right one.
+            StateMachine.Send(victim, hit ? HitTrue : HitFalse, LetterMachine);
             yield return Wait.Seconds(waitTimeLetter.Value);
             anim?.ResetAnimation();
         }
         else yield return Wait.Seconds(MissSeconds);
 
+        var hasRightLetter = hasLetter && hit;
         // Without a right letter, the tongue comes back as fast as it shot out.
         var seconds = hasRightLetter ? waitTime.Value : wTime;
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);

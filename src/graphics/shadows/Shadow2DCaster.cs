@@ -50,8 +50,8 @@ public sealed class Shadow2DCaster : Script
         ToShadow(planeZ, alpha, manager);
         try { ObjectUtils.UpdateBounds(Transform, matrix, ref box, ref pointsInBox); }
         finally { FromShadow(reset: false); }
-        var isBoxEmpty = pointsInBox == 0;
-        return !isBoxEmpty;
+        var boxHasPoints = pointsInBox > 0;
+        return boxHasPoints;
     }
 
     public void ToShadow(float planeZ, float alpha, Shadow2DManager manager)

@@ -170,9 +170,9 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
-            var cornerInWorld = Transform.Position + main.Transform.Rotation * corner;
-            // The plane may be scaled, so the corner is converted to the plane's own units.
-            corners[i] = Transform.InverseTransformPoint(cornerInWorld);
+            var wayInWorld = Transform.Rotation * corner;
+            // The plane may be scaled, so the way to the corner is converted to the plane's own units.
+            corners[i] = Transform.InverseTransformVector(wayInWorld);
         }
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();

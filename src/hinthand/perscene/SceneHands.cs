@@ -56,12 +56,12 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previousWait)
     {
-        // If only loopWait is set, it counts for all hints. If loopWait is 0, no hint waits.
-        if (startWait.Value == 0 || loopWait.Value == 0) return loopWait.Value;
-        var isFirstHint = previousWait == 0;
-        // When the graph has changed the times, the waits begin again with startWait.
-        var graphHasChangedTimes = previousWait != startWait.Value && previousWait != loopWait.Value;
-        return isFirstHint || graphHasChangedTimes ? startWait.Value : loopWait.Value;
+        // If only loopWait is set, it counts for all hints.
+        if (startWait.Value == 0) return loopWait.Value;
+
+        // The graph may change both times while the hand waits. Once the previous wait is neither of them, the waits begin anew.
+        var goesOn = previousWait == startWait.Value || previousWait == loopWait.Value;
+        return goesOn ? loopWait.Value : startWait.Value;
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();

@@ -10,7 +10,10 @@ public sealed class PiccaDistTuPunktir : MachineAction
     public Var<Vector3> point1 = new(), point2 = new();
     public string? BadDistance, GoodDistance;
 
-    /// <summary>When true, only <see cref="GoodDistance"/> is sent, otherwise only <see cref="BadDistance"/>.</summary>
+    /// <summary>
+    /// When true, <see cref="GoodDistance"/> is sent while the finger is nearer. When false, <see cref="BadDistance"/> is sent while the
+    /// finger is farther away.
+    /// </summary>
     public Var<bool> Good = false;
 
     public override void Update()

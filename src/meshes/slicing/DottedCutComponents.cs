@@ -22,8 +22,8 @@ public sealed class Tovan_Picca_dognail : Script
 }
 
 /// <summary>
-/// Lets a developer try out cuts. The lines appear on the object at the start. For each stage of the cutting, <see cref="createPizza"/>
-/// makes a pizza of its own, and puts these pizzas side by side.
+/// Lets a developer try out cuts. The lines appear on the object at the start. <see cref="createPizza"/> makes one pizza for each stage of
+/// the cutting, and puts these pizzas side by side.
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
@@ -63,6 +63,7 @@ public sealed class ZQ_PIC_testMesh : Script
     private SceneObject RestAfter(int k)
     {
         var name = "Pizza " + k;
+        // The last sector ends where the first begins, so the rest always ends at line 0.
         return k == num - 1 ? new SceneObject(name) : Sector(name, from: k + 1, to: 0, notch: 0);
     }
 

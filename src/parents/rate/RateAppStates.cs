@@ -144,7 +144,7 @@ public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPrefere
         LocalPrefs.Save();
 
         // The rating flow goes on when the window gets the focus back. If no browser opens, the window never loses the focus. Then a touch
-        // on the lock screen lets the flow go on.
+        // on the game's own lock screen lets the flow go on.
         ShareMenuLockScreen.Load();
     }
 }

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// What a command word stands for. OnScenarioInit runs when a player starts, OnLevelWasLoaded when a new scene has replaced all others.
+/// What a command word stands for. OnScenarioInit runs when a ScenarioPlayer starts, OnLevelWasLoaded when a new scene has replaced all
+/// others.
 /// </summary>
 public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
 

@@ -101,7 +101,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void UseRemoteData()
     {
-        // The rating starts again, so that it uses the remote values.
+        // The request to rate the game is set up again, so that it uses the remote values.
         RateAppBootstrap.Configure();
         RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault);
     }

@@ -43,7 +43,6 @@ public sealed class Screenshotter : Script
     {
         this.path = path;
         this.ensure_dirs = ensure_dirs;
-        flash_duration_in = 0;
         grab = true;
     }
 
@@ -82,6 +81,7 @@ public sealed class Screenshotter : Script
         grab = false;
         grabbedAt = Time.Now;
         blankFrames = flash_min_frames;
+        flash_duration_in = 0;
         Audio.PlaySound(flash_sound);
     }
 
