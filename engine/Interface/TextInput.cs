@@ -91,15 +91,7 @@ public sealed class TextInput : Component
         if (!IsFocused) return;
         Insert(Input.TypedText);
         if (Array.Exists(PasteKeys, Input.KeyHeld) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
-        if (Pressed(Keys.Backspace))
-        {
-            var end = caret;
-            caret = Letters.PlaceBefore(text, caret);
-            Text = text.Remove(caret, end - caret);
-        }
-        if (Pressed(Keys.Delete)) Text = text.Remove(caret, Letters.PlaceAfter(text, caret) - caret);
-        if (Pressed(Keys.Left)) caret = Letters.PlaceBefore(text, caret);
-        if (Pressed(Keys.Right)) caret = Letters.PlaceAfter(text, caret);
+        Text = Letters.Edit(text, ref caret, Pressed);
         if (Input.KeyPressed(Keys.Home)) caret = 0;
         if (Input.KeyPressed(Keys.End)) caret = text.Length;
         if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) EndTyping();

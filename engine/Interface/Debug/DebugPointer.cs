@@ -105,15 +105,7 @@ internal static class DebugPointer
             text = text.Insert(caret, typed);
             caret += typed.Length;
         }
-        if (keys.Pressed(Keys.Backspace))
-        {
-            var end = caret;
-            caret = Letters.PlaceBefore(text, caret);
-            text = text.Remove(caret, end - caret);
-        }
-        if (keys.Pressed(Keys.Delete)) text = text.Remove(caret, Letters.PlaceAfter(text, caret) - caret);
-        if (keys.Pressed(Keys.Left)) caret = Letters.PlaceBefore(text, caret);
-        if (keys.Pressed(Keys.Right)) caret = Letters.PlaceAfter(text, caret);
+        text = Letters.Edit(text, ref caret, keys.Pressed);
         if (keys.Pressed(Keys.Home)) caret = 0;
         if (keys.Pressed(Keys.End)) caret = text.Length;
         if (keys.Pressed(Keys.Escape) || keys.Pressed(Keys.Enter)) focused = default;
