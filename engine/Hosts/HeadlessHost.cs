@@ -70,11 +70,7 @@ public sealed class HeadlessHost : IDisposable
         }
     }
 
-    public void StepSeconds(float seconds)
-    {
-        // Subtracting a thousandth keeps a rounding error from adding a frame.
-        Step(Mathf.CeilToInt(seconds * Time.FramesPerSecond - 0.001f));
-    }
+    public void StepSeconds(float seconds) => Step(Time.FramesIn(seconds));
 
     /// <summary>
     /// Steps until the test is true and returns the number of frames. Throws when that takes more than <paramref name="limit"/> frames.

@@ -7,12 +7,8 @@ internal sealed class PlayHand(Random chance)
     private static readonly Keys[] Arrows = [Keys.Left, Keys.Right, Keys.Up, Keys.Down];
     private readonly Pointer pointer = new();
 
-    /// <summary>
-    /// Yields once for each frame of the given time, and counts the frames from 0. Taking off 0.001 prevents one frame too many after a
-    /// rounding error.
-    /// </summary>
-    public static IEnumerable<int> FramesIn(float seconds) =>
-        Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * Time.FramesPerSecond - 0.001f)));
+    /// <summary>Yields once for each frame of the given time, and counts the frames from 0.</summary>
+    public static IEnumerable<int> EachFrameOf(float seconds) => Enumerable.Range(0, Time.FramesIn(seconds));
 
     public IEnumerable<int> Press(Vector2 at)
     {
@@ -35,7 +31,7 @@ internal sealed class PlayHand(Random chance)
     {
         var start = pointer.At;
         var end = pointer.At;
-        var frames = Math.Max(1, FramesIn(seconds).Count());
+        var frames = Math.Max(1, Time.FramesIn(seconds));
         for (var i = 1; i <= frames; i++)
         {
             if (place() is { } present) end = present;
@@ -62,7 +58,7 @@ internal sealed class PlayHand(Random chance)
     {
         var arm = pointer.At - centre;
         var degreesPerFrame = -360f / Time.FramesPerSecond * Math.Sign(turns);
-        foreach (var frame in FramesIn(Math.Abs(turns)))
+        foreach (var frame in EachFrameOf(Math.Abs(turns)))
         {
             pointer.Move(centre + arm.Turned(degreesPerFrame * (frame + 1)));
             yield return frame;
@@ -73,7 +69,7 @@ internal sealed class PlayHand(Random chance)
     {
         InputState.Add(new(InputKind.KeyDown, (long)key));
         // Even with 0 seconds, the key stays down for one frame.
-        foreach (var frame in FramesIn(seconds).DefaultIfEmpty()) yield return frame;
+        foreach (var frame in EachFrameOf(seconds).DefaultIfEmpty()) yield return frame;
         InputState.Add(new(InputKind.KeyUp, (long)key));
         yield return 0;
     }
@@ -88,7 +84,7 @@ internal sealed class PlayHand(Random chance)
     public IEnumerable<int> Drum(float seconds, List<PlayPlace> places)
     {
         var down = new Vector2?[Fingers];
-        foreach (var frame in FramesIn(seconds))
+        foreach (var frame in EachFrameOf(seconds))
         {
             // In half of the frames the number belongs to no finger, and nothing happens.
             var finger = chance.Next(Fingers * 2);
@@ -124,7 +120,7 @@ internal sealed class PlayHand(Random chance)
     /// <summary>Makes random movements one after another: taps, drags, drags out of the window, drumming and arrow keys.</summary>
     public IEnumerable<int> Fidget(float seconds, List<PlayPlace> places)
     {
-        var left = FramesIn(seconds).Count();
+        var left = Time.FramesIn(seconds);
         while (left > 0)
         {
             foreach (var frame in AnyMove(places))

@@ -13,7 +13,7 @@ public sealed partial class PlayScript
     {
         ["tap", _, ..] => () => Press(words[1..]).Concat(hand.Release()),
         ["hold", _, .., "for", var time] =>
-            () => Press(words[1..^2]).Concat(PlayHand.FramesIn(values.ReadNumber(time))).Concat(hand.Release()),
+            () => Press(words[1..^2]).Concat(PlayHand.EachFrameOf(values.ReadNumber(time))).Concat(hand.Release()),
         ["press", _, ..] => () => Press(words[1..]),
         ["release"] => hand.Release,
         ["move", _, .., "for", var time] => () => Travel(words[1..^2], press: false, values.ReadNumber(time)),

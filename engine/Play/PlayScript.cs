@@ -113,7 +113,7 @@ public sealed partial class PlayScript : IDisposable
 
     private Command? Watching(string[] words) => words switch
     {
-        ["wait", var time] when PlayValues.Number(time) is { } seconds => () => PlayHand.FramesIn(seconds),
+        ["wait", var time] when PlayValues.Number(time) is { } seconds => () => PlayHand.EachFrameOf(seconds),
         ["wait", "until", .. var rest] => Wait(rest),
         ["wait", .. var rest] => Wait(rest),
         ["scene" or "hear", _] => Wait(words),
@@ -134,7 +134,7 @@ public sealed partial class PlayScript : IDisposable
 
     private IEnumerable<int> Until(Func<bool> test, string failure)
     {
-        foreach (var frame in PlayHand.FramesIn(patience))
+        foreach (var frame in PlayHand.EachFrameOf(patience))
         {
             if (test()) yield break;
             // Without a window, a frame takes almost no time, and other threads could need longer than all frames together. The pauses in
