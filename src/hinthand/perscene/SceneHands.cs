@@ -56,12 +56,9 @@ public sealed class JD1_WJ_HelpHandControl : SceneHand
 
     protected override float NextWait(float previousWait)
     {
-        // If only loopWait is set, it counts for all hints.
-        if (startWait.Value == 0) return loopWait.Value;
-
         // The graph may change both times while the hand waits. Once the previous wait is neither of them, the waits begin anew.
         var goesOn = previousWait == startWait.Value || previousWait == loopWait.Value;
-        return goesOn ? loopWait.Value : startWait.Value;
+        return goesOn ? loopWait.Value : base.NextWait(previousWait);
     }
 
     protected override StripAction MakeStripper() => new JD1_DestroyComponents();
