@@ -44,7 +44,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to)? turn;
 
     /// <summary>Set when the ship starts a turn by itself, and cleared when the child steers again.</summary>
-    private bool turnsByItself;
+    private bool hasStartedTurn;
 
     public override void Enter()
     {
@@ -85,8 +85,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (isCruising) mayLeanFully = true;
         if (move.Value) Lean(body);
         else if (isCruising) PostponeLevelling(body);
-        // A ship that turns by itself already goes on with that turn.
-        else if (!turnsByItself) LevelBeforeStop(body);
+        // One turn is enough until the child steers again, even if that turn is over.
+        else if (!hasStartedTurn) LevelBeforeStop(body);
     }
 
     /// <summary>Begins the levelling anew in every frame of the cruise, so that the ship keeps its lean until the cruise is over.</summary>
@@ -101,7 +101,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private void Lean(Transform body)
     {
         turn = null;
-        turnsByItself = false;
+        hasStartedTurn = false;
         // Old scenes expect that a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
@@ -113,6 +113,6 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private void StartTurn(Transform body, float angle, float seconds)
     {
         turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
-        turnsByItself = true;
+        hasStartedTurn = true;
     }
 }
