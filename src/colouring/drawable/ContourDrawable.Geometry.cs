@@ -143,16 +143,8 @@ public sealed partial class ContourDrawable
         }
     }
 
-    /// <summary>
-    /// The place of a tile's first pixel on the painting. The place may lie outside the painting. Neighbouring tiles share a row or column
-    /// of pixels: tiles of 64 pixels begin 63 pixels apart.
-    /// </summary>
-    private static Vector2i FirstPixelOf(Vector2i tile, int tileSize)
-    {
-        var distance = tileSize - 1;
-        var onCanvas = new Vector2i(tile.x * distance, tile.y * distance);
-        return onCanvas - CanvasOffset;
-    }
+    /// <summary>The place of a tile's first pixel on the painting. The place may lie outside the painting.</summary>
+    private static Vector2i FirstPixelOf(Vector2i tile, int tileSize) => CanvasPainter.OriginOf(tile, tileSize) - CanvasOffset;
 
     private Vector2i CalcPaintingSize()
     {

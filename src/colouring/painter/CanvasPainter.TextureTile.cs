@@ -36,8 +36,8 @@ public partial class CanvasPainter
         public Texture? texture_back => texture_back_rt ?? texture_back_2d;
         public Renderer? Renderer { get; private set; }
 
-        /// <summary>The canvas position of the tile's lower left pixel. Neighbouring tiles share a row or a column of pixels.</summary>
-        public Vector2i Origin => new(tx * (size - 1), ty * (size - 1));
+        /// <summary>The canvas position of the tile's lower left pixel.</summary>
+        public Vector2i Origin => OriginOf(new(tx, ty), size);
 
         public void Init(int tx, int ty, int size, Transform? parent, Material mat)
         {

@@ -131,6 +131,9 @@ public partial class CanvasPainter
         return Mathf.FloorToInt(pixel / stride);
     }
 
+    /// <summary>The canvas position of a tile's lower left pixel. Neighbouring tiles share a row or a column of pixels.</summary>
+    internal static Vector2i OriginOf(Vector2i tile, int tileSize) => new(tile.x * (tileSize - 1), tile.y * (tileSize - 1));
+
     protected virtual void OnBegin() { }
     protected virtual void OnPaint(float x, float y) { }
     protected virtual void OnPaintTile(float x, float y, TextureTile tile) { }
