@@ -37,7 +37,11 @@ public static class JD4_WJExtensions
         if (language == "") return null;
         // Other code may look for the opened bundle by its name, so it is opened even if the voice bundle has the clip.
         var tagBundle = LoadedOrOpened(language, tag);
-        return JD4_GetSoundFromAssetBundle(soundName) ?? FindClip(tagBundle, tag, soundName);
+        return JD4_GetSoundFromAssetBundle(soundName) ?? tagBundle.FirstClip(IsWanted);
+
+        bool IsWanted(string path) =>
+            path.Contains(tag, StringComparison.OrdinalIgnoreCase)
+            && Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>
@@ -45,10 +49,4 @@ public static class JD4_WJExtensions
     /// </summary>
     private static Bundle? LoadedOrOpened(string language, string tag) =>
         ShippedBundles.Loaded(language) ?? ShippedBundles.Open(tag.TrimEnd('/'));
-
-    private static AudioClip? FindClip(Bundle? bundle, string tag, string soundName) => bundle?.AssetNames
-        .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
-        .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
-        .Select(bundle.Load<AudioClip>)
-        .FirstOrDefault(clip => clip);
 }

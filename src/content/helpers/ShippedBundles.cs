@@ -19,8 +19,11 @@ public static class ShippedBundles
     public static Bundle? Get(string name) => Loaded(name) ?? Open(name);
 
     /// <summary>The first clip whose path contains the text, in any case.</summary>
-    public static AudioClip? FirstClip(this Bundle? bundle, string text) => !bundle ? null : bundle.AssetNames
-        .Where(path => path.Contains(text, StringComparison.OrdinalIgnoreCase))
+    public static AudioClip? FirstClip(this Bundle? bundle, string text) =>
+        bundle.FirstClip(path => path.Contains(text, StringComparison.OrdinalIgnoreCase));
+
+    public static AudioClip? FirstClip(this Bundle? bundle, Func<string, bool> isWanted) => !bundle ? null : bundle.AssetNames
+        .Where(isWanted)
         .Select(bundle.Load<AudioClip>)
         .FirstOrDefault(clip => clip);
 }
