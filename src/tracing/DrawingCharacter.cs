@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
@@ -10,9 +9,6 @@ public sealed class DrawingCharacter : Script
 
     private readonly List<DrawingObject> drawingObjects = [];
     private SceneObject? background;
-
-    /// <summary>The last fade of each stroke and of each material of the background.</summary>
-    private readonly Dictionary<object, Routine?> fades = [];
 
     public ScriptableRenderedBackgroundSettings scriptableRenderedSettings = null!;
     public ScriptableCalligraphySettings scriptableCalligraphySettings = null!;
@@ -78,7 +74,7 @@ public sealed class DrawingCharacter : Script
         var before = currentCurve.DrawingMaterial?.Color ?? drawColor;
         currentCurve.DrawingColors = drawingColors;
         // Setting DrawingColors has changed the colour at once. The fade begins again at the old colour.
-        StartFade(currentCurve, before, drawColor, time, currentCurve.SetColor);
+        Fade(currentCurve, before, drawColor, time, currentCurve.SetColor);
     }
 
     public void PreviousCurveDrawFinished(DrawingObject meshObject)
@@ -167,27 +163,16 @@ public sealed class DrawingCharacter : Script
         {
             // Each band was made with a material of its own, so the other bands keep their colours.
             var material = band.GetComponent<Renderer>()!.SharedMaterial!;
-            StartFade(material, material.Color, to, time, color => material.Color = color);
+            Fade(material, material.Color, to, time, color => material.Color = color);
         }
     }
 
     /// <summary>Ends an earlier fade of the same thing, which could otherwise run longer and bring its own colour back.</summary>
-    private void StartFade(object faded, Color from, Color to, float time, Action<Color> set)
+    private static void Fade(object faded, Color from, Color to, float time, Action<Color> set)
     {
-        StopRoutine(fades.GetValueOrDefault(faded));
-        fades[faded] = StartRoutine(Fade(from, to, time, set));
+        Tweens.Stop(faded);
+        Tweens.To(() => from, set, to, time).With(Ease.Linear).For(faded).GoTo(0);
     }
 
     private static Transform FillOf(Transform outline) => outline.GetChild(0);
-
-    private static IEnumerator Fade(Color from, Color to, float time, Action<Color> set)
-    {
-        var start = Time.Seconds;
-        while (Time.Seconds - start < time)
-        {
-            set(Color.Lerp(from, to, (Time.Seconds - start) / time));
-            yield return null;
-        }
-        set(to);
-    }
 }
