@@ -72,13 +72,13 @@ public abstract partial class PipeChain
             WaitsForFinger = false;
             return;
         }
-        var end = NextEndOfWaiting(i, forward);
+        var end = NextSwitch(i, forward, endsWaiting: true);
         if (end != null) BeginManualFlow(mark.progress, end.progress);
     }
 
     /// <param name="expected_value">True finds the next start of the waiting for the finger, and false its next end.</param>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value) =>
-        expected_value ? NextStartOfWaiting(i, forward) : NextEndOfWaiting(i, forward);
+        NextSwitch(i, forward, endsWaiting: !expected_value);
 
     protected abstract PipeMark NewMark();
     protected abstract void Deliver(PipeMark mark);
@@ -94,9 +94,6 @@ public abstract partial class PipeChain
         catch (Exception e) { EngineConsole.Exception(e, this); }
         if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
     }
-
-    private PipeMark? NextStartOfWaiting(int i, bool forward) => NextSwitch(i, forward, endsWaiting: false);
-    private PipeMark? NextEndOfWaiting(int i, bool forward) => NextSwitch(i, forward, endsWaiting: true);
 
     /// <summary>
     /// Returns the next mark without a name that ends the waiting for the finger or, if <paramref name="endsWaiting"/> is false, begins it.
