@@ -55,8 +55,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
         var isLimitReached = ShowCount > settings.MaxShow;
         var isNextDue = !isLimitReached && TryToShowCount >= settings.NextShow;
         // The first meeting comes after FirstShow or NextShow launches, whichever is fewer.
-        var isFirstDue = isNextDue || TryToShowCount >= settings.FirstShow;
-        return IsFirstShow ? isFirstDue : isNextDue;
+        var isFirstDue = IsFirstShow && TryToShowCount >= settings.FirstShow;
+        return isFirstDue || isNextDue;
     }
 
     private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");
