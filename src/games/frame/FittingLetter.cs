@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Keeps a single letter within the room of an ordinary letter. Letters that are wider, hang lower or carry marks, such as Щ, J and Ё,
-/// shrink and stand in the middle of that room.
+/// Keeps a single letter within the room of an ordinary letter. Letters that hang lower or carry marks, such as Q and Ё, shrink. Wide
+/// letters such as W only become narrower, because a smaller W would look like a small letter.
 /// </summary>
 public sealed class FittingLetter : Script
 {
@@ -29,10 +29,12 @@ public sealed class FittingLetter : Script
         if (changed.Text is not [var letter] || !char.IsLetter(letter)) return;
         var ink = changed.TextBounds;
         var em = changed.RenderedSize;
-        var scale = MathF.Min(1, MathF.Min(Width * em / ink.Size.x, Height * em / ink.Size.y));
-        if (scale == 1) return;
+        var fitHeight = MathF.Min(1, Height * em / ink.Size.y);
+        var fitWidth = MathF.Min(fitHeight, Width * em / ink.Size.x);
+        if (fitWidth == 1) return;
+        var scale = new Vector3(fitWidth, fitHeight, 1);
         var middle = new Vector3(0, MiddleOfCapitals * em, ink.center.z);
-        foreach (ref var corner in changed.Vertices) corner = middle + (corner - ink.center) * scale;
+        foreach (ref var corner in changed.Vertices) corner = middle + Vector3.Scale(corner - ink.center, scale);
         changed.PushVertices();
     }
 }
