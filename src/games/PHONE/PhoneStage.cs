@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -39,11 +40,13 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 }
 
 /// <summary>
-/// Prepares a call for its scenery. Stores how long the call lasts, which depends on the name of the scenery. In the dungeon, also paints
-/// the head of the calling food black.
+/// Prepares a call for its scenery. Stores how long the call lasts, which depends on the name of the scenery. In the dungeon, the calling
+/// food also becomes a black shape with bright eyes.
 /// </summary>
 public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
 {
+    private static readonly string[] DarkParts = [Rig.Head, Rig.Leaves, Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR];
+
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> food = new();
     public Var<float> timeResukt = new();
@@ -59,9 +62,14 @@ public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
             "Birthday" => 11,
             _ => timeResukt.Value,
         };
-        if (sceneObject.Value?.Name != "DUNGEON_BG") return;
-        var head = food.Value?.GetComponentsInChildren<Transform>().FirstOrDefault(part => part.Name == "GOLOVA");
-        head?.GetComponent<Renderer>()?.Material?.Color = Color.Black;
+        if (sceneObject.Value?.Name == "DUNGEON_BG" && food.Value) Darken(food.Value);
+    }
+
+    private static void Darken(SceneObject caller)
+    {
+        var parts = caller.GetComponentsInChildren<Transform>();
+        foreach (var name in DarkParts)
+            Array.Find(parts, part => part.Name == name)?.GetComponent<Renderer>()?.Material?.Color = Color.Black;
     }
 }
 
