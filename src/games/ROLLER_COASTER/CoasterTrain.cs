@@ -12,7 +12,7 @@ public sealed class CoasterTrain : Script
     private const float Axle = 110;
 
     /// <summary>The wagons are this much farther apart for each radian of an upward bend.</summary>
-    private const float RoomInBends = 190;
+    private const float RoomInBends = 300;
 
     /// <summary>The higher this number is, the more closely the train follows the lead object.</summary>
     private const float Briskness = 5;
