@@ -31,7 +31,9 @@ public static class Time
         Unscaled = 0;
     });
 
-    /// <summary>Returns how many frames the game runs in a time. Subtracting a thousandth keeps a rounding error from adding a frame.</summary>
+    /// <summary>
+    /// Returns how many frames the game runs in a time. Subtracting a thousandth keeps a rounding error from adding a frame.
+    /// </summary>
     internal static int FramesIn(float seconds) => Math.Max(0, Mathf.CeilToInt(seconds * FramesPerSecond - 0.001f));
 
     /// <summary>Game seconds since the start, constant within a frame.</summary>

@@ -171,7 +171,9 @@ public sealed class DrawingCharacter : Script
     private static void Fade(object faded, Color from, Color to, float time, Action<Color> set)
     {
         Tweens.Stop(faded);
-        Tweens.To(() => from, set, to, time).With(Ease.Linear).For(faded).GoTo(0);
+        var fade = Tweens.To(() => from, set, to, time).With(Ease.Linear).For(faded);
+        // The tween itself would show the first colour only in the next frame.
+        fade.GoTo(0);
     }
 
     private static Transform FillOf(Transform outline) => outline.GetChild(0);

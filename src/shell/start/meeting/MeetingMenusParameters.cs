@@ -54,7 +54,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
         // ShowCount includes the first meeting, and MaxShow does not.
         var isLimitReached = ShowCount > settings.MaxShow;
         var isNextDue = !isLimitReached && TryToShowCount >= settings.NextShow;
-        // The first meeting comes after FirstShow or NextShow launches, whichever is fewer.
+        // The first meeting may also come after FirstShow launches, if these are fewer.
         var isFirstDue = IsFirstShow && TryToShowCount >= settings.FirstShow;
         return isFirstDue || isNextDue;
     }
