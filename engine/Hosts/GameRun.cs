@@ -49,7 +49,7 @@ public static class GameRun
         if (!HasFirstScene(options)) return 2;
         // The first scene loads on other threads while the window opens.
         Scenes.Preload(FirstScene(options));
-        using var host = new WindowHost(app.Title, options.Size.Width, options.Size.Height, options.FullScreen);
+        using var host = new WindowHost(app.Title, ShapeFor(options, guide));
         using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);
         Begin(options);
         host.BeforeFrame = guide.NextFrame;
@@ -57,12 +57,20 @@ public static class GameRun
         return Math.Max(exitCode, guide.Conclude());
     }
 
+    /// <summary>A player finds the window as it was left. A script or a picture needs the same window each time.</summary>
+    private static WindowShape ShapeFor(PlayOptions options, Guide guide)
+    {
+        if (options.Size == null && !options.FullScreen && !guide.Leads) return WindowShape.Remembered;
+        var (width, height) = options.PictureSize;
+        return new(width, height, options.FullScreen ? WindowState.FullScreen : WindowState.Free);
+    }
+
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
         // On a machine that cannot draw, a run with --shot ends with an error. All other runs go on without pictures.
         var mustDraw = options.Shot != null;
         // The host has a temporary folder of its own for saved games.
-        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: mustDraw || HeadlessHost.CanDraw);
+        using var host = new HeadlessHost(options.PictureSize.Width, options.PictureSize.Height, draw: mustDraw || HeadlessHost.CanDraw);
         using var guide = new Guide(options);
         Device.App = app;
         prepare();
