@@ -8,11 +8,7 @@ public static class GameRun
     public static int Start(string[] args, AppInfo app, Action prepare)
     {
         ParentConsole.Attach();
-        if (args is ["--check"])
-        {
-            prepare();
-            return AuthoredCheck.Print();
-        }
+        if (args is ["--check"]) return Check(prepare);
         PlayOptions options;
         try { options = PlayOptions.Parse(args); }
         catch (FormatException e)
@@ -30,6 +26,19 @@ public static class GameRun
             else Console.Error.WriteLine(e.Message);
             return 1;
         }
+    }
+
+    /// <summary>What is read may ask for the player's folder, which the check must neither make nor change.</summary>
+    private static int Check(Action prepare)
+    {
+        var folder = Directory.CreateTempSubdirectory("check-").FullName;
+        Folders.Persistent = folder;
+        try
+        {
+            prepare();
+            return AuthoredCheck.Print();
+        }
+        finally { Directory.Delete(folder, recursive: true); }
     }
 
     private static int InWindow(PlayOptions options, AppInfo app, Action prepare)
