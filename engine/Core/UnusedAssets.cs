@@ -3,7 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Destroys assets at the end of the frame in which the last renderer stops showing them.</summary>
 internal static class UnusedAssets
 {
-    /// <summary>The assets that their makers no longer need. Some may still be shown by copies of the objects that they were made for.</summary>
+    /// <summary>
+    /// The assets that their makers no longer need. Some may still be shown by copies of the objects that they were made for.
+    /// </summary>
     private static readonly HashSet<EngineObject> Released = [];
     private static bool hasNew;
 

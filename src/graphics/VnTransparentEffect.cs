@@ -85,7 +85,8 @@ public sealed class VnTransparentEffect : Script
     /// </summary>
     private static void SetAlpha(Transform part, float alpha)
     {
-        if (part.GetComponent<Renderer>()?.Material is { } material && material.Has(ColorId)) material.Color = material.Color.WithAlpha(alpha);
+        if (part.GetComponent<Renderer>()?.Material is { } material && material.Has(ColorId))
+            material.Color = material.Color.WithAlpha(alpha);
         for (var i = 0; i < part.ChildCount; i++)
         {
             var child = part.GetChild(i);

@@ -31,8 +31,8 @@ public static class TriRasterizer
     }
 
     /// <summary>
-    /// Visits the covered pixels. The corners run counter-clockwise, for which b and c were swapped unless <paramref name="inOrder"/> is true.
-    /// T holds the values of the edges.
+    /// Visits the covered pixels. The corners run counter-clockwise, for which b and c were swapped unless <paramref name="inOrder"/> is
+    /// true. T holds the values of the edges.
     /// </summary>
     private static void Scan<T>(
         (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, int bits, bool inOrder, Action<int, int, Vector3> callback)

@@ -118,8 +118,8 @@ public class QZ_GetSetMainCameraParam : InstantAction
 }
 
 /// <summary>
-/// Reads size and aspect, or sets the size, of the active scene's own camera: the first among the root objects, or else the first below them,
-/// where the frame of a game has it.
+/// Reads size and aspect, or sets the size, of the active scene's own camera: the first among the root objects, or else the first below
+/// them, where the frame of a game has it.
 /// </summary>
 public sealed class WJ_GetSetMainCameraParam : QZ_GetSetMainCameraParam
 {

@@ -33,8 +33,8 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// The tint for further frames of the picture. White shows them as they are drawn, for as long as nothing is painted. The average colour
-    /// is black then, and only the count tells such a picture from a black painting.
+    /// The tint for further frames of the picture. White shows them as they are drawn, for as long as nothing is painted. The average
+    /// colour is black then, and only the count tells such a picture from a black painting.
     /// </summary>
     internal Color FrameTint => ContourCount == 0 && AverageColor is { r: 0, g: 0, b: 0 } ? Color.White : AverageColor;
 

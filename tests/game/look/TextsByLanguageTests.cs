@@ -163,7 +163,8 @@ public sealed class TextsByLanguageTests : GameTest
         var filter = Add<CountingFilter>();
         Add<RichTextPostProcessing>(p => p.filters = [filter]);
         Host.Step(2);
-        var (words, passes) = (caption.Text, filter.Passes);
+        var words = caption.Text;
+        var passes = filter.Passes;
         Speak(de);
         Host.Step(2);
         Assert.Equal((words, passes + 1), (caption.Text, filter.Passes));
