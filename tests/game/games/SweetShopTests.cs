@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -113,5 +114,19 @@ public sealed class SweetShopTests : GameTest
         fade.Enter();
         Assert.True(fade.Finished);
         if (drawn) Assert.Equal(Color.Red, letter.GetComponent<MeshRenderer>()!.Material!.Color);
+    }
+
+    [Fact]
+    public void Three_letters_that_would_name_a_disease_are_packed_in_another_order()
+    {
+        StartGame("SWEET_SHOP");
+        foreach (var letter in "STD")
+        {
+            // The game asks for the only letter that is not learned yet.
+            foreach (var each in LSController.lsSettings.CurrentRatings) each.rating = each.chr == $"{letter}" ? 0 : 20;
+            PlayToEnd("wait Game in Ask\ntap Game$sweet\nwait Game in Offer\ntap Game$flask\nwait Game in Packed", "turn.play");
+        }
+        var packed = Search.All<ThickLetter>().Where(sweet => sweet.Transform.Parent?.Name == "Packed");
+        Assert.Equal("SDT", string.Concat(packed.OrderBy(sweet => sweet.Transform.Position.x).Select(sweet => sweet.Name)));
     }
 }
