@@ -117,7 +117,7 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Fact]
-    public void Three_letters_that_would_name_a_disease_are_packed_in_another_order()
+    public void Three_letters_that_would_name_a_disease_change_their_order_and_get_costumes_of_their_own_colours()
     {
         StartGame("SWEET_SHOP");
         foreach (var letter in "STD")
@@ -126,7 +126,17 @@ public sealed class SweetShopTests : GameTest
             foreach (var each in LSController.lsSettings.CurrentRatings) each.rating = each.chr == $"{letter}" ? 0 : 20;
             PlayToEnd("wait Game in Ask\ntap Game$sweet\nwait Game in Offer\ntap Game$flask\nwait Game in Packed", "turn.play");
         }
-        var packed = Search.All<ThickLetter>().Where(sweet => sweet.Transform.Parent?.Name == "Packed");
-        Assert.Equal("SDT", string.Concat(packed.OrderBy(sweet => sweet.Transform.Position.x).Select(sweet => sweet.Name)));
+        PlayToEnd("wait Game in Enjoy", "gift.play");
+        var troupe = Search.All<Transform>().Single(each => each.Name == "Troupes").Children.Single(each => each.SceneObject.ActiveSelf);
+        var sweets = troupe.Children.Select(dancer => dancer.GetComponentInChildren<ThickLetter>()!).ToArray();
+        Assert.Equal("SDT", string.Concat(sweets.Select(sweet => sweet.Name)));
+        Assert.All(sweets, sweet => Assert.Equal(sweet, sweets.MinBy(other => Distance(ColourOf(other), CostumeOf(sweet)))));
     }
+
+    private static Color ColourOf(Component thing) => thing.GetComponent<MeshRenderer>()!.Material!.Color;
+
+    private static Color CostumeOf(ThickLetter sweet) =>
+        ColourOf(sweet.Transform.Parent!.Children.Single(part => part.Name == "Costume").GetChild(0));
+
+    private static float Distance(Color a, Color b) => MathF.Abs(a.r - b.r) + MathF.Abs(a.g - b.g) + MathF.Abs(a.b - b.b);
 }
