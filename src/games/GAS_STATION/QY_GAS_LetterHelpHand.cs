@@ -82,7 +82,10 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
             if (!isFirst) Hints.Success();
             stroke = latest;
         }
-        else if (stroke >= 0) Trace(chains[stroke]);
+        else if (stroke < 0) return;
+        // The path would begin at a place that the fuel has left before the child can touch it.
+        else if (chains[stroke].IsRetreating) QY_Set_Help_Array.SetArray(null);
+        else Trace(chains[stroke]);
     }
 
     private void Trace(JD4_PipeSystem chain)
