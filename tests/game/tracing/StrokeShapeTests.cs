@@ -47,7 +47,9 @@ public sealed class StrokeShapeTests : GameTest
         Vector2[] points = [new(0, 0), new(100, 0), new(x, y)];
         var mesh = MeshFromPointsTools.GenerateMeshFromLine(points, 20, 10);
         Assert.Equal((24 + vertices, 69 + indices), (mesh.VertexCount, mesh.Triangles.Length));
-        Assert.All(mesh.Vertices, vertex => Assert.Contains(points, point => MathF.Round(Vector2.Distance(point, vertex), 2) is 0 or 5 or 10));
+        // The slices of a bend meet halfway between the line and the inner edge.
+        Assert.All(mesh.Vertices, vertex =>
+            Assert.Contains(points, point => MathF.Round(Vector2.Distance(point, vertex), 2) is 0 or 5 or 10));
     }
 
     [Fact]
