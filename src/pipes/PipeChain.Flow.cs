@@ -32,8 +32,11 @@ public abstract partial class PipeChain
     public bool WaitsForFinger { get; private set; }
     public bool IsHeld { get; private set; }
 
+    /// <summary>Whether the finger has dragged the water a part of the way.</summary>
+    public bool IsHalfway => WaitsForFinger && PipeProgress != (FlowSpeed < 0 ? manualMax : manualMin);
+
     /// <summary>Whether the water runs back because the finger has let it go.</summary>
-    public bool IsRetreating => WaitsForFinger && IsLetGo && PipeProgress != (FlowSpeed < 0 ? manualMax : manualMin);
+    public bool IsRetreating => IsHalfway && IsLetGo;
 
     /// <summary>Where the water ends, in the world.</summary>
     public Vector2 Front => PointAtProgress(PipeProgress);

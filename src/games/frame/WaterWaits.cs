@@ -6,24 +6,35 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Gives the child time to take hold of the water again. The water does not run back while the hint hand shows the way, and when it does
-/// run back, the narrator encourages the child.
+/// Helps a child who lets go of the water halfway. The hint hand soon shows the rest of the way, and the water waits for as long as the hand
+/// is there. When the water runs back after all, the narrator encourages the child.
 /// </summary>
 public sealed class WaterWaits : Script
 {
     private const string Encouragement = "W_077";
+    private const float SecondsToHint = 4;
 
     private PipeFigure figure = null!;
     private bool wasRetreating;
+
+    /// <summary>The time for which nobody has held the water halfway.</summary>
+    private float alone;
 
     protected override void OnWake() => figure = GetComponent<PipeFigure>()!;
 
     protected override void OnUpdate()
     {
-        var water = figure.Current;
-        if (Hints.IsShowing) water?.WaitAnew();
-        var isRetreating = water is { IsRetreating: true };
-        if (isRetreating && !wasRetreating && !Narrator.IsSpeaking) Narrator.SayNext(Encouragement);
-        wasRetreating = isRetreating;
+        if (figure.Current is not { IsHalfway: true, IsHeld: false } water)
+        {
+            alone = 0;
+            wasRetreating = false;
+            return;
+        }
+        var before = alone;
+        alone += Time.Delta;
+        if (before < SecondsToHint && alone >= SecondsToHint) Hints.ShowNow();
+        if (Hints.IsShowing) water.WaitAnew();
+        if (water.IsRetreating && !wasRetreating && !Narrator.IsSpeaking) Narrator.SayNext(Encouragement);
+        wasRetreating = water.IsRetreating;
     }
 }
