@@ -40,11 +40,14 @@ public sealed class FriendsOnLine : Script
 
     private void Turn(DrawingCurve? next)
     {
-        // The finger may lift a little before the end of a stroke, which counts as finished all the same.
-        if (stroke && stroke.DrawingEnded) Grow(stroke, stroke.Curve.length);
-        if (stroke && !next) Cheer();
-        // A letter may also be replaced before it is finished.
-        if (!stroke) friends.Clear();
+        if (stroke is { Alive: true, DrawingEnded: true })
+        {
+            // The finger may lift a little before the end of a stroke, which counts as finished all the same.
+            Grow(stroke, stroke.Curve.length);
+            if (!next) Cheer();
+        }
+        // A new letter begins, and the friends so far belong to another one.
+        else friends.Clear();
         stroke = next;
         onStroke = 0;
     }

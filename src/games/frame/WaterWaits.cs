@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Helps a child who lets go of the water halfway. The hint hand soon shows the rest of the way, and the water waits for as long as the hand
-/// is there. When the water runs back after all, the narrator encourages the child.
+/// Helps a child who lets go of the water halfway. The hint hand soon shows the rest of the way, and the water waits for as long as the
+/// hand is there. When the water runs back after all, the narrator encourages the child.
 /// </summary>
 public sealed class WaterWaits : Script
 {
