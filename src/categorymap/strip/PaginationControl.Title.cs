@@ -23,7 +23,7 @@ public sealed partial class PaginationControl
     public SceneObject? bc2;
     /// <summary>The list of games. Null stands for the shared list.</summary>
     public GamesOrder? gamesOrder;
-    /// <summary>The title's materials, in the order of the categories. For further categories, the title keeps its material.</summary>
+    /// <summary>The title's materials, one for each place in the strip. At further places, the title keeps its material.</summary>
     public List<Material> matList = [];
     /// <summary>The seconds from the beginning of a drag until the title disappears.</summary>
     public float anim1Delay;
@@ -93,24 +93,25 @@ public sealed partial class PaginationControl
         var index = Order.category.IndexOf(curItem!.Name);
         var title = Button.Transform.GetChild(0);
         title.GetComponent<LocalizedText>()?.Term = curItem.GetComponentInChildren<LocalizedText>()?.Term ?? "";
-        if (matList.ElementAtOrDefault(index) is { } look) title.GetComponent<RichTextBase>()?.SharedFontMaterial = look;
+        if (matList.ElementAtOrDefault(PlaceOf(curItem)) is { } look) title.GetComponent<RichTextBase>()?.SharedFontMaterial = look;
         bc2?.GetComponent<Renderer>()?.Enabled = true;
         Globals.Set("Omnix/ResetPagination", true);
         if (Icon.GetComponentInChildren<Picture>() is not { } picture || curItem.GetComponentInChildren<Picture>() is not { } small) return;
         picture.Show(small.File, small.Part);
-        var place = Order.iconPos.ElementAtOrDefault(index);
-        picture.Transform.LocalPosition = new(place.x, place.y, -1);
-        if (index < 0 || index >= Order.colorsInHSV.Count) return;
-        Tint(picture, Order.colorsInHSV[index]);
-        Tint(small, Order.colorsInHSV[index]);
+        var besideTitle = Order.iconPos.ElementAtOrDefault(index);
+        picture.Transform.LocalPosition = new(besideTitle.x, besideTitle.y, -1);
+        Tint(picture, PlaceOf(curItem));
     }
 
-    /// <summary>Gives a picture the hue and the brightness that the list of games has for its category.</summary>
-    private static void Tint(Picture picture, Vector2 hueAndValue)
+    private int PlaceOf(SceneObject tile) => categoriesList.IndexOf(tile.Transform);
+
+    /// <summary>Gives a picture the hue and the brightness that the list of games has for a place in the strip.</summary>
+    private void Tint(Picture? picture, int place)
     {
+        if (!picture || place < 0 || place >= Order.colorsInHSV.Count) return;
         if (picture.Material?.Has("_H") != true) picture.Material = new(Shader.Find("SVG/Complex/HSV")!);
-        picture.Material!.SetFloat("_H", hueAndValue.x);
-        picture.Material.SetFloat("_V", hueAndValue.y);
+        picture.Material!.SetFloat("_H", Order.colorsInHSV[place].x);
+        picture.Material.SetFloat("_V", Order.colorsInHSV[place].y);
     }
 
     /// <summary>Lets the current category's colour wipe over the background, from the side from which the category's page comes.</summary>
@@ -128,5 +129,10 @@ public sealed partial class PaginationControl
         if (seconds > 0) blend = material.FloatTo("_Slider", 1 - start, seconds).After(changeColorDelay).With(Ease.Linear);
     }
 
-    private Color ColorOf(SceneObject tile) => Order.ColorOf(tile.Name);
+    /// <summary>The colours belong to the places in the strip, so they keep their order when the categories change theirs.</summary>
+    private Color ColorOf(SceneObject tile)
+    {
+        var place = PlaceOf(tile);
+        return place >= 0 && place < Order.categoryColor.Count ? Order.categoryColor[place] : Color.White;
+    }
 }

@@ -151,6 +151,7 @@ public class CategoryMapTests : CategoryMapTest
     [Theory]
     [InlineData("1S_1C_2S_2C_3S_3C_4S", 2, "1S_1C_2S_2C_3S_4S")]
     [InlineData("1S_1C_2L", 0, "1S_2S")]
+    [InlineData("11L_12L_1C_2C_3C_4C", 0, "11L_12S")]
     [InlineData("1C_7S_5C", 3, "1C_7S_2C")]
     [InlineData("1C_../7S_1C_3H_4X", 3, "1C_3H")]
     public void A_layout_keeps_as_many_slots_as_there_are_promo_icons(string layout, int icons, string fitted) =>

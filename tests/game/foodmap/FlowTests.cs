@@ -57,6 +57,38 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
+    public void The_first_visit_to_the_start_screen_is_reported_with_its_time_and_taps()
+    {
+        Begin(Shell);
+        Host.Tap("Strawberry");
+        Host.StepSeconds(7);
+        Host.Tap(640, 360);
+        Arrive(Map);
+        var report = EventLog.Events.Single(e => e.Name.Contains("app_goo_gp_start")).Name;
+        (string, int)[] facts = [("time_start", 9), ("tap_interactive", 1), ("tap_info", 0)];
+        foreach (var (key, value) in facts) Assert.Contains($"'{key}', value = '{value}'", report);
+        Assert.EndsWith("'source', value = 'auto'", report);
+    }
+
+    [Fact]
+    public void A_start_without_play_counts_and_so_do_its_settings()
+    {
+        Begin(Map);
+        Settings.Save();
+        Host.Restart();
+        StartGame(Shell);
+        Host.StepSeconds(1);
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.SettingsView);
+        Host.StepSeconds(1);
+        Host.Tap(Host.Find("General/Music"));
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        var report = Assert.Single(EventLog.Events, e => e.Name == "app_goo_info").Parameters.ToDictionary();
+        Assert.Equal("musicOff", report["musicChange"]);
+        Assert.StartsWith("2_", $"{report["LauncherC_dateDownload"]}");
+    }
+
+    [Fact]
     public void The_trackers_count_the_chosen_game_and_neither_the_next_one_nor_the_start_screen()
     {
         Begin(Map);
