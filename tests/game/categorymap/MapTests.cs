@@ -94,6 +94,17 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void Icons_hop_from_their_first_turn_on()
+    {
+        Begin(Icons);
+        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<Animation>();
+        var moving = 0;
+        for (var frame = 0; frame < 240; frame++, Host.Step())
+            if (icons.Any(icon => icon.IsPlaying)) moving++;
+        Assert.True(moving > 30, $"{moving} frames");
+    }
+
+    [Fact]
     public void Nothing_scrolls_while_it_is_held()
     {
         Begin(Icons);
