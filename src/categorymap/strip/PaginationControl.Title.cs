@@ -23,7 +23,7 @@ public sealed partial class PaginationControl
     public SceneObject? bc2;
     /// <summary>The list of games. Null stands for the shared list.</summary>
     public GamesOrder? gamesOrder;
-    /// <summary>The title's materials, one for each place in the strip. At further places, the title keeps its material.</summary>
+    /// <summary>The title's materials, in the order of the categories. For further categories, the title keeps its material.</summary>
     public List<Material> matList = [];
     /// <summary>The seconds from the beginning of a drag until the title disappears.</summary>
     public float anim1Delay;
@@ -85,33 +85,31 @@ public sealed partial class PaginationControl
     }
 
     /// <summary>
-    /// Gives the title and the large picture the text, picture and colours of the current category. The small picture in the strip gets the
-    /// same colours.
+    /// Gives the title and the large picture the text, picture and colours of the current category.
     /// </summary>
     private void Dress()
     {
         var index = Order.category.IndexOf(curItem!.Name);
         var title = Button.Transform.GetChild(0);
         title.GetComponent<LocalizedText>()?.Term = curItem.GetComponentInChildren<LocalizedText>()?.Term ?? "";
-        if (matList.ElementAtOrDefault(PlaceOf(curItem)) is { } look) title.GetComponent<RichTextBase>()?.SharedFontMaterial = look;
+        if (matList.ElementAtOrDefault(index) is { } look) title.GetComponent<RichTextBase>()?.SharedFontMaterial = look;
         bc2?.GetComponent<Renderer>()?.Enabled = true;
         Globals.Set("Omnix/ResetPagination", true);
         if (Icon.GetComponentInChildren<Picture>() is not { } picture || curItem.GetComponentInChildren<Picture>() is not { } small) return;
         picture.Show(small.File, small.Part);
-        var besideTitle = Order.iconPos.ElementAtOrDefault(index);
-        picture.Transform.LocalPosition = new(besideTitle.x, besideTitle.y, -1);
-        Tint(picture, PlaceOf(curItem));
+        var place = Order.iconPos.ElementAtOrDefault(index);
+        picture.Transform.LocalPosition = new(place.x, place.y, -1);
+        Tint(picture, curItem.Name);
     }
 
-    private int PlaceOf(SceneObject tile) => categoriesList.IndexOf(tile.Transform);
-
-    /// <summary>Gives a picture the hue and the brightness that the list of games has for a place in the strip.</summary>
-    private void Tint(Picture? picture, int place)
+    /// <summary>Gives a picture the hue and the brightness that the list of games has for its category.</summary>
+    private void Tint(Picture? picture, string category)
     {
-        if (!picture || place < 0 || place >= Order.colorsInHSV.Count) return;
+        var index = Order.category.IndexOf(category);
+        if (!picture || index < 0 || index >= Order.colorsInHSV.Count) return;
         if (picture.Material?.Has("_H") != true) picture.Material = new(Shader.Find("SVG/Complex/HSV")!);
-        picture.Material!.SetFloat("_H", Order.colorsInHSV[place].x);
-        picture.Material.SetFloat("_V", Order.colorsInHSV[place].y);
+        picture.Material!.SetFloat("_H", Order.colorsInHSV[index].x);
+        picture.Material.SetFloat("_V", Order.colorsInHSV[index].y);
     }
 
     /// <summary>Lets the current category's colour wipe over the background, from the side from which the category's page comes.</summary>
@@ -129,10 +127,5 @@ public sealed partial class PaginationControl
         if (seconds > 0) blend = material.FloatTo("_Slider", 1 - start, seconds).After(changeColorDelay).With(Ease.Linear);
     }
 
-    /// <summary>The colours belong to the places in the strip, so they keep their order when the categories change theirs.</summary>
-    private Color ColorOf(SceneObject tile)
-    {
-        var place = PlaceOf(tile);
-        return place >= 0 && place < Order.categoryColor.Count ? Order.categoryColor[place] : Color.White;
-    }
+    private Color ColorOf(SceneObject tile) => Order.ColorOf(tile.Name);
 }

@@ -114,11 +114,11 @@ public sealed partial class PaginationControl : Script
         categoriesList = [.. CategoryOrder.Shown().Select(TileOf).OfType<Transform>()];
         foreach (var tile in categoriesList)
         {
+            Tint(tile.GetComponentInChildren<Picture>(includeInactive: true), tile.Name);
             tile.SetParent(Transform, keepWorld: false);
             tile.SiblingIndex = Transform.ChildCount - 1;
         }
         if (categoriesList.Count == 0) return;
-        for (var i = 0; i < categoriesList.Count; i++) Tint(categoriesList[i].GetComponentInChildren<Picture>(includeInactive: true), place: i);
         SetItems(Math.Max(0, categoriesList.FindIndex(tile => tile.Name == first)));
         position = current;
     }

@@ -44,16 +44,13 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     /// <summary>The categories in the order in which the menu shows them.</summary>
     public List<string> categoryMenu = [];
 
-    /// <summary>
-    /// One colour for each place in the strip of categories. The parents' zone gives them to the categories in the order of the list
-    /// "category".
-    /// </summary>
+    // Each of these lists has one entry for each category, in the order of the list "category".
     public List<Color> categoryColor = [];
 
-    /// <summary>The hue and the brightness of the picture at each place in the strip.</summary>
+    /// <summary>The hue and the brightness of the category's picture.</summary>
     public List<Vector2> colorsInHSV = [];
 
-    /// <summary>The place of each category's large picture beside the title, in the order of the list "category".</summary>
+    /// <summary>The place of the category's large picture beside the title.</summary>
     public List<Vector2> iconPos = [];
 
     public static GamesOrder Instance => LoadOrNew<GamesOrder>(Path);
