@@ -97,7 +97,8 @@ public class CategoryMapTests : CategoryMapTest
     public void Icons_hop_from_their_first_turn_on()
     {
         Begin(Icons);
-        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<Animation>();
+        // The marker of a new game twinkles all the time.
+        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<Animation>().Where(part => part.Name != "NEW").ToArray();
         var moving = 0;
         for (var frame = 0; frame < 240; frame++, Host.Step())
             if (icons.Any(icon => icon.IsPlaying)) moving++;
