@@ -35,7 +35,8 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         try
         {
             // Only the status matters here. The limit keeps the list in the answer short.
-            using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
+            using var request = new HttpRequestMessage(HttpMethod.Get, endPointProvider.EndPoint + "?limit=100");
+            using var answer = await OVHClient.AnswerAsync(request);
             isAuth = answer.StatusCode == HttpStatusCode.OK;
             return isAuth;
         }
