@@ -67,7 +67,9 @@ public sealed class Map_PlayIconsAnimations : Script
         foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>()) promo.PlayBackgroundClipAsync(callback: null);
     }
 
-    /// <summary>If the page was left in the middle of a clip, the icon now shows the clip's end. The next play still begins at its start.</summary>
+    /// <summary>
+    /// If the page was left in the middle of a clip, the icon now shows the clip's end. The next play still begins at its start.
+    /// </summary>
     private static void ShowEnd(Animation icon, AnimationState state)
     {
         Anim.SetAnimTime(icon.SceneObject, state.Name, 1);

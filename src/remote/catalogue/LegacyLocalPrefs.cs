@@ -14,8 +14,8 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     private static string _localUri => $"{Folders.Persistent}/kelvo.legacy.localprefs.localprefs.bytes ";
 
     /// <summary>
-    /// Reading a missing key adds an empty text for it. From then on, HasKey is true for the key. Old callers may depend on this. The file is
-    /// not saved for it.
+    /// Reading a missing key adds an empty text for it. From then on, HasKey is true for the key. Old callers may depend on this. The file
+    /// is not saved for it.
     /// </summary>
     public string? this[string? key]
     {

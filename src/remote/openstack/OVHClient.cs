@@ -14,7 +14,9 @@ public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string Con
 /// </summary>
 public class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
 {
-    /// <summary>The store must answer within this time, and must not pause for longer. A whole transfer may take as long as it needs.</summary>
+    /// <summary>
+    /// The store must answer within this time, and must not pause for longer. A whole transfer may take as long as it needs.
+    /// </summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     /// <summary>Its own limit only ends uploads and log-ins that would never end.</summary>

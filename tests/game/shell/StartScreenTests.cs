@@ -116,7 +116,8 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     [Fact]
     public void Without_remote_settings_a_card_asks_as_authored()
     {
-        DataAsset.LoadOrNew<ComingSoonsData>("Settings/ComingSoon").Settings[StartScreenCategory.MathComingSoon] = new() { WantType = WantType.Cloud };
+        DataAsset.LoadOrNew<ComingSoonsData>("Settings/ComingSoon").Settings[StartScreenCategory.MathComingSoon] =
+            new() { WantType = WantType.Cloud };
         Open();
         Assert.True(Host.Find("World/Carousel/Pages/Math").Transform.Find("Cloud")!.SceneObject.ActiveSelf);
     }

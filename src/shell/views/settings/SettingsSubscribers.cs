@@ -41,7 +41,8 @@ public sealed class SettingsTracking : Script
         Report<OpenStoreButton>(RateAppButtonTapped);
         Report<OpenSupportButton>(SupportButtonTapped);
         Report<OpenHomeUrlButton>(WebsiteButtonTapped);
-        if (GetComponentInChildren<OpenExitFormButton>(includeInactive: true) is { } exit) exit.OnClicked += (_, _) => QX_Analytics.SetTapExit();
+        if (GetComponentInChildren<OpenExitFormButton>(includeInactive: true) is { } exit)
+            exit.OnClicked += (_, _) => QX_Analytics.SetTapExit();
         Messenger.Subscribe(AMEvents.pgSuccess, NotePassage);
     }
 
