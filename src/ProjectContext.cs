@@ -7,7 +7,6 @@ using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Remote;
-using static Kelvo.ToolKit.Parents.QJ_ParentZoneController;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -42,7 +41,7 @@ public static class ProjectContext
         Launch.OnFirstScene(StartTrackers);
         AppState.OnInited += LoadPromos;
         // The graphs of games can report that the game is finished.
-        Call.Register($"{nameof(QJ_ParentZoneController)}.{nameof(ListenerFinishGame)}", ListenerFinishGame);
+        Call.Register("QJ_ParentZoneController.ListenerFinishGame", QJ_ParentZoneController.ListenerFinishGame);
         // Until a grown-up has agreed, the privacy banner opens at every start. So its assets are loaded early.
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
