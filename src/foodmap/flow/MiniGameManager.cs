@@ -69,8 +69,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     }
 
     /// <summary>
-    /// The fader calls this half a second after it has uncovered a scene, or sooner if the child leaves the scene sooner. It calls this again
-    /// when it has covered the scene that the child leaves.
+    /// The fader calls this half a second after it has uncovered a scene, or sooner if the child leaves the scene sooner. It calls this
+    /// again when it has covered the scene that the child leaves.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
