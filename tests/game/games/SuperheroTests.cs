@@ -105,6 +105,20 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(768, sizes[^1], 0.01);
     }
 
+    /// <summary>The background is 2752 wide, so the view of a window of 21:9 is 1180 high.</summary>
+    [Theory]
+    [InlineData(1, 700)]
+    [InlineData(0, 500)]
+    public void A_window_that_changes_during_the_flight_or_the_zoom_shows_the_whole_city_afterwards(int framesOfZoom, float size)
+    {
+        Host.Tap(Aim());
+        Host.StepUntil(() => Camera.Main!.Size < size);
+        if (framesOfZoom > 0) Host.Step(framesOfZoom);
+        Host.Resize(1680, 720);
+        Host.StepSeconds(4);
+        Assert.Equal(590, Camera.Main!.Size, 1.0);
+    }
+
     [Fact]
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {
