@@ -102,7 +102,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
     public override void Enter()
     {
         waited = 0;
-        base.Enter();
+        if (waitFinished) base.Enter();
     }
 
     public override void Update()
@@ -114,6 +114,8 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
         }
         waited += Time.Delta;
         waitFinished = waited >= waiting.Value;
+        // The group may have changed during the wait, so the fade is only prepared now.
+        if (waitFinished) base.Enter();
     }
 
     protected override void ReportUndecided() => Log.Info(Undecided);
