@@ -23,6 +23,7 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
             ["heard", var clip] => () => heard.Contains(Text(clip)),
             ["touchable", var thing] => () => Object(thing) is { } o && Pixels.Uncovered(o) != null,
             ["still", var thing] => Still(thing),
+            ["shown"] => () => ShownMove.IsNew,
             [var thing, "in", var states] => () => IsIn(thing, states),
             [var thing, "was", var states] => () => WasIn(thing, states),
             [var list, "has", var item] => () => values.ReadList(list).Any(one => Compare(one, values.Read(item)) == 0),

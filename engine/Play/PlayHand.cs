@@ -5,7 +5,12 @@ internal sealed class PlayHand(Random chance)
 {
     private const int Fingers = 4, StrokesPerSecond = 6;
     private static readonly Keys[] Arrows = [Keys.Left, Keys.Right, Keys.Up, Keys.Down];
+
+    /// <summary>By how many units of the world a clumsy press misses at most.</summary>
+    private const float LargestMiss = 25;
+
     private readonly Pointer pointer = new();
+    private int clumsyStrokes;
 
     /// <summary>Yields once for each frame of the given time, and counts the frames from 0.</summary>
     public static IEnumerable<int> EachFrameOf(float seconds) => Enumerable.Range(0, Time.FramesIn(seconds));
@@ -38,6 +43,20 @@ internal sealed class PlayHand(Random chance)
             pointer.Move(Vector2.Lerp(start, end, (float)i / frames));
             yield return i;
         }
+    }
+
+    /// <summary>Taps or draws just as a hand in the game has shown it, with one place for each frame.</summary>
+    public IEnumerable<int> Repeat(Vector2[] way) => Press(way[0]).Concat(Follow(way[1..])).Concat(Release());
+
+    /// <summary>As <see cref="Repeat"/>, but the whole move lies a little beside the shown one, and every second stroke ends halfway.</summary>
+    public IEnumerable<int> RepeatClumsily(Vector2[] way)
+    {
+        var miss = Miss();
+        Vector2[] own = [.. way.Select(place => place + miss)];
+        var isStroke = way.Length > 1;
+        if (isStroke) clumsyStrokes++;
+        var endsHalfway = isStroke && clumsyStrokes % 2 == 0;
+        return Repeat(endsHalfway ? own[..(own.Length / 2)] : own);
     }
 
     /// <summary>Moves the pointer left and right over a rectangle. The first stroke ends at the top, and the last at the bottom.</summary>
@@ -139,6 +158,23 @@ internal sealed class PlayHand(Random chance)
         8 => Drum(0.5f, places),
         _ => Key(Arrows[chance.Next(Arrows.Length)], 0.3f),
     };
+
+    private IEnumerable<int> Follow(Vector2[] way)
+    {
+        foreach (var place in way)
+        {
+            pointer.Move(place);
+            yield return 0;
+        }
+    }
+
+    /// <summary>Returns a random distance in pixels.</summary>
+    private Vector2 Miss()
+    {
+        if (Camera.Main is not { } camera) return Vector2.Zero;
+        var units = new Vector2(LargestMiss * chance.NextSingle(), 0).Turned(360 * chance.NextSingle());
+        return camera.WorldToScreen(units) - camera.WorldToScreen(Vector3.Zero);
+    }
 
     private Vector2 BesideWindow()
     {

@@ -22,6 +22,8 @@ public sealed partial class PlayScript
         ["drag", _, ..] => () => Travel(words[1..], press: true, seconds: null).Concat(hand.Release()),
         ["rub", var thing, "for", var time] => () => hand.Rub(AreaOf(thing), values.ReadNumber(time)),
         ["circle", var centre, var turns] => () => Circle(centre, turns),
+        ["follow"] => () => Follow(hand.Repeat),
+        ["follow", "clumsily"] => () => Follow(hand.RepeatClumsily),
         ["drum", var time, .. var on] => () => hand.Drum(values.ReadNumber(time), places.Of(on)),
         ["random", var time, .. var on] => () => hand.Fidget(values.ReadNumber(time), places.Of(on)),
         ["key", var name] when KeyOf(name) is { } key => () => PlayHand.Key(key, seconds: 0),
@@ -61,6 +63,12 @@ public sealed partial class PlayScript
         var usual = Math.Min(StrokeSeconds, PathSeconds / path.Count);
         var each = seconds is { } whole ? whole / path.Count : usual;
         return path.SelectMany(place => hand.Move(place, each));
+    }
+
+    private IEnumerable<int> Follow(Func<Vector2[], IEnumerable<int>> repeat)
+    {
+        foreach (var frame in Until(() => ShownMove.IsNew, "no hand showed a move")) yield return frame;
+        foreach (var frame in repeat(ShownMove.Take())) yield return frame;
     }
 
     private IEnumerable<int> Circle(string centre, string turns)

@@ -95,9 +95,11 @@ public sealed class HandHelper : Script
             HandAppear(shown);
             yield return Wait.Seconds(ActionTime);
         }
+        ShownMove.Begin(shown);
         while (handProgress < 1 && !drawingCurve.DrawingEnded)
         {
             MoveToPoint(shown, Time.Delta * handSpeed);
+            ShownMove.GoOn(shown);
             yield return null;
         }
         if (HandDisappear != null && !drawingCurve.DrawingEnded)
@@ -105,6 +107,7 @@ public sealed class HandHelper : Script
             HandDisappear(shown);
             yield return Wait.Seconds(ActionTime);
         }
+        ShownMove.End();
         CleanHand();
     }
 

@@ -66,6 +66,8 @@ public abstract partial class AdaptiveHand
             // routine.
             if (hint.OnlyTap) AllowNextHint();
             yield return HandDisappearing();
+            if (hint.OnlyTap) ShownMove.Begin(Owner);
+            ShownMove.End();
         }
         finally { Tidy(); }
 
@@ -108,6 +110,7 @@ public abstract partial class AdaptiveHand
         // When the hand reaches a point in the middle of a frame, the rest of the frame counts for the next leg. So the hand keeps its
         // speed even along many short legs.
         var travelled = 0f;
+        ShownMove.Begin(Owner);
         for (var leg = 1; leg < way.Count; leg++)
         {
             var from = Hand.Position;
@@ -120,11 +123,13 @@ public abstract partial class AdaptiveHand
                 var share = travelled / length;
                 // Slerp leads along an arc around the origin of the world.
                 Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
+                ShownMove.GoOn(Owner);
                 yield return null;
                 var realSeconds = Time.Delta / slowMotion.Factor;
                 travelled += MoveSpeed.Value * realSeconds;
             }
             Hand.Position = to;
+            ShownMove.GoOn(Owner);
             travelled = MathF.Max(0, travelled - length);
         }
     }

@@ -93,6 +93,37 @@ public sealed class PlayScriptTests : HeadlessTest
         Assert.Equal(61, finger.Path.Count);
     }
 
+    [Theory]
+    [InlineData("follow", 612, 0.1)]
+    [InlineData("follow clumsily\nfollow clumsily", 512, 17.5)]
+    public void A_follower_draws_what_a_hand_in_the_game_has_drawn(string text, float end, float miss)
+    {
+        using var script = new PlayScript(text, "a.play");
+        while (!script.Done)
+        {
+            if (!ShownMove.IsNew && !Input.MouseHeld()) ShowStroke();
+            script.NextFrame();
+            Host.Step();
+        }
+        Assert.Null(script.Failure);
+        Assert.InRange(Vector2.Distance(new(412, 384), finger.Path[0]), 0, miss);
+        Assert.InRange(Vector2.Distance(new(end, 384), finger.Path[^1]), 0, miss);
+    }
+
+    /// <summary>The hand goes through the middle of the window, 100 pixels to either side.</summary>
+    private static void ShowStroke()
+    {
+        var hand = new SceneObject("Hand");
+        hand.Transform.Position = new(-200, 0);
+        ShownMove.Begin(hand);
+        while (hand.Transform.Position.x < 200)
+        {
+            hand.Transform.Position += new Vector3(10, 0);
+            ShownMove.GoOn(hand);
+        }
+        ShownMove.End();
+    }
+
     [Fact]
     public void A_scene_with_a_blank_in_its_name_opens()
     {
