@@ -105,18 +105,25 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(768, sizes[^1], 0.01);
     }
 
-    /// <summary>The background is 2752 wide, so the view of a window of 21:9 is 1180 high.</summary>
-    [Theory]
-    [InlineData(1, 700)]
-    [InlineData(0, 500)]
-    public void A_window_that_changes_during_the_flight_or_the_zoom_shows_the_whole_city_afterwards(int framesOfZoom, float size)
+    /// <summary>Half of the view is at most 590 units high in a window of 21:9, and 768 in one of 16:10.</summary>
+    [Fact]
+    public void The_view_fits_a_window_that_changes_before_a_shot_or_while_the_camera_draws_back()
     {
-        Host.Tap(Aim());
-        Host.StepUntil(() => Camera.Main!.Size < size);
-        if (framesOfZoom > 0) Host.Step(framesOfZoom);
+        var board = Aim();
         Host.Resize(1680, 720);
-        Host.StepSeconds(4);
-        Assert.Equal(590, Camera.Main!.Size, 1.0);
+        Host.Tap(board);
+        float before, size = Camera.Main!.Size;
+        do
+        {
+            Assert.InRange(size, 0, 590);
+            Host.Step();
+            before = size;
+            size = Camera.Main.Size;
+        }
+        while (size <= before);
+        Host.Resize(1280, 800);
+        Host.StepSeconds(3);
+        Assert.Equal(768, Camera.Main.Size, 0.01);
     }
 
     [Fact]
