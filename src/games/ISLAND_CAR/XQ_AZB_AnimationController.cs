@@ -28,7 +28,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
 
     /// <summary>
     /// The thing comes from the right. When it is to the left of this x, it reacts to the passing car with an act. Old scenes expect that a
-    /// number of screen pixels is used as a place in the world. On a large screen this place would lie far outside the view.
+    /// number of screen pixels is used as a place in the world. On a large screen this would lie far outside the view, so there the edge
+    /// of the view counts.
     /// </summary>
     private static float PlayPointX => MathF.Min(2 * Screen.Width / 3, Camera.Main?.HalfWidth ?? float.MaxValue);
 

@@ -78,7 +78,7 @@ public sealed class ShipRadar : Script
     private float beaconSide;
 
     /// <summary>
-    /// -1 or 1. The beacon stands high and low in turn. If it stood at the same place after a flight, the ship would seem not to have moved.
+    /// -1 or 1. The beacon stands high and low in turn. At the same place after a flight, it would look as if the ship had not moved.
     /// </summary>
     private int beaconHeight = 1;
 
@@ -147,8 +147,8 @@ public sealed class ShipRadar : Script
         static Var<bool> Flag(string name) => Globals.Find<bool>($"SPACE_TRIP/{name}")!;
     }
 
-    protected override void OnEnable() => Screen.Resized += Refit;
-    protected override void OnDisable() => Screen.Resized -= Refit;
+    protected override void OnEnable() => Screen.Resized += berths.Refit;
+    protected override void OnDisable() => Screen.Resized -= berths.Refit;
 
     protected override void OnLateUpdate()
     {
@@ -159,6 +159,8 @@ public sealed class ShipRadar : Script
         fingerHasFlown = held && (fingerHasFlown || steering.Value);
         pressed.Value = held && !fingerHasFlown;
         if (beckoning && steering.Value) SetOut();
+        // Its place depends on the window, which can change at any time.
+        if (beckoning) PlaceBeacon();
 
         Choose();
         if (steering.Value && !chosen) searchLeft -= Time.Delta;
@@ -172,12 +174,6 @@ public sealed class ShipRadar : Script
         if (chosen && flying.Items.Contains(chosen)) ahead.Items.Add(chosen);
         berths.Stop();
         ClearTheWay();
-    }
-
-    private void Refit()
-    {
-        berths.Refit();
-        if (beckoning) PlaceBeacon();
     }
 
     private void OfferBoth(Transform right)
@@ -202,7 +198,6 @@ public sealed class ShipRadar : Script
         berths.Bring(lastShown, opposite: null, planetSide);
         beaconSide = -planetSide;
         beaconHeight = -beaconHeight;
-        PlaceBeacon();
         StateMachine.Send(beacon, "Beacon/Show");
         beckoning = true;
     }

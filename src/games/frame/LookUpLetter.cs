@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Stores the id of a letter's food, the food's name in the language of the game, and the name of the letter's voice lines.</summary>
+/// <summary>
+/// Stores the id of a letter's food, the word for this food in the language of the game, and the name that the letter's voice lines have.
+/// </summary>
 public sealed class LookUpLetter : InstantAction
 {
     public Var<string> letter = "";

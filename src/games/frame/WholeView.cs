@@ -8,6 +8,6 @@ public sealed class WholeView(Camera camera)
     private readonly GameCamera? fitted = camera.GetComponent<GameCamera>();
     private readonly float firstSize = camera.Size;
 
-    /// <summary>The size changes with the window if the camera is a <see cref="GameCamera"/>, so it is read in each frame of a zoom.</summary>
+    /// <summary>Read this in each frame of a zoom: a <see cref="GameCamera"/> fits its view to the window at any time.</summary>
     public float Size => fitted ? fitted.WholeSize : firstSize;
 }
