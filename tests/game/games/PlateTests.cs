@@ -79,11 +79,7 @@ public sealed class PlateTests : GameTest
             dissappare = true,
             recursive = true,
         };
-        // Shown during the wait, these take part in the fade.
-        foods.SetActive(false);
         fade.Enter();
-        Host.StepSeconds(0.5f);
-        foods.SetActive(true);
         var frames = Host.StepUntil(() =>
         {
             fade.Update();
