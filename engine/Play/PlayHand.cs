@@ -48,7 +48,9 @@ internal sealed class PlayHand(Random chance)
     /// <summary>Taps or draws just as a hand in the game has shown it, with one place for each frame.</summary>
     public IEnumerable<int> Repeat(Vector2[] way) => Press(way[0]).Concat(Follow(way[1..])).Concat(Release());
 
-    /// <summary>As <see cref="Repeat"/>, but the whole move lies a little beside the shown one, and every second stroke ends halfway.</summary>
+    /// <summary>
+    /// As <see cref="Repeat"/>, but the whole move lies a little beside the shown one, and every second stroke ends halfway.
+    /// </summary>
     public IEnumerable<int> RepeatClumsily(Vector2[] way)
     {
         var miss = Miss();
