@@ -15,7 +15,7 @@ public abstract class KitchenStep : MachineAction
 {
     public const float PizzaRadius = 320;
 
-    private const float CarryDepth = -300, TapReach = 60, SecondsToTry = 3, Never = float.PositiveInfinity;
+    private const float CarryDepth = -300, TapReach = 60, SecondsToTry = 4, Never = float.PositiveInfinity;
 
     /// <summary>The share of the way to the finger that a carried thing moves in each frame.</summary>
     private const float CatchUp = 0.6f;

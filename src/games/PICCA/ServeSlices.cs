@@ -7,10 +7,13 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The child carries a slice to each guest who is hungry.</summary>
+/// <summary>The child carries slices to the guests who are hungry.</summary>
 public sealed class ServeSlices : KitchenStep
 {
     private const float Reach = 150, Apart = 14, CarriedSize = 0.6f;
+
+    /// <summary>When the child has served so many guests, the others help themselves.</summary>
+    private const int ServedByHand = 4;
 
     private static readonly Vector3 Mouth = new(0, -25);
 
@@ -41,7 +44,8 @@ public sealed class ServeSlices : KitchenStep
             GrowIn(bubble.GetChild(0));
         }
         Routine? lastMeal = null;
-        while (slices.Count > 0)
+        var served = 0;
+        while (slices.Count > 0 && served < ServedByHand)
         {
             Want(slices[0].GetChild(0).SceneObject);
             yield return Wait.Until(() => Pressed?.Transform.Parent is { } touched && slices.Contains(touched));
@@ -61,8 +65,14 @@ public sealed class ServeSlices : KitchenStep
             }
             hungry.Remove(guest);
             slices.Remove(slice);
+            served++;
             Answers.Right(guest.SceneObject, praise: false);
             lastMeal = StartRoutine(Feed(guest, slice));
+        }
+        foreach (var (guest, slice) in hungry.Zip(slices))
+        {
+            lastMeal = StartRoutine(Feed(guest, slice));
+            yield return Wait.Seconds(0.3f);
         }
         // All meals take equally long, so the other guests have finished by then.
         yield return lastMeal;
