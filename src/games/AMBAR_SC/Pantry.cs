@@ -65,9 +65,16 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     /// <summary>Returns the rows with as many foods as the level allows, or all rows if the level sets no limits.</summary>
     private static int[][] RowsFor(int kinds)
     {
-        var (fewest, most) = (Globals.Get<int>(BarnGlobals.RightFrom), Globals.Get<int>(BarnGlobals.RightTo));
-        int[][] fitting = [.. CopyCounts.Where(counts => counts.Take(kinds).Sum() is var total && total >= fewest && total <= most)];
+        var fewest = Globals.Get<int>(BarnGlobals.RightFrom);
+        var most = Globals.Get<int>(BarnGlobals.RightTo);
+        int[][] fitting = [.. CopyCounts.Where(Fits)];
         return fitting.Length > 0 ? fitting : CopyCounts;
+
+        bool Fits(int[] counts)
+        {
+            var total = counts.Take(kinds).Sum();
+            return total >= fewest && total <= most;
+        }
     }
 
     private void MakeRight(IEnumerable<int> counts)

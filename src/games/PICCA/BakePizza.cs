@@ -27,7 +27,7 @@ public sealed class BakePizza : KitchenStep
         var dough = raw.Value!.Transform;
         var home = dough.Position;
         var inside = mouth.Transform.Position with { z = dough.Position.z };
-        // In the oven, the crust will appear. Sharpen already draws its picture now, on another thread, so that no frame has to wait for it.
+        // The crust appears in the oven. Its picture is already drawn now, on another thread, so that no frame has to wait for it.
         var crust = dough.Find("Crust")!.SceneObject;
         crust.GetComponent<Picture>()!.Sharpen();
         yield return StartRoutine(Bring(dough));

@@ -10,8 +10,8 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// The pizza shows pale places for one kind of topping after another. The child fills each place by hand, and hears how many toppings lie on
-/// the pizza.
+/// The pizza shows pale places for one kind of topping after another. The child fills each place by hand, and hears how many toppings lie
+/// on the pizza.
 /// </summary>
 public sealed class LayToppings : KitchenStep
 {
@@ -42,8 +42,8 @@ public sealed class LayToppings : KitchenStep
     private int laid;
 
     /// <summary>
-    /// The dish on which the finger has come down in this frame. Any place on the tray counts for the nearest dish, because moving dishes are
-    /// hard to hit.
+    /// The dish on which the finger has come down in this frame. Any place on the tray counts for the nearest dish, because moving dishes
+    /// are hard to hit.
     /// </summary>
     private Transform? Touched =>
         Pressed?.Transform.IsChildOf(dishes.Transform) == true ? tray.MinBy(dish => Vector2.Distance(dish.Position, Finger.Point)) : null;
