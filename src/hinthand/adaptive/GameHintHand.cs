@@ -34,8 +34,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     /// <summary>Whether a child who has to choose among similar things gets more time before the hand shows the right one.</summary>
     private bool leavesChoice = true;
 
-    /// <summary>Whether the child has seen a whole hint and can now try the same.</summary>
-    private bool awaitsTry;
+    /// <summary>Whether the child has seen a whole hint since the last right move, and whether she has tried to do the same.</summary>
+    private bool hasSeen, hasTried;
 
     /// <summary>Whether the child has done anything since the last right move.</summary>
     private bool hasActed;
@@ -63,15 +63,19 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         var isOff = !hasHint || isCovered;
         var touching = Input.TouchCount > 0;
         var disturbed = touching && InProcess;
-        if (disturbed) awaitsTry = false;
+        if (disturbed) hasSeen = false;
         if (isOff || hints.Withdrawn || disturbed) ResetHand();
         hints.Withdrawn = false;
-        if (touching) WaitForFinger();
+        if (touching)
+        {
+            hasTried = hasSeen;
+            WaitForQuiet(QuietSeconds);
+        }
         if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
         if (ForceHand.Value) leavesChoice = false;
-        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitAtLeast(Skill.Delay);
+        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(Skill.Delay);
         else ShowWhenDue();
     }
 
@@ -92,7 +96,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     {
         if (spotlight && (hint.Spotlight || shown >= HintsInVain)) LightUp(spotlight, hint);
         shown++;
-        awaitsTry = true;
+        hasSeen = true;
+        hasTried = false;
         // Repeating the task with every hint would annoy the child.
         if (Time.Real - lastSpoken >= LongSilence) Wish.SayAgain();
     }
@@ -101,7 +106,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     {
         // A child who has needed the hand for this move gets it sooner for the next one.
         leavesChoice = shown == 0;
-        awaitsTry = false;
+        hasSeen = false;
+        hasTried = false;
         shown = 0;
     }
 
@@ -140,10 +146,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     /// <summary>A child who has tried in vain to do the same as the hand sees it again soon.</summary>
-    private void WaitForFinger()
+    private void WaitForQuiet(float usual)
     {
-        if (awaitsTry) WaitOnly(QuietSeconds);
-        else WaitAtLeast(QuietSeconds);
+        if (hasTried) WaitOnly(QuietSeconds);
+        else WaitAtLeast(usual);
     }
 
     private bool LeavesTheChoice(Hint hint)
