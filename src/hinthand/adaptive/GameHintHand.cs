@@ -12,6 +12,9 @@ namespace Kelvo.ToolKit.HintHand;
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
     private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 8;
+
+    /// <summary>After the last word the child has this much time to think before the hand comes.</summary>
+    private const float ThinkingSeconds = 4;
     private const float SlowPressSeconds = 1.5f * TapSeconds;
 
     /// <summary>The share of its size that the hand loses when it presses.</summary>
@@ -75,7 +78,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
         if (ForceHand.Value) leavesChoice = false;
-        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(Skill.Delay);
+        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(ThinkingSeconds);
         else ShowWhenDue();
     }
 
