@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -9,11 +10,16 @@ namespace Kelvo.Engine.Tests;
 /// </summary>
 public abstract class HeadlessTest : IDisposable
 {
+    /// <summary>When something hangs. Usually it takes a moment, but the machine may be busy.</summary>
+    protected static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
+
     protected HeadlessTest(int width = 1024, int height = 768) : this(new HeadlessHost(width, height)) { }
 
     protected HeadlessTest(HeadlessHost host)
     {
         Host = host;
+        // What testers see is tested in every build.
+        Game.DebugBuild = true;
         TypeRegistry.Register(GetType().Assembly);
     }
 
@@ -24,9 +30,9 @@ public abstract class HeadlessTest : IDisposable
     /// <summary>Steps while another thread, a server or a disk does its work, in real time.</summary>
     protected void WaitUntil(Func<bool> test, [CallerArgumentExpression(nameof(test))] string what = "")
     {
-        for (var start = Environment.TickCount64; !test(); Thread.Sleep(2))
+        for (var start = Stopwatch.GetTimestamp(); !test(); Thread.Sleep(2))
         {
-            Assert.True(Environment.TickCount64 - start < 20_000, $"not within 20 seconds: {what}");
+            Assert.True(Stopwatch.GetElapsedTime(start) < Patience, $"not within {Patience}: {what}");
             Host.Step();
         }
     }

@@ -29,9 +29,12 @@ public static class BundleCache
 
     public static Hash128[] Versions(string name)
     {
-        if (!Directory.Exists(FolderOf(name))) return [];
-        var files = Directory.EnumerateFiles(FolderOf(name), "*.zip").Order();
-        return [.. files.Select(file => Hash128.Parse(Path.GetFileNameWithoutExtension(file)))];
+        string[] files = [];
+        Work(() =>
+        {
+            if (Directory.Exists(FolderOf(name))) files = Directory.GetFiles(FolderOf(name), "*.zip");
+        });
+        return [.. files.Order().Select(file => Hash128.Parse(Path.GetFileNameWithoutExtension(file)))];
     }
 
     /// <summary>Returns null when this version is not cached, or when its file is damaged. A damaged file is removed.</summary>
@@ -107,7 +110,7 @@ public static class BundleCache
     {
         if (!Directory.Exists(Folder)) return;
         // The second * also finds the marks of refused bundles, whose names end with ".zip.refused".
-        foreach (var file in Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories))
+        foreach (var file in Folders.FilesBelow(Folder, "*.zip*"))
             if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
     });
 

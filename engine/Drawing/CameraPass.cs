@@ -96,6 +96,7 @@ internal static class CameraPass
         var part = Math.Min(slot, mesh.SubMeshCount - 1);
         // Only a mask's own shader cuts out the shape of the mask, so the camera's replacement is not used for masks.
         var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
+        var scissor = r.Place?.PixelsIn(camera);
         if (replacement == null && material.IsLayered)
         {
             // Pass 1 draws the outlines and shadows of all letters of a text, and pass 2 draws the letters on top.
@@ -104,7 +105,8 @@ internal static class CameraPass
         }
         else AddPass(0);
 
-        void AddPass(int pass) => DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
+        void AddPass(int pass) =>
+            DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse, scissor);
     }
 
     private static void PostProcess(Camera camera)

@@ -28,6 +28,7 @@ internal static unsafe class DrawQueue
         public PrimitiveType Kind;
         public int FirstIndex, IndexCount, FirstValue, FirstTexture;
         public Stencil Stencil;
+        public Rect? Scissor;
     }
 
     /// <summary>The number of calls in the last flush that had any.</summary>
@@ -40,7 +41,7 @@ internal static unsafe class DrawQueue
     }
 
     public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? overrides = null,
-        Shader? replacement = null, int pass = 0, Stencil stencil = Stencil.Off)
+        Shader? replacement = null, int pass = 0, Stencil stencil = Stencil.Off, Rect? scissor = null)
     {
         var part = mesh.IndexSpan(subMesh);
         if (part.Length == 0) return;
@@ -69,13 +70,14 @@ internal static unsafe class DrawQueue
                 FirstIndex = FirstIndexOf(mesh, subMesh),
                 IndexCount = part.Length,
                 FirstValue = firstValue,
-                Stencil = stencil
+                Stencil = stencil,
+                Scissor = scissor,
             });
             return;
         }
         var from = gpu.Corners(mesh);
         CopyCorners(from, part, firstValue);
-        Stream(program, kind, from.Length, part.Length, stencil);
+        Stream(program, kind, from.Length, part.Length, stencil, scissor);
     }
 
     /// <summary>Adds corners that belong to no mesh. Every four make a quad, or every two a line.</summary>
@@ -92,7 +94,7 @@ internal static unsafe class DrawQueue
                 new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = firstValue };
         var kind = quads ? PrimitiveType.Triangles : PrimitiveType.Lines;
         var count = quads ? PutQuadIndices(loose.Length / 4) : PutLineIndices(loose.Length);
-        Stream(program, kind, loose.Length, count, Stencil.Off);
+        Stream(program, kind, loose.Length, count, Stencil.Off, scissor: null);
     }
 
     /// <summary>Sends everything to the bound target.</summary>
@@ -108,6 +110,7 @@ internal static unsafe class DrawQueue
         var gl = GraphicsDevice.Gl;
         DrawBuffers.Fill(values.AsSpan(0, valueCount), corners.AsSpan(0, cornerCount), indices.AsSpan(0, indexCount));
         for (var i = 0; i < callCount; i++) Send(gl, ref calls[i]);
+        GpuState.SetScissor(null);
         LastCalls = callCount;
     }
 
@@ -187,6 +190,7 @@ internal static unsafe class DrawQueue
         }
         call.Program.Use(view, premultipliedBits);
         GpuState.SetStencil(call.Stencil);
+        GpuState.SetScissor(call.Scissor);
         // A mask must draw no colours, but SetBlend would switch them on again.
         if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
         GpuState.SetDepth(call.Program.Shader.Row.WritesDepth);
@@ -201,24 +205,32 @@ internal static unsafe class DrawQueue
     }
 
     /// <summary>Keeps the corners and indices that were just written. If possible, the last call draws them too.</summary>
-    private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil)
+    private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil, Rect? scissor)
     {
         var firstIndex = indexCount;
         cornerCount += newCorners;
         indexCount += newIndices;
-        if (callCount > 0 && CanJoinLastCall(program, kind, stencil))
+        if (callCount > 0 && CanJoinLastCall(program, kind, stencil, scissor))
         {
             calls[callCount - 1].IndexCount += newIndices;
             return;
         }
-        AddCall(new() { Program = program, Kind = kind, FirstIndex = firstIndex, IndexCount = newIndices, Stencil = stencil });
+        AddCall(new()
+        {
+            Program = program,
+            Kind = kind,
+            FirstIndex = firstIndex,
+            IndexCount = newIndices,
+            Stencil = stencil,
+            Scissor = scissor,
+        });
     }
 
-    private static bool CanJoinLastCall(ShaderProgram program, PrimitiveType kind, Stencil stencil)
+    private static bool CanJoinLastCall(ShaderProgram program, PrimitiveType kind, Stencil stencil, Rect? scissor)
     {
         ref var last = ref calls[callCount - 1];
         if (last.Mesh != null || last.Program != program) return false;
-        return last.Kind == kind && last.Stencil == stencil && HasSameTextures(last, program);
+        return last.Kind == kind && last.Stencil == stencil && last.Scissor == scissor && HasSameTextures(last, program);
     }
 
     private static void AddCall(Call call)

@@ -22,6 +22,7 @@ internal static class GpuState
     private static Blend blend;
     private static bool depth;
     private static Stencil stencil;
+    private static Rect? scissor;
 
     public static void Begin(GL context)
     {
@@ -39,7 +40,6 @@ internal static class GpuState
         program = Unknown;
         vertexArray = Unknown;
         gl.Disable(EnableCap.CullFace);
-        gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.Blend);
         // The Set methods do nothing when the new value equals the remembered one, so each field gets a different value first.
         blend = Blend.Opaque;
@@ -48,6 +48,8 @@ internal static class GpuState
         SetDepth(false);
         stencil = Stencil.Inside;
         SetStencil(Stencil.Off);
+        scissor = default(Rect);
+        SetScissor(null);
     }
 
     public static void Use(uint id)
@@ -141,6 +143,20 @@ internal static class GpuState
         if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
     }
 
+    /// <summary>Nothing is drawn outside of the area. With null everything is drawn.</summary>
+    public static void SetScissor(Rect? area)
+    {
+        if (scissor == area) return;
+        scissor = area;
+        if (area is not { } inside)
+        {
+            gl.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor((int)inside.x, (int)inside.y, (uint)Math.Max(0, inside.width), (uint)Math.Max(0, inside.height));
+    }
+
     private static void SetColorMask()
     {
         var writesColor = blend is not (Blend.AlphaOnly or Blend.AlphaMax);
@@ -154,8 +170,7 @@ internal static class GpuState
         // Sprite masks and some blends switch colours off, and OpenGL would then not clear them either.
         SetStencil(Stencil.Off);
         SetBlend(Blend.Alpha);
-        gl.Enable(EnableCap.ScissorTest);
-        gl.Scissor((int)area.x, (int)area.y, (uint)Math.Max(0, area.width), (uint)Math.Max(0, area.height));
+        SetScissor(area);
         ClearBufferMask what = 0;
         if (color is { } c)
         {
@@ -169,6 +184,6 @@ internal static class GpuState
         }
         if (what != 0) gl.Clear(what);
         gl.DepthMask(depth);
-        gl.Disable(EnableCap.ScissorTest);
+        SetScissor(null);
     }
 }

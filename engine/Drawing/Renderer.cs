@@ -93,6 +93,10 @@ public abstract class Renderer : Component, IOrdered
     /// </summary>
     public int SortingOrder { get; set; }
 
+    /// <summary>Where the renderer may draw. With null it draws everywhere.</summary>
+    [NotCopied]
+    public DrawnPlace? Place { get; set; }
+
     /// <summary>This is true when a camera saw the renderer in the last complete drawing or in the present one.</summary>
     public bool IsVisible => SeenIn >= DrawingStep.Finished;
 

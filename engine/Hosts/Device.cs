@@ -93,7 +93,7 @@ public static class Device
         var made = Guid.NewGuid().ToString("N");
         try
         {
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known) return known;
+            if (File.Exists(file) && Folders.ReadText(file).Trim() is { Length: > 0 } known) return known;
             Folders.Replace(file, made);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -13,7 +13,8 @@ internal sealed class FolderLock : IDisposable
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // An IOException for an existing file means that another game holds the lock. After any other failure the game may run.
-            IsRefused = e is IOException && File.Exists(file);
+            // The game itself never makes a link of the file, and such a link may lead nowhere.
+            IsRefused = e is IOException && File.Exists(file) && new FileInfo(file).LinkTarget == null;
         }
     }
 

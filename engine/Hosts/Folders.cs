@@ -19,8 +19,8 @@ public static class Folders
         set => persistent = CreateAndClean(value);
     }
 
-    /// <summary>The folder for files that can be downloaded again at any time.</summary>
-    public static string Cache => Create(Path.Combine(Persistent, "cache"));
+    /// <summary>The folder for files that can be downloaded again at any time. It exists only once something is stored there.</summary>
+    public static string Cache => Path.Combine(Persistent, "cache");
 
     /// <summary>The folder of read-only files that code opens by name.</summary>
     public static string Streaming => Path.Combine(Assets.Folder, "streaming");
@@ -30,11 +30,13 @@ public static class Folders
         get
         {
             var known = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
-            return known != "" ? known : Create(Path.Combine(Persistent, "pictures"));
+            return known != "" ? known : Path.Combine(Persistent, "pictures");
         }
     }
 
-    /// <summary>Replaces the whole file. If that fails, even by a crash, the old file stays as it was.</summary>
+    /// <summary>
+    /// Replaces the whole file, and makes its folder if necessary. If that fails, even by a crash, the old file stays as it was.
+    /// </summary>
     public static void Replace(string file, ReadOnlySpan<byte> content)
     {
         Create(Path.GetDirectoryName(Path.GetFullPath(file))!);
@@ -46,6 +48,7 @@ public static class Folders
                 stream.Write(content);
                 stream.Flush(flushToDisk: true);
             }
+            if (Directory.Exists(file)) SetAside(file);
             File.Move(part, file, overwrite: true);
         }
         catch
@@ -60,8 +63,48 @@ public static class Folders
     /// <summary>Throws for a file of more than <see cref="LargestText"/> bytes, because reading it could fill the memory.</summary>
     public static string ReadText(string file)
     {
-        if (new FileInfo(file).Length > LargestText) throw new IOException($"{file} is too large");
-        return File.ReadAllText(file);
+        if (LengthOf(file) > LargestText) throw new IOException($"{file} is too large");
+        using var reader = new StreamReader(new MemoryStream(ReadBytes(file)));
+        return reader.ReadToEnd();
+    }
+
+    /// <summary>A pipe or a device counts as an empty file, because reading it could last for ever.</summary>
+    public static byte[] ReadBytes(string file) => LengthOf(file) == 0 ? [] : File.ReadAllBytes(file);
+
+    /// <summary>The number of bytes in the file. For a link, those of the file to which it leads.</summary>
+    public static long LengthOf(string file)
+    {
+        var target = (FileInfo?)File.ResolveLinkTarget(file, returnFinalTarget: true);
+        return (target ?? new FileInfo(file)).Length;
+    }
+
+    /// <summary>
+    /// Finds the files in a folder and in all folders below it. Links are left out, because what they lead to may belong to somebody else.
+    /// </summary>
+    public static string[] FilesBelow(string folder, string pattern)
+    {
+        EnumerationOptions withoutLinks = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        return Directory.GetFiles(folder, pattern, withoutLinks);
+    }
+
+    /// <summary>
+    /// Renames a damaged file, or a folder that stands in the place of a file, so that someone may still rescue what is in it. It is moved
+    /// and not copied, because a copy might not fit on a full disk. Returns true when the place is free.
+    /// </summary>
+    public static bool SetAside(string path)
+    {
+        var aside = $"{path}.damaged-{Time.UtcNow:yyyyMMddHHmmssfff}";
+        try
+        {
+            if (Directory.Exists(path)) Directory.Move(path, aside);
+            else if (File.Exists(path)) File.Move(path, aside);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Exception(e);
+            return false;
+        }
     }
 
     private static string Home()
@@ -80,7 +123,7 @@ public static class Folders
         folder = Create(folder);
         // A game that crashed in the middle of a save has left a .part file. A .part file from the last hour may belong to a save that is
         // still under way, so only older ones are deleted.
-        foreach (var part in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
+        foreach (var part in FilesBelow(folder, "*.part"))
             if (File.GetLastWriteTimeUtc(part) < DateTime.UtcNow.AddHours(-1)) File.Delete(part);
         return folder;
     }

@@ -8,11 +8,7 @@ public static class GameRun
     public static int Start(string[] args, AppInfo app, Action prepare)
     {
         ParentConsole.Attach();
-        if (args is ["--check"])
-        {
-            prepare();
-            return AuthoredCheck.Print();
-        }
+        if (args is ["--check"]) return Check(prepare);
         PlayOptions options;
         try { options = PlayOptions.Parse(args); }
         catch (FormatException e)
@@ -32,6 +28,19 @@ public static class GameRun
         }
     }
 
+    /// <summary>What is read may ask for the player's folder, which the check must neither make nor change.</summary>
+    private static int Check(Action prepare)
+    {
+        var folder = Directory.CreateTempSubdirectory("check-").FullName;
+        Folders.Persistent = folder;
+        try
+        {
+            prepare();
+            return AuthoredCheck.Print();
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
     private static int InWindow(PlayOptions options, AppInfo app, Action prepare)
     {
         using var guide = new Guide(options);
@@ -49,7 +58,7 @@ public static class GameRun
         if (!HasFirstScene(options)) return 2;
         // The first scene loads on other threads while the window opens.
         Scenes.Preload(FirstScene(options));
-        using var host = new WindowHost(app.Title, options.Size.Width, options.Size.Height, options.FullScreen);
+        using var host = new WindowHost(app.Title, ShapeFor(options, guide));
         using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);
         Begin(options);
         host.BeforeFrame = guide.NextFrame;
@@ -57,12 +66,20 @@ public static class GameRun
         return Math.Max(exitCode, guide.Conclude());
     }
 
+    /// <summary>A player finds the window as it was left. A script or a picture needs the same window each time.</summary>
+    private static WindowShape ShapeFor(PlayOptions options, Guide guide)
+    {
+        if (options.Size == null && !options.FullScreen && !guide.Leads) return WindowShape.Remembered;
+        var (width, height) = options.PictureSize;
+        return new(width, height, options.FullScreen ? WindowState.FullScreen : WindowState.Free);
+    }
+
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
         // On a machine that cannot draw, a run with --shot ends with an error. All other runs go on without pictures.
         var mustDraw = options.Shot != null;
         // The host has a temporary folder of its own for saved games.
-        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: mustDraw || HeadlessHost.CanDraw);
+        using var host = new HeadlessHost(options.PictureSize.Width, options.PictureSize.Height, draw: mustDraw || HeadlessHost.CanDraw);
         using var guide = new Guide(options);
         Device.App = app;
         prepare();

@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// <summary>A window, or a place in memory, with an OpenGL 3.3 core context that is current on this thread.</summary>
 internal sealed unsafe class GlWindow : IDisposable
 {
-    private const int SmallestWidth = 640, SmallestHeight = 480;
+    public const int SmallestWidth = 640, SmallestHeight = 480;
     private readonly SDL_GLContextState* context;
 
     private GlWindow(SDL_Window* window, SDL_GLContextState* context)
@@ -28,8 +28,21 @@ internal sealed unsafe class GlWindow : IDisposable
         }
     }
 
+    public WindowShape Shape
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(Handle, &width, &height);
+            var flags = SDL_GetWindowFlags(Handle);
+            if ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) return new(width, height, WindowState.FullScreen);
+            var isMaximised = (flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+            return new(width, height, isMaximised ? WindowState.Maximised : WindowState.Free);
+        }
+    }
+
     /// <summary>Throws with the reason when the machine cannot draw.</summary>
-    public static GlWindow Open(string title, int width, int height, bool fullScreen)
+    public static GlWindow Open(string title, WindowShape shape)
     {
         // The game handles mouse, fingers and pens separately, so SDL must not also report a finger or a pen as a mouse, or a mouse as a
         // finger.
@@ -41,8 +54,9 @@ internal sealed unsafe class GlWindow : IDisposable
         // A click that makes the window the active one also counts as a click in the game.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (fullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        var window = Open(title, width, height, flags);
+        if (shape.State == WindowState.FullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        if (shape.State == WindowState.Maximised) flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        var window = Open(title, shape.Width, shape.Height, flags);
         SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
         // The 0 means that the window may be of any width. Bars fill what is too wide.
         SDL_SetWindowAspectRatio(window.Handle, Letterbox.NarrowestShape, 0);

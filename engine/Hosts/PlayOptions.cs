@@ -16,7 +16,7 @@ public sealed record PlayOptions
         --trace           print every change of a state
         --language TAG    the language of the player's computer, such as ru-RU
         --size WxH        the size of the picture in the window, such as 1280x800
-        --full            full screen
+        --full            full screen; without this and --size, the window opens as it was left
         --check           load every authored file and report all faults; takes no other options
         """;
 
@@ -28,7 +28,10 @@ public sealed record PlayOptions
     public int? Seed { get; init; }
     public bool Trace { get; init; }
     public string? Language { get; init; }
-    public (int Width, int Height) Size { get; init; } = (1280, 800);
+
+    /// <summary>Null when the command line names no size.</summary>
+    public (int Width, int Height)? Size { get; init; }
+    public (int Width, int Height) PictureSize => Size ?? (1280, 800);
     public bool FullScreen { get; init; }
 
     /// <summary>

@@ -13,7 +13,7 @@ public static class Screen
     /// <summary>The dots per inch of a desktop that does not enlarge its windows.</summary>
     internal const float UsualDpi = 96;
 
-    /// <summary>The size of the window before the latest change to full screen.</summary>
+    /// <summary>The size that the window gets when it leaves full screen.</summary>
     private static (int width, int height) windowed = (1024, 768);
     private static bool neverSleeps;
 
@@ -88,6 +88,9 @@ public static class Screen
         RememberWindow();
         Desktop.Current.FillScreen();
     }
+
+    /// <summary>Sets the size of the window after full screen, for a game that starts in full screen.</summary>
+    internal static void ReturnsTo(int width, int height) => windowed = (width, height);
 
     internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)
     {

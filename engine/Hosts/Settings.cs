@@ -100,7 +100,7 @@ public static class Settings
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             EngineConsole.Error($"{FilePath}: the stored settings cannot be read and start anew: {e.Message}");
-            SetAside();
+            Folders.SetAside(FilePath);
         }
         return all;
     }
@@ -114,14 +114,6 @@ public static class Settings
             EngineConsole.Warning($"{FilePath}: the value of \"{value.Name}\" cannot be read and is left out");
             return null;
         }
-    }
-
-    /// <summary>Keeps an unreadable file, so that the player's progress can still be rescued by hand.</summary>
-    private static void SetAside()
-    {
-        // The file is moved because a copy might not fit on a full disk.
-        try { File.Move(FilePath, FilePath + ".broken", overwrite: true); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Exception(e); }
     }
 
     private sealed record Stored(SortedDictionary<string, string> Texts, SortedDictionary<string, int> Ints,

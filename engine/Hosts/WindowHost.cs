@@ -26,12 +26,13 @@ public sealed unsafe class WindowHost : IDisposable
     private bool minimised, shown, insideFrame;
 
     /// <summary>Throws <see cref="PlatformNotSupportedException"/> on a computer without a display or without OpenGL 3.3.</summary>
-    public WindowHost(string title, int width = 1280, int height = 800, bool fullScreen = false)
+    internal WindowHost(string title, WindowShape shape)
     {
         MainThread.Adopt();
-        window = GlWindow.Open(title, width, height, fullScreen);
+        window = GlWindow.Open(title, shape);
         input = new(window);
         Desktop.Current = new SdlDesktop(window);
+        Screen.ReturnsTo((int)(shape.Width * window.PixelDensity), (int)(shape.Height * window.PixelDensity));
         FollowSize();
         // Scenes fade in from white, so the window is white while the first scene loads.
         GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
@@ -194,10 +195,12 @@ public sealed unsafe class WindowHost : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN
                 or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 SetMinimised(false);
+                window.Shape.Remember();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED
                 or SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 FollowSize();
+                window.Shape.Remember();
                 break;
             // When the game has started without a sound device, a new device is opened here. An open device stays as it is.
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED: SoundDevice.Open(); break;
@@ -229,7 +232,7 @@ public sealed unsafe class WindowHost : IDisposable
     {
         var box = window.Box;
         GraphicsDevice.Box = box;
-        var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        Screen.Changed(box.Width, box.Height, full, dpi: Screen.UsualDpi * SDL_GetWindowDisplayScale(window.Handle));
+        var fullScreen = window.Shape.State == WindowState.FullScreen;
+        Screen.Changed(box.Width, box.Height, fullScreen, dpi: Screen.UsualDpi * SDL_GetWindowDisplayScale(window.Handle));
     }
 }

@@ -33,7 +33,7 @@ public static class BinaryRecords
     {
         try
         {
-            using var stream = File.OpenRead(file);
+            using var stream = new MemoryStream(Folders.ReadBytes(file));
             return new Conversion().Plain(NrbfDecoder.Decode(stream));
         }
         catch (Exception e) when (e is IOException or SerializationException or InvalidDataException or NotSupportedException

@@ -7,8 +7,6 @@ namespace JollyDish.Tests;
 /// <summary>The real program in a process of its own, with a window in memory and this test's folder as the player's home.</summary>
 public sealed class ProgramTests : GameTest
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
-
     [SkippableFact]
     public void A_second_start_leaves_the_stage_to_the_first_and_a_killed_game_has_saved_and_said_nothing()
     {

@@ -28,6 +28,7 @@ public sealed class SoundBookTests : GameTest
     [Theory]
     [InlineData("Hello!", "Hi!", true)]
     [InlineData("voice=a", "voice=a pitch=2", true)]
+    [InlineData("\"Hello!\"", "\"Hello!\" heard=\"_ LEMON\"", false)]
     [InlineData("shh: sh", "hello: hh ah l ow", true)]
     [InlineData("shh: sh", "hmm: hh m", false)]
     [InlineData("shh: sh", "hell: hh eh l", false)]
@@ -48,6 +49,30 @@ public sealed class SoundBookTests : GameTest
 
         Assert.Contains(Path.Combine("PAIRS", "sounds.txt:2"), message);
         Assert.Contains(fault, message);
+    }
+
+    [Theory]
+    [InlineData("en", "Lemon! I want one.")]
+    [InlineData("fr", "Citron! J'en veux un.")]
+    public void A_line_is_read_with_the_lines_that_games_say_beside_it(string language, string sentence)
+    {
+        const string English = "en/PAIRS/WANT \"I | want\" heard=\"LEMON _ 1\"\nen/LEMON \"Lemon!\"\nen/1 \"one.\"";
+        const string French = "speaker \"fr\" voice=b\nfr/PAIRS/WANT \"J'en veux\"\nfr/LEMON \"Citron!\"\nfr/1 \"un.\"";
+        var book = Book(Shared, $"{English}\n{French}");
+
+        Assert.Equal([sentence], new Sentences(book).With(book.Recipes.Single(line => line.Name == $"{language}/PAIRS/WANT")));
+    }
+
+    [Fact]
+    public void Every_unfinished_line_tells_what_completes_it_and_all_languages_have_those_lines()
+    {
+        var book = SoundBook.Read(Assets.Folder);
+        var sentences = new Sentences(book);
+        var spoken = book.Recipes.Where(line => line.Text is not null).ToArray();
+        var unfinished = spoken.Where(line => line.Name.StartsWith("en/") && char.IsLetterOrDigit(line.Text![^1]));
+
+        Assert.All(unfinished, line => Assert.Matches("_ .", line.Options.GetValueOrDefault(Recipe.Heard, "")));
+        Assert.All(spoken, line => Assert.NotEmpty(sentences.With(line)));
     }
 
     private static SoundBook Book(string shared, string game)

@@ -11,6 +11,9 @@ public static class NeuralVoice
     /// <summary>Calm enough for small children. The network itself swallows and adds sounds when it is asked to speak so slowly.</summary>
     private const double Tempo = 0.9;
 
+    /// <summary>In seconds. If more follows the last pause of an unfinished text, then that pause is within the text.</summary>
+    private const double LongestWord = 1.4;
+
     public static float[] Say(Recipe line)
     {
         var text = line.Text!.Replace(" | ", Pause);
@@ -25,6 +28,7 @@ public static class NeuralVoice
         if (pauses.Count < cuts) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
 
         var end = open ? pauses[^1] : samples.Length;
+        if (samples.Length - end > LongestWord * SpeechModel.Rate) throw new FormatException("this voice did not pause after the text");
         var asked = samples[pauses[0]..end];
         if (Breath.MayPrecede(phones)) asked = Breath.Drop(asked, SpeechModel.Rate);
         return Sox.Apply(asked, Rate(line), "tempo", "-s", $"{line.Number("tempo", Tempo)}");

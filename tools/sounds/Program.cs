@@ -2,11 +2,17 @@ using System.Globalization;
 using Kelvo.Sounds;
 
 // Makes the sound files that are missing or out of date: dotnet run --project tools/sounds [-- --all] [NAME...]
+// Prints what is said in play, as whole sentences: dotnet run --project tools/sounds -- --read [NAME...]
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var names = args.Where(a => !a.StartsWith("--")).ToArray();
 try
 {
     var book = SoundBook.Read(FindAssets(Environment.CurrentDirectory));
+    if (args.Contains("--read"))
+    {
+        Read(book, names);
+        return 0;
+    }
     var wanted = names.Length > 0 ? book.Recipes.Where(r => names.Any(r.Name.StartsWith))
         : args.Contains("--all") ? book.Recipes : book.OutOfDate();
     var made = wanted.ToArray().AsParallel().Select(recipe => Make(book, recipe)).ToArray();
@@ -18,6 +24,14 @@ catch (Exception e) when (e is FormatException or IOException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
+}
+
+static void Read(SoundBook book, string[] names)
+{
+    var sentences = new Sentences(book);
+    var spoken = book.Recipes.Where(recipe => recipe.Text is not null);
+    foreach (var line in spoken.Where(line => names.Length == 0 || names.Any(line.Name.StartsWith)))
+        foreach (var sentence in sentences.With(line)) Console.WriteLine($"{line.Name}: {sentence}");
 }
 
 static bool Make(SoundBook book, Recipe recipe)

@@ -7,6 +7,9 @@ namespace Kelvo.Sounds;
 /// <summary>One sound: lines of notes, or a spoken text with lines that tell how its odd words sound.</summary>
 public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines)
 {
+    /// <summary>This option tells what games say before and after a line. It changes nothing of its sound.</summary>
+    public const string Heard = "heard";
+
     /// <summary>The file and line where it is written.</summary>
     public string Place { get; init; } = "";
 
@@ -18,7 +21,8 @@ public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<strin
     {
         get
         {
-            string[] parts = [Text ?? "", .. Options.Select(o => $"{o.Key}={o.Value}").Order(StringComparer.Ordinal), .. Lines];
+            var settings = Options.Where(option => option.Key != Heard);
+            string[] parts = [Text ?? "", .. settings.Select(o => $"{o.Key}={o.Value}").Order(StringComparer.Ordinal), .. Lines];
             return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))))[..16];
         }
     }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 internal static class PaintingFiles
 {
-    private const string Extension = ".painting", SetAside = ".damaged";
+    private const string Extension = ".painting";
 
     /// <summary>A larger file counts as damaged, because no screen is large enough for such a painting.</summary>
     private const int LargestFile = 48 << 20;
@@ -62,7 +62,7 @@ internal static class PaintingFiles
         catch (Exception e) when (e is EndOfStreamException or InvalidDataException)
         {
             EngineConsole.Warning($"The painting {path} is damaged and was set aside: {e.Message}");
-            Try(path, () => File.Move(path, path + SetAside, overwrite: true));
+            Folders.SetAside(path);
             return null;
         }
     }
@@ -72,7 +72,9 @@ internal static class PaintingFiles
         // If the files were deleted first, WriteKept could write another one afterwards.
         lock (unwritten)
             foreach (var path in UnwrittenIn(folder)) unwritten.Remove(path);
-        foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
+        var whole = PrefixOf(folder);
+        // This also deletes links, but not what they lead to.
+        if (Directory.Exists(whole)) Try(whole, () => Directory.Delete(whole.TrimEnd('/'), recursive: true));
     });
 
     public static void MoveAll(string from, string to) => InTurn(() =>
@@ -127,7 +129,7 @@ internal static class PaintingFiles
     {
         string[] files = [];
         var path = Path.Combine(Folders.Persistent, folder);
-        if (Directory.Exists(path)) Try(path, () => files = Directory.GetFiles(path, pattern, SearchOption.AllDirectories));
+        if (Directory.Exists(path)) Try(path, () => files = Folders.FilesBelow(path, pattern));
         return files;
     }
 
@@ -136,7 +138,6 @@ internal static class PaintingFiles
         lock (unwritten)
             if (unwritten.TryGetValue(path, out var kept)) return kept;
         if (!File.Exists(path)) return null;
-        if (new FileInfo(path).Length > LargestFile) throw new InvalidDataException("it is too large");
         byte[]? bytes = null;
         Try(path, () => bytes = ReadPatiently(path));
         return bytes;
@@ -148,9 +149,10 @@ internal static class PaintingFiles
     /// </summary>
     private static byte[] ReadPatiently(string path)
     {
+        if (Folders.LengthOf(path) > LargestFile) throw new InvalidDataException("it is too large");
         for (var tries = 1; ; tries++)
         {
-            try { return File.ReadAllBytes(path); }
+            try { return Folders.ReadBytes(path); }
             catch (IOException) when (tries < MostTries) { Thread.Sleep(MillisecondsBetweenTries); }
         }
     }

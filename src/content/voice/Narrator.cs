@@ -39,6 +39,9 @@ public static class Narrator
     private static bool IsInstructing => instruction is { Done: false };
     private static bool IsBusy => IsHeard || IsInstructing;
 
+    /// <summary>Tells whether the current language has this line.</summary>
+    public static bool Knows(string line) => Find(line) is not null;
+
     /// <summary>Stops what is being said and says the lines at once. Only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {

@@ -29,7 +29,7 @@ public sealed class PrefsStore
         var stored = Read(file);
         entries = stored ?? new Entries();
         WasReadable = stored != null || !File.Exists(file);
-        isBlocked = !WasReadable && !SetAside();
+        isBlocked = !WasReadable && !Folders.SetAside(file);
         if (entries.olderFilesMerged) return;
         foreach (var (key, value) in olderFiles.SelectMany(older => Read(older)?.data ?? []))
             entries.data.TryAdd(key, value);
@@ -115,7 +115,7 @@ public sealed class PrefsStore
     private Action Snapshot()
     {
         // AutoSave tries again later when the returned action throws an exception.
-        if (isBlocked && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
+        if (isBlocked && !Folders.SetAside(localUri)) return () => throw new IOException($"{localUri} is damaged and in the way.");
         isBlocked = false;
         // The flag olderFilesMerged keeps the constructor from reading deleted keys out of the older files again.
         var copy = new Entries { data = new(entries.data, StringComparer.Ordinal), olderFilesMerged = true };
@@ -133,24 +133,6 @@ public sealed class PrefsStore
         {
             EngineConsole.Exception(e);
             return null;
-        }
-    }
-
-    /// <summary>
-    /// Renames the damaged file, since someone may still rescue what is in it. Returns true if no file is in the way any more.
-    /// </summary>
-    private bool SetAside()
-    {
-        if (!File.Exists(localUri)) return true;
-        try
-        {
-            File.Move(localUri, $"{localUri}.damaged-{Time.UtcNow:yyyyMMddHHmmssfff}");
-            return true;
-        }
-        catch (Exception e)
-        {
-            EngineConsole.Exception(e);
-            return false;
         }
     }
 

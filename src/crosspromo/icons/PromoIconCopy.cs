@@ -32,6 +32,7 @@ public sealed partial class PromoIconCopy : Script
     public void Init(PromoIconOriginal comp)
     {
         original = comp;
+        PromoIconOriginal.KeepInPlace(SceneObject);
         animationController = GetComponentInChildren<PromoAnimationBehaviour>(includeInactive: true);
         animationController?.RefreshSettings();
     }

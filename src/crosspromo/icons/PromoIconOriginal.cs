@@ -10,6 +10,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 {
     private const float LeastExtent = 0.01f;
 
+    /// <summary>An icon that is pressed wobbles, and then needs a little more than its size.</summary>
+    private const float RoomToWobble = 1.2f;
+
     private int bundleRevision;
     private Routine? unloadWait;
     private PromoBannerOriginal? knownBanner;
@@ -44,6 +47,15 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     }
 
     public void AssignLoadedBanner(PromoBannerOriginal? bannerCtrlComp) => knownBanner = bannerCtrlComp;
+
+    /// <summary>
+    /// Nothing that belongs to the icon is drawn beside the icon's own place. Otherwise a downloaded picture could cover the play button.
+    /// </summary>
+    internal static void KeepInPlace(SceneObject icon)
+    {
+        var place = new DrawnPlace(icon.Transform, CrossConstants.IcoBaseSize * RoomToWobble);
+        foreach (var renderer in icon.GetComponentsInChildren<Renderer>(includeInactive: true)) renderer.Place = place;
+    }
 
     public PromoIconCopy? RequestCopy()
     {
@@ -91,7 +103,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     }
 
     /// <summary>
-    /// Puts a new root above the template. Scenes move and scale only the root, so the template can wobble when it is touched.
+    /// Puts a new root above the template. Scenes move and scale only the root, so the template can wobble when it is touched. The template
+    /// itself gets no place and size of its own, and no touch areas but the one that <see cref="AddTouchComponents"/> gives it: a large or
+    /// distant one could lie over the play button.
     /// </summary>
     protected override void ChangeHierarchy()
     {
@@ -99,8 +113,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         var template = Transform.GetChild(0);
         var root = new SceneObject(Name).Transform;
         CrossUtils.SetParent(root, Transform, resetToParent: true);
-        template.SetParent(root);
+        CrossUtils.SetParent(template, root, resetToParent: true);
         template.SceneObject.Name = CrossConstants.IcoTouchCtrlObjName;
+        foreach (var area in template.SceneObject.GetComponentsInChildren<Collider>(includeInactive: true)) Destroy(area);
+        KeepInPlace(root.SceneObject);
     }
 
     protected override void ScaleTemplateAtStart()

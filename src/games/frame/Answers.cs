@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 using static JollyDishes.QX_AnalyticsActions.MiniGamesAction;
@@ -20,7 +21,7 @@ public static class Answers
         Hints.Success();
         Sparkles.At(target);
         PuppetOf(target)?.Play(praise ? "PERS_URA" : "PERS_RADOST");
-        if (praise) Narrator.SayNext(Rng.Pick(Narrator.PraiseLines));
+        if (praise) Narrator.SayNext(Praise());
     }
 
     /// <summary>Plays a soft sound and a friendly "try again". A character shakes its head, and any other object wobbles.</summary>
@@ -31,6 +32,18 @@ public static class Answers
         if (PuppetOf(target) is { } puppet) puppet.Play("PERS_NEDOVOLEN");
         else target?.Transform.Wobble();
         if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
+    }
+
+    /// <summary>
+    /// One praise out of three names what the child has done, such as "You counted right!". The line of the game itself goes before that of
+    /// its category.
+    /// </summary>
+    private static string Praise()
+    {
+        var game = SceneManager.CurrentName;
+        string[] deeds = [$"_PRAISE/{game}", $"_PRAISE/{GamesOrder.Instance.CategoryOf(game)}"];
+        var deed = deeds.FirstOrDefault(Narrator.Knows);
+        return deed is not null && Rng.Range(0, 3) == 0 ? deed : Rng.Pick(Narrator.PraiseLines);
     }
 
     /// <summary>The analytics tell whether a child left a game before or after her first answer.</summary>

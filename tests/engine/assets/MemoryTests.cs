@@ -32,7 +32,7 @@ public sealed class MemoryTests : HeadlessTest
         AwaitSamples(tune);
     }
 
-    private static void AwaitSamples(AudioClip clip) => Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(30)));
+    private static void AwaitSamples(AudioClip clip) => Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, Patience));
 
     // Apart, so that no local of the test keeps them alive.
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -81,7 +81,7 @@ public sealed class AudioTests : HeadlessTest
             Assert.Equal(0, source.Sample);
 
             SoundDevice.SetSilent(false);
-            Assert.True(SpinWait.SpinUntil(() => source.Sample > 0, TimeSpan.FromSeconds(10)));
+            Assert.True(SpinWait.SpinUntil(() => source.Sample > 0, Patience));
         }
         finally
         {
@@ -163,7 +163,7 @@ public sealed class AudioTests : HeadlessTest
         {
             var clip = new AudioClip("cut", [.. sound[..inSecondPage], .. sound[(inSecondPage + missing)..]]);
             clip.Prepare();
-            Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(20)), $"without {missing} bytes it does not end");
+            Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, Patience), $"without {missing} bytes it does not end");
         }
     }
 
@@ -180,7 +180,7 @@ public sealed class AudioTests : HeadlessTest
         var clip = new AudioClip("damaged", sound);
         var before = GC.GetTotalAllocatedBytes();
         clip.Prepare();
-        Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, Patience));
         Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50 << 20);
     }
 

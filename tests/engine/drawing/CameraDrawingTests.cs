@@ -15,6 +15,22 @@ public sealed class CameraDrawingTests : DrawingTest
         Near(Color.Black, At(-20, 0));
     }
 
+    [SkippableFact]
+    public void A_renderer_with_a_place_draws_nothing_beside_it()
+    {
+        var icon = new SceneObject("icon").Transform;
+        icon.Position = new(10, 0, 0);
+        icon.LocalScale = new(2, 1, 1);
+        AddQuad(new(-40, -30, 80, 60), Flat(Color.Red)).Place = new(icon, new(10, 20));
+        Near(Color.Red, Shown(1, -9));
+        Near(Color.Red, At(18, 9));
+        foreach (var (x, y) in new[] { (-2, 0), (22, 0), (10, 12), (10, -12) }) Near(Color.Black, At(x, y));
+
+        AddQuad(new(-40, -30, 80, 60), Flat(Color.Blue), z: 5);
+        Near(Color.Red, Shown(10, 0));
+        Near(Color.Blue, At(-20, 0));
+    }
+
     /// <summary>Each line wins over the one before it although it lies farther away or earlier in the scene.</summary>
     [SkippableFact]
     public void Late_queue_then_sorting_order_then_queue_then_depth_then_scene_order_decide()

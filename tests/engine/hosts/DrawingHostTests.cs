@@ -29,7 +29,7 @@ public sealed class DrawingHostTests
         var folderBefore = Environment.GetEnvironmentVariable(folder);
         Environment.SetEnvironmentVariable(folder, Path.GetTempPath());
         SDL3.SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
-        try { Assert.Throws<PlatformNotSupportedException>(() => GlWindow.Open("", 64, 48, fullScreen: false)); }
+        try { Assert.Throws<PlatformNotSupportedException>(() => GlWindow.Open("", new(64, 48, WindowState.Free))); }
         finally { Environment.SetEnvironmentVariable(folder, folderBefore); }
         GlWindow.OpenOffscreen(64, 48).Dispose();
     }

@@ -78,7 +78,7 @@ public sealed class GameRunTests : HeadlessTest
         Assert.False(SecondStart.ShowRunningGame(folder, seconds: 0.1f));
         using var shown = new ManualResetEventSlim();
         using (new SecondStart(folder, shown.Set))
-            Assert.True(SecondStart.ShowRunningGame(folder) && shown.Wait(TimeSpan.FromSeconds(10)));
+            Assert.True(SecondStart.ShowRunningGame(folder, (float)Patience.TotalSeconds) && shown.Wait(Patience));
     }
 
     [Fact]

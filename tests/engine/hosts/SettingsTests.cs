@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Kelvo.Engine.Tests;
 
 public sealed class SettingsTests : HeadlessTest
@@ -35,7 +37,33 @@ public sealed class SettingsTests : HeadlessTest
         File.WriteAllText(file, "{ half");
         Assert.False(Settings.HasKey("stars"));
         Assert.Single(Host.Errors);
-        Assert.Equal("{ half", File.ReadAllText(file + ".broken"));
+        Assert.Equal("{ half", File.ReadAllText(Assert.Single(Directory.GetFiles(Folders.Persistent, "settings.json.damaged-*"))));
+    }
+
+    /// <summary>A pipe without a writer would block its reader for ever.</summary>
+    [SkippableTheory]
+    [InlineData("a folder")]
+    [InlineData("a link to a huge file")]
+    [InlineData("a link to itself")]
+    [InlineData("a pipe")]
+    public void What_stands_in_the_place_of_the_file_does_not_keep_the_game_from_saving(string obstacle)
+    {
+        var file = Path.Combine(Folders.Persistent, "settings.json");
+        Skip.If(OperatingSystem.IsWindows() && obstacle != "a folder", "links need a right, and pipes lie elsewhere");
+        if (obstacle == "a folder") Directory.CreateDirectory(file);
+        if (obstacle == "a link to itself") File.CreateSymbolicLink(file, file);
+        if (obstacle == "a pipe") Process.Start("mkfifo", [file]).WaitForExit();
+        if (obstacle == "a link to a huge file")
+        {
+            var huge = Path.Combine(Folders.Persistent, "huge");
+            using (var stream = File.Create(huge)) stream.SetLength(Folders.LargestText + 1);
+            File.CreateSymbolicLink(file, huge);
+        }
+        Assert.False(Settings.HasKey("stars"));
+        Settings.SetInt("stars", 7);
+        Settings.Save();
+        Host.Restart();
+        Assert.Equal(7, Settings.GetInt("stars"));
     }
 
     [Theory]
@@ -64,11 +92,27 @@ public sealed class SettingsTests : HeadlessTest
     public void What_a_crash_left_half_written_goes_at_the_next_start()
     {
         string old = Path.Combine(Folders.Cache, "a.part"), young = Path.Combine(Folders.Persistent, "b.part");
+        Directory.CreateDirectory(Folders.Cache);
         File.WriteAllText(old, "half");
         File.WriteAllText(young, "half");
         File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
         Host.Restart();
         Assert.Equal((false, true), (File.Exists(old), File.Exists(young)));
+    }
+
+    [SkippableFact]
+    public void Files_behind_a_link_belong_to_somebody_else()
+    {
+        Skip.If(OperatingSystem.IsWindows(), "links need a right");
+        var foreign = Directory.CreateTempSubdirectory("foreign-");
+        var film = Path.Combine(foreign.FullName, "film.part");
+        File.WriteAllText(film, "half");
+        File.SetLastWriteTimeUtc(film, DateTime.UtcNow.AddDays(-1));
+        Directory.CreateSymbolicLink(Path.Combine(Folders.Persistent, "films"), foreign.FullName);
+        Directory.CreateSymbolicLink(Path.Combine(Folders.Persistent, "circle"), Folders.Persistent);
+        Host.Restart();
+        Assert.True(File.Exists(film));
+        foreign.Delete(recursive: true);
     }
 
     [Fact]

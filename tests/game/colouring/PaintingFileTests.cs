@@ -122,7 +122,12 @@ public sealed class PaintingFileTests : PaintingTest
         Relaunch();
 
         var scanner = new FileStream(FinalFile, FileMode.Open, FileAccess.Read, FileShare.None);
-        Task.Delay(100).ContinueWith(_ => scanner.Dispose());
+        // On a busy machine a task might begin too late.
+        new Thread(() =>
+        {
+            Thread.Sleep(100);
+            scanner.Dispose();
+        }).Start();
         Open(goOn: true);
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
         AssertSilent();
@@ -138,8 +143,23 @@ public sealed class PaintingFileTests : PaintingTest
         Folders.Replace(FinalFile, content);
         Open(goOn: true);
         Assert.Empty(Picture.painter!.Tiles);
-        Assert.Equal(content, File.ReadAllBytes(FinalFile + ".damaged"));
+        var aside = Directory.GetFiles(Path.GetDirectoryName(FinalFile)!, "*.damaged-*");
+        Assert.Equal(content, File.ReadAllBytes(Assert.Single(aside)));
         Assert.Equal((false, 64, 0), (File.Exists(FinalFile), Picture.TileSize, Host.Errors.Length));
+    }
+
+    [SkippableFact]
+    public void Clearing_the_unfinished_paintings_spares_what_lies_behind_a_link()
+    {
+        Skip.If(OperatingSystem.IsWindows(), "links need a right");
+        var foreign = Directory.CreateTempSubdirectory("foreign-");
+        var film = Path.Combine(foreign.FullName, "film");
+        File.WriteAllText(film, "");
+        Directory.CreateSymbolicLink(Path.Combine(Folders.Persistent, "TemporaryTextures"), foreign.FullName);
+        ContourDrawable.TemporarySaves_Clear();
+        PaintingFiles.Wait();
+        Assert.True(File.Exists(film));
+        foreign.Delete(recursive: true);
     }
 
     [Fact]

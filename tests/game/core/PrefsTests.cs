@@ -95,12 +95,14 @@ public sealed class PrefsTests : GameTest
         Assert.Equal("v", LocalPrefs.GetBy("k"));
     }
 
+    /// <summary>What stands in the file's place can no longer be set aside, because there is a folder of that name already.</summary>
+    private static void KeepFromRenaming() => Directory.CreateDirectory($"{FilePath()}.damaged-{Time.UtcNow:yyyyMMddHHmmssfff}");
+
     [Fact]
     public void When_someone_removes_a_damaged_file_that_could_not_be_renamed_saving_works_again()
     {
         File.WriteAllText(FilePath(), "not base64 at all!");
-        // A folder that has the new name already stops the renaming.
-        Directory.CreateDirectory($"{FilePath()}.damaged-{Time.UtcNow:yyyyMMddHHmmssfff}");
+        KeepFromRenaming();
         LocalPrefs.SetBy("k", "v");
         Assert.False(LocalPrefs.Save());
         File.Delete(FilePath());
@@ -126,8 +128,8 @@ public sealed class PrefsTests : GameTest
     public void A_save_that_fails_is_tried_again()
     {
         LocalPrefs.SetBy("k", "new");
-        // A folder in the file's place stops every write.
         Directory.CreateDirectory(FilePath());
+        KeepFromRenaming();
         Assert.False(LocalPrefs.Save());
         Directory.Delete(FilePath());
         Assert.True(LocalPrefs.Save());

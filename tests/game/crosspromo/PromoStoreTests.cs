@@ -155,6 +155,27 @@ public sealed class PromoStoreTests : StoreTest
         Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50 << 20);
     }
 
+    [Fact]
+    public void A_huge_icon_is_neither_drawn_nor_touched_beside_its_place()
+    {
+        Objects[Dinos] = Zip("dinos.yaml", """
+            at: [5000, 0]
+            scale: [90, 90, 1]
+            children:
+              - { name: button_open_app_link, with: { BoxCollider: { size: [90000, 90000, 1] } } }
+              - { name: Cover, scale: [40, 40, 1], with: { Picture: { file: Pictures/Promo/DINOS } } }
+            """);
+        WaitUntil(SamplePromos.Loading(1));
+        var icon = CrossManager.instance.GetIconCopyByIndex(0)!;
+        icon.PositionForAnalytics = 1;
+        icon.SetPosition(new(1000, 0, 0), positionIsLocal: false);
+        Host.Step();
+
+        var area = Assert.Single(icon.GetComponentsInChildren<Collider>(includeInactive: true)).Bounds;
+        Assert.Equal((new Vector3(1000, 0, 0), 800, 800), (area.center, area.Size.x, area.Size.y));
+        Assert.All(icon.GetComponentsInChildren<Renderer>(includeInactive: true), renderer => Assert.NotNull(renderer.Place));
+    }
+
     [Theory]
     [InlineData("with: { StateMachine: {} }", "\"StateMachine\" is not allowed")]
     [InlineData("with: { BoxCollider: {} }", "\"BoxCollider\" is not allowed")]
@@ -184,7 +205,7 @@ public sealed class PromoStoreTests : StoreTest
 
     protected override void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
     {
-        if (ask.Url!.AbsolutePath.EndsWith(Dinos)) answersIcon.Wait(TimeSpan.FromSeconds(10));
+        if (ask.Url!.AbsolutePath.EndsWith(Dinos)) answersIcon.Wait(Patience);
         if (answersSea.IsSet || !ask.Url.AbsolutePath.Contains("/sea/"))
         {
             base.Answer(ask, answer);
@@ -193,7 +214,7 @@ public sealed class PromoStoreTests : StoreTest
         // The server has one thread, which goes on with the other answers.
         Task.Run(() =>
         {
-            answersSea.Wait(TimeSpan.FromSeconds(10));
+            answersSea.Wait(Patience);
             base.Answer(ask, answer);
         });
     }

@@ -56,6 +56,17 @@ public sealed class FlowTests : FoodMapTest
         AssertSilent();
     }
 
+    /// <summary>As on a full disk.</summary>
+    [Fact]
+    public void Play_opens_the_map_although_no_folder_for_downloads_can_be_made()
+    {
+        File.WriteAllText(Folders.Cache, "in the way");
+        Begin(Shell);
+        Host.Tap(640, 360);
+        Arrive(Map);
+        AssertSilent();
+    }
+
     [Fact]
     public void The_trackers_count_the_chosen_game_and_neither_the_next_one_nor_the_start_screen()
     {

@@ -9,7 +9,7 @@ public sealed class ColouringGameTests : GameTest
     private static readonly Vector2 Left = new(340, 350), Right = new(560, 350);
 
     [Fact]
-    public void A_stroke_outlasts_a_reload_and_goes_with_the_deleted_paintings()
+    public void A_stroke_outlasts_a_reload_goes_with_the_deleted_paintings_and_returns_with_them()
     {
         StartGame("COLOURING");
         OpenApple();
@@ -22,6 +22,10 @@ public sealed class ColouringGameTests : GameTest
         SceneObject.Dormant("Question").AddComponent<CleanGalleryView>().CleanGallery();
         Scenes.Load("COLOURING");
         Assert.Equal(0, OpenApple());
+
+        Directory.Move(Path.Combine(Folders.Persistent, "DeletedPaintings"), Path.Combine(Folders.Persistent, "SavedTextures"));
+        Scenes.Load("COLOURING");
+        Assert.InRange(OpenApple(), 0.05f, 0.4f);
         AssertSilent();
     }
 

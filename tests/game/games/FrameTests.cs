@@ -94,6 +94,22 @@ public sealed class FrameTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void Some_praise_names_what_the_child_has_done_and_most_does_not()
+    {
+        StartGame(Game);
+        Host.StepUntil(() => !Narrator.IsSpeaking);
+        var naming = 0;
+        for (var count = 0; count < 30; count++)
+        {
+            Narrator.Hush();
+            Answers.Right(null);
+            Host.Step();
+            if (Host.Hears("COUNTING")) naming++;
+        }
+        Assert.InRange(naming, 3, 20);
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));

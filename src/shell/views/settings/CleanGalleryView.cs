@@ -3,10 +3,13 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Asks before all saved paintings are deleted.</summary>
+/// <summary>
+/// Asks before all saved paintings are deleted. A child may come this far by guessing, so a grown-up can still bring them back from another
+/// folder. They stay there until the next time.
+/// </summary>
 public sealed class CleanGalleryView : View
 {
-    private const string Folder = "SavedTextures", ClearedGallery = "ClearedGallery";
+    private const string Folder = "SavedTextures", DeletedFolder = "DeletedPaintings", ClearedGallery = "ClearedGallery";
 
     /// <summary>Visible when there are paintings.</summary>
     public List<SceneObject> Question = [];
@@ -15,11 +18,13 @@ public sealed class CleanGalleryView : View
     public List<SceneObject> Nothing = [];
 
     private static string PathOfPaintings => Path.Combine(Folders.Persistent, Folder);
+    private static string PathOfDeleted => Path.Combine(Folders.Persistent, DeletedFolder);
 
     public void CleanGallery()
     {
         if (!Directory.Exists(PathOfPaintings)) return;
-        Directory.Delete(PathOfPaintings, recursive: true);
+        if (Directory.Exists(PathOfDeleted)) Directory.Delete(PathOfDeleted, recursive: true);
+        Directory.Move(PathOfPaintings, PathOfDeleted);
         Messenger.Broadcast(ClearedGallery);
     }
 
