@@ -57,7 +57,9 @@ internal static class Destruction
         // An OnDestroy may mark further things. This loop destroys them too.
         for (var i = 0; i < Marked.Count; i++) Now(Marked[i]);
         Marked.Clear();
+        var objectsAreGone = Destroyed.Count > 0;
         foreach (var o in Destroyed) o.ClearReferences();
         Destroyed.Clear();
+        UnusedAssets.Destroy(objectsAreGone);
     }
 }

@@ -50,6 +50,14 @@ public abstract partial class EngineObject
     /// <summary>Destroys the thing before the call returns.</summary>
     public static void DestroyNow(EngineObject? thing) => Destruction.Now(thing);
 
+    /// <summary>
+    /// Destroys a mesh, a material or a texture at the end of the frame, or later, once no object shows it any more.
+    /// </summary>
+    public static void DestroyIfUnused(EngineObject? asset)
+    {
+        if (asset) UnusedAssets.Release(asset);
+    }
+
     public override string ToString() => $"{Name} ({GetType().Name})";
 
     /// <summary>Frees what the garbage collector does not free. The engine calls it once, when the object is destroyed.</summary>

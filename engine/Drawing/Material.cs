@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelvo.Engine;
 
 /// <summary>A shader with values. When the shader is replaced, the material keeps even values that the new shader does not have.</summary>
@@ -7,6 +9,9 @@ public sealed class Material : EngineObject
 
     private readonly List<string> keywords = [];
     private Dictionary<string, string>? tags;
+
+    /// <summary>The copies that pictures show. The table keeps no texture in memory.</summary>
+    private ConditionalWeakTable<Texture, Material>? copies;
     private Shader shader;
     private int queue = -1;
 
@@ -160,8 +165,26 @@ public sealed class Material : EngineObject
         tags[name] = value;
     }
 
-    /// <summary>Copies the numbers, colours and textures of another material, but not its shader, keywords and queue.</summary>
+    /// <summary>Gives every number, colour and texture back to the shader's default.</summary>
+    public void ClearValues() => Values.Clear();
+
+    /// <summary>
+    /// Copies the numbers, colours and textures that were set on another material, but not its shader, keywords and queue.
+    /// </summary>
     public void CopyValuesFrom(Material other) => Values.Add(other.Values);
+
+    /// <summary>
+    /// This material and the copies that pictures show of it because it has no texture. To change a material on all objects that use it,
+    /// change all of these.
+    /// </summary>
+    public IEnumerable<Material> WithCopies => [this, .. copies?.Select(static pair => pair.Value) ?? []];
+
+    /// <summary>Returns a copy that shows the texture. All pictures with this texture share the copy.</summary>
+    internal Material CopyFor(Texture texture)
+    {
+        var known = LazyInitializer.EnsureInitialized(ref copies);
+        return known.GetValue(texture, shown => new(this) { MainTexture = shown });
+    }
 
     /// <summary>Returns the scale of a texture in x and y, and its offset in z and w.</summary>
     private Vector4 GetPlacement(string texture) =>

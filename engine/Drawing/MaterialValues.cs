@@ -11,6 +11,8 @@ public sealed class MaterialValues
     /// <summary>The number grows with every change.</summary>
     internal int Version { get; private set; }
 
+    internal ReadOnlySpan<(int id, Texture? value)> Textures => textures.AsSpan(0, textureCount);
+
     public bool IsEmpty => numberCount + textureCount == 0;
 
     public void SetFloat(string name, float value) => SetVector(Shader.PropertyId(name), new(value, 0, 0, 0));

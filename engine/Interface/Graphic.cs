@@ -61,7 +61,7 @@ public abstract class Graphic : Renderer, ISizeListener
         Enlist();
     }
 
-    /// <summary>Draws this mesh until a change makes the graphic rebuild its own mesh.</summary>
+    /// <summary>Draws this mesh instead of the graphic's own, until this is called with null or the mesh is destroyed.</summary>
     public void ReplaceMesh(Mesh? mesh) => replacement = mesh;
 
     public sealed override Bounds Bounds
@@ -124,7 +124,6 @@ public abstract class Graphic : Renderer, ISizeListener
         {
             if (isMaterialOld) UpdateMaterial();
             if (!isMeshOld) return false;
-            replacement = null;
             BuildMesh(ownMesh);
             return true;
         }

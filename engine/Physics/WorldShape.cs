@@ -28,7 +28,10 @@ public sealed class WorldShape
 
     public (Vector2 min, Vector2 max) Box { get; private set; }
 
-    /// <summary>The points are in the object's local space.</summary>
+    /// <summary>
+    /// The points are in the object's local space. The edge is measured in world units, since it is equally wide on all sides even when the
+    /// object is stretched.
+    /// </summary>
     public static WorldShape Outlines(Vector2[][] local, float edge = 0) => new(local, default, edge, isCircle: false);
     public static WorldShape Circle(Vector2 center, float radius) => new([], center, MathF.Abs(radius), isCircle: true);
 
@@ -37,7 +40,7 @@ public sealed class WorldShape
         for (var i = 0; i < local.Length; i++)
             for (var k = 0; k < local[i].Length; k++) Paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
         Center = toWorld.MultiplyPoint3x4(localCenter);
-        Radius = localRadius * LargerScale(toWorld);
+        Radius = IsCircle ? localRadius * LargerScale(toWorld) : localRadius;
         Box = FindBox();
     }
 

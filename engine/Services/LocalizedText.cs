@@ -14,6 +14,8 @@ public sealed class LocalizedText : Component
     {
         if (term.Length == 0 || Localization.Text(term) is not { } text) return;
         if (GetComponent<IText>() is { } caption) caption.Text = text;
+        // The words may be the same as in the last language, but what depends on the language may change the look of the caption.
+        GetComponent<Graphic>()?.MarkGeometry();
         Localized.Raise(this);
     }
 

@@ -30,7 +30,6 @@ public sealed class VnTransparentEffect : Script
     /// <summary>An object that fades out while the target fades in, and the other way round.</summary>
     public SceneObject? targetInvertedEffect;
 
-    private Renderer[] faded = [], inverted = [];
     private bool fading;
     private float alpha, endAlpha, alphaPerUpdate, restZ;
 
@@ -45,8 +44,6 @@ public sealed class VnTransparentEffect : Script
     public void OnTransparent(float alphaEnd, int frameCount)
     {
         if (fading || !isApply || !targetEffect) return;
-        faded = RenderersOf(targetEffect);
-        inverted = RenderersOf(targetInvertedEffect);
         endAlpha = alphaEnd;
         if (frameCount < 1 || speed == 0)
         {
@@ -83,15 +80,18 @@ public sealed class VnTransparentEffect : Script
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);
 
     /// <summary>
-    /// The search through the children finds nothing when the target is inactive, so the target's own renderers are added.
+    /// Fades an object, even an inactive one, and its active descendants. Since this happens in each frame, a child that appears during the
+    /// fade fades too.
     /// </summary>
-    private static Renderer[] RenderersOf(SceneObject? target) =>
-        target ? [.. target.GetComponents<Renderer>().Union(target.GetComponentsInChildren<Renderer>())] : [];
-
-    private static void SetAlpha(Renderer[] renderers, float alpha)
+    private static void SetAlpha(Transform part, float alpha)
     {
-        foreach (var renderer in renderers)
-            if (renderer && renderer.Material is { } material && material.Has(ColorId)) material.Color = material.Color.WithAlpha(alpha);
+        if (part.GetComponent<Renderer>()?.Material is { } material && material.Has(ColorId))
+            material.Color = material.Color.WithAlpha(alpha);
+        for (var i = 0; i < part.ChildCount; i++)
+        {
+            var child = part.GetChild(i);
+            if (child.SceneObject.ActiveInHierarchy) SetAlpha(child, alpha);
+        }
     }
 
     private void Finish()
@@ -103,8 +103,8 @@ public sealed class VnTransparentEffect : Script
 
     private void SetTransparent(float value)
     {
-        SetAlpha(faded, value);
-        SetAlpha(inverted, 1 - value);
+        if (targetEffect) SetAlpha(targetEffect.Transform, value);
+        if (targetInvertedEffect) SetAlpha(targetInvertedEffect.Transform, 1 - value);
     }
 
     private void MoveTo(float z)

@@ -25,11 +25,25 @@ public static class TriRasterizer
         if (!Fix(v0, one, out var a) || !Fix(v1, one, out var b) || !Fix(v2, one, out var c)) return;
         if (turn < 0) (b, c) = (c, b);
 
+        // The values of the edges of a huge triangle need more than 64 bits.
+        if (IsHuge(a, b, c)) Scan<Int128>(a, b, c, r, bits, turn > 0, callback);
+        else Scan<long>(a, b, c, r, bits, turn > 0, callback);
+    }
+
+    /// <summary>
+    /// Visits the covered pixels. The corners run counter-clockwise, for which b and c were swapped unless <paramref name="inOrder"/> is
+    /// true. T holds the values of the edges.
+    /// </summary>
+    private static void Scan<T>(
+        (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, int bits, bool inOrder, Action<int, int, Vector3> callback)
+        where T : System.Numerics.IBinaryInteger<T>
+    {
+        var one = 1L << bits;
         if (!FindBox(a, b, c, r, one, out var left, out var right, out var bottom, out var top)) return;
 
-        Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
+        Edge<T> ab = new(a, b), bc = new(b, c), ca = new(c, a);
         // Turns the value of an edge into the weight of the corner opposite to the edge.
-        var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
+        var scale = 1 / double.CreateTruncating(ab.Unbiased(c.x, c.y));
 
         // Old callers may rely on the order of the rows: from the leftmost corner down, and then from the corner up.
         var leftmost = c.x <= b.x ? c : b;
@@ -48,13 +62,12 @@ public static class TriRasterizer
                 var eAB = ab.At(x, y);
                 var eBC = bc.At(x, y);
                 var eCA = ca.At(x, y);
-                var isCovered = eAB >= 0 && eBC >= 0 && eCA >= 0;
-                if (!isCovered) return;
-                var w0 = (float)(eBC * scale);
-                var w1 = (float)(eCA * scale);
-                var w2 = (float)(eAB * scale);
-                // If the triangle turns clockwise, b and c were swapped above, so their weights are swapped back here.
-                callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
+                var isOutside = T.IsNegative(eAB) || T.IsNegative(eBC) || T.IsNegative(eCA);
+                if (isOutside) return;
+                var w0 = (float)(double.CreateTruncating(eBC) * scale);
+                var w1 = (float)(double.CreateTruncating(eCA) * scale);
+                var w2 = (float)(double.CreateTruncating(eAB) * scale);
+                callback((int)(x >> bits), (int)(y >> bits), inOrder ? new(w0, w1, w2) : new(w0, w2, w1));
             }
         }
 
@@ -66,12 +79,19 @@ public static class TriRasterizer
         }
 
         bool IsLeftOfTriangle(long x, long y) =>
-            ab.IsLeftSide && ab.At(x, y) < 0 || bc.IsLeftSide && bc.At(x, y) < 0 || ca.IsLeftSide && ca.At(x, y) < 0;
+            ab.IsLeftSide && T.IsNegative(ab.At(x, y)) || bc.IsLeftSide && T.IsNegative(bc.At(x, y))
+            || ca.IsLeftSide && T.IsNegative(ca.At(x, y));
+    }
+
+    private static bool IsHuge((long x, long y) a, (long x, long y) b, (long x, long y) c)
+    {
+        var width = Math.Max(a.x, Math.Max(b.x, c.x)) - Math.Min(a.x, Math.Min(b.x, c.x));
+        var height = Math.Max(a.y, Math.Max(b.y, c.y)) - Math.Min(a.y, Math.Min(b.y, c.y));
+        return (double)width * height > long.MaxValue / 2;
     }
 
     /// <summary>
-    /// Gives the first and the last column and row of pixels that the triangle may cover. Returns false if there are none, or if
-    /// the triangle is too large.
+    /// Gives the first and the last column and row of pixels that the triangle may cover. Returns false if there are none.
     /// </summary>
     private static bool FindBox(
         (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom,
@@ -81,9 +101,6 @@ public static class TriRasterizer
         right = Math.Max(a.x, Math.Max(b.x, c.x));
         bottom = Math.Min(a.y, Math.Min(b.y, c.y));
         top = Math.Max(a.y, Math.Max(b.y, c.y));
-
-        // A triangle that is larger than this is not drawn, because the values of its edges would overflow.
-        if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
         left = RoundUp(left, one);
         right = RoundDown(right, one);
@@ -121,14 +138,15 @@ public static class TriRasterizer
     /// triangles, the bias gives the pixel to only one of them. The two triangles run along the common edge in opposite directions, so the
     /// bias depends on the direction.
     /// </summary>
-    private readonly struct Edge((long x, long y) from, (long x, long y) to)
+    private readonly struct Edge<T>((long x, long y) from, (long x, long y) to) where T : System.Numerics.IBinaryInteger<T>
     {
-        private readonly long dx = to.x - from.x, dy = to.y - from.y;
-        private readonly int bias = to.y > from.y || to.y == from.y && to.x >= from.x ? -1 : 0;
+        private readonly T dx = T.CreateTruncating(to.x - from.x), dy = T.CreateTruncating(to.y - from.y);
+        private readonly T bias = to.y > from.y || to.y == from.y && to.x >= from.x ? -T.One : T.Zero;
 
         /// <summary>The edges run counter-clockwise, so an edge that leads downwards is on the left side of the triangle.</summary>
-        public bool IsLeftSide => dy < 0;
+        public bool IsLeftSide => T.IsNegative(dy);
 
-        public long At(long x, long y) => dx * (y - from.y) - dy * (x - from.x) + bias;
+        public T At(long x, long y) => Unbiased(x, y) + bias;
+        public T Unbiased(long x, long y) => dx * T.CreateTruncating(y - from.y) - dy * T.CreateTruncating(x - from.x);
     }
 }

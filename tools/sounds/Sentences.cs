@@ -20,7 +20,8 @@ public sealed class Sentences(SoundBook book)
         ["ANIMAL"] = ["TIGER", "PANDA", "MONKEY"],
     };
 
-    private readonly Dictionary<string, Recipe> lines = book.Recipes.Where(recipe => recipe.Text is not null).ToDictionary(line => line.Name);
+    private readonly Dictionary<string, Recipe> lines = book.Recipes.Where(recipe => recipe.Text is not null)
+        .ToDictionary(line => line.Name);
 
     /// <summary>The sentences that the line is part of: one for each line that may stand beside it.</summary>
     /// <exception cref="FormatException">The option names a line that does not exist in this language.</exception>

@@ -93,7 +93,6 @@ public sealed class PictureFile : EngineObject
 /// <summary>One part of a picture file, or the whole file, ready to be shown.</summary>
 public sealed class PicturePart
 {
-    private readonly ConcurrentDictionary<Material, Material> dressed = new();
     private readonly Lazy<Material> material;
 
     internal PicturePart(string name, Texture texture, Rect box, Vector2 pivot)
@@ -119,7 +118,5 @@ public sealed class PicturePart
     public Vector2 Pivot { get; }
 
     /// <summary>Returns a copy of the material with this part's texture, or the material itself when it already has a texture.</summary>
-    public Material Dress(Material look) => look.MainTexture is { Alive: true }
-        ? look
-        : dressed.GetOrAdd(look, static (m, texture) => new(m) { MainTexture = texture }, Texture);
+    public Material Dress(Material look) => look.MainTexture is { Alive: true } ? look : look.CopyFor(Texture);
 }

@@ -117,10 +117,15 @@ public class QZ_GetSetMainCameraParam : InstantAction
     }
 }
 
-/// <summary>Reads size and aspect, or sets the size, of the first camera among the active scene's root objects.</summary>
+/// <summary>
+/// Reads size and aspect, or sets the size, of the active scene's own camera: the first among the root objects, or else the first below
+/// them, where the frame of a game has it.
+/// </summary>
 public sealed class WJ_GetSetMainCameraParam : QZ_GetSetMainCameraParam
 {
-    protected override Camera? Chosen => Scenes.Active?.Roots.Select(root => root.GetComponent<Camera>()).FirstOrDefault(found => found);
+    protected override Camera? Chosen => First(root => root.GetComponent<Camera>()) ?? First(root => root.GetComponentInChildren<Camera>());
+
+    private static Camera? First(Func<SceneObject, Camera?> find) => Scenes.Active?.Roots.Select(find).FirstOrDefault(found => found);
 }
 
 /// <summary>Remembers a given camera's size and sets a new one.</summary>

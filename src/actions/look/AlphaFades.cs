@@ -163,6 +163,6 @@ public sealed class JD3_WJ_AppareDissappareGO : TimedLook
     protected override void Show(float progress)
     {
         var alpha = mode == appearDisappear.Appear ? progress : 1 - progress;
-        foreach (var target in targets) Fading.SetAlpha(target, alpha, recursive.Value);
+        foreach (var target in targets) Fading.FadeColor(target, alpha, recursive.Value);
     }
 }

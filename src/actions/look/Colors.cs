@@ -33,7 +33,10 @@ public sealed class ChangeMainColor : InstantAction
 {
     public Var<Material?> mat = new();
 
-    protected override void Work() => mat.Value?.SetColor("_ColorTint", Color.Gray);
+    protected override void Work()
+    {
+        foreach (var shown in mat.Value?.WithCopies ?? []) shown.SetColor("_ColorTint", Color.Gray);
+    }
 }
 
 /// <summary>Turns the hue of one object that has an HSV shader; 1 is the full circle.</summary>

@@ -13,8 +13,6 @@ public abstract class GroupFade : TimedLook
     public Var<float> timeToFinish = 0f;
     public Var<bool> appare = false, dissappare = false, recursive = false;
 
-    private readonly List<Renderer> renderers = [];
-
     // When both flags are set, the fade takes half the time. This is kept for old graphs.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
@@ -30,29 +28,39 @@ public abstract class GroupFade : TimedLook
     /// <summary>Called when both flags are set, or neither. With both flags the group still fades in.</summary>
     protected abstract void ReportUndecided();
 
-    /// <summary>Whether the fade leaves the renderer alone.</summary>
-    protected virtual bool Skips(Renderer renderer) => false;
+    /// <summary>Whether the fade leaves the renderer alone instead of giving it the next alpha.</summary>
+    protected virtual bool Skips(Renderer renderer, float next) => false;
 
     protected override bool Begin()
     {
         if (appare.Value == dissappare.Value) ReportUndecided();
-        renderers.Clear();
-        foreach (var target in objs)
-            foreach (var part in Subtree.Of(target.Value, recursive.Value))
-                if (Looks.MeshOf(part) is { } renderer && !Skips(renderer)) renderers.Add(renderer);
-        foreach (var renderer in renderers) renderer.SetShader(FadingShader(renderer));
-        return Require(renderers.Count > 0);
+        return Require(objs.Exists(HasPart));
     }
 
+    /// <summary>The parts are looked for in every frame, so that a part which joins the group during the fade fades too.</summary>
     protected override void Show(float progress)
     {
-        foreach (var renderer in renderers)
-        {
-            if (!renderer) continue;
-            if (progress >= 1 && renderer is not RichTextBase) renderer.Tint(Color.White);
-            Fading.SetColorAlpha(renderer, appare.Value ? progress : 1 - progress);
-        }
+        var next = AlphaAt(progress);
+        foreach (var target in objs)
+            foreach (var part in Subtree.Of(target.Value, recursive.Value))
+                if (Looks.MeshOf(part) is { } renderer && !Skips(renderer, next)) Write(renderer, next, last: progress >= 1);
     }
+
+    private void Write(Renderer renderer, float next, bool last)
+    {
+        renderer.SetShader(FadingShader(renderer));
+        if (last && renderer is not RichTextBase) renderer.Tint(Color.White);
+        Fading.SetColorAlpha(renderer, next);
+    }
+
+    private bool HasPart(OwnerVar target)
+    {
+        foreach (var part in Subtree.Of(target.Value, recursive.Value))
+            if (Looks.MeshOf(part) is { } renderer && !Skips(renderer, AlphaAt(0))) return true;
+        return false;
+    }
+
+    private float AlphaAt(float progress) => appare.Value ? progress : 1 - progress;
 }
 
 /// <summary>Fades a group of pictures and captions in or out.</summary>
@@ -102,7 +110,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
     public override void Enter()
     {
         waited = 0;
-        base.Enter();
+        if (waitFinished) base.Enter();
     }
 
     public override void Update()
@@ -113,18 +121,24 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
             return;
         }
         waited += Time.Delta;
-        waitFinished = waited >= waiting.Value;
+        if (waited < waiting.Value) return;
+        waitFinished = true;
+        // Only now is it known what there is to fade, since the graph may show the pictures during the wait.
+        base.Enter();
     }
 
     protected override void ReportUndecided() => Log.Info(Undecided);
 
     /// <summary>A fade-out begins at alpha 1, so a picture that is already invisible would flash up.</summary>
-    protected override bool Skips(Renderer renderer) =>
-        dissappare.Value && renderer.HasColor() && renderer.SharedMaterial!.Color.a <= Invisible;
+    protected override bool Skips(Renderer renderer, float next)
+    {
+        var isFadingOut = !appare.Value;
+        return isFadingOut && renderer.MainColor()?.a is { } present && present <= Invisible && present <= next;
+    }
 
     protected override Shader? FadingShader(Renderer renderer)
     {
         if (renderer.HasShader("KelvoUber")) return alpha.Value ? Shaders.PictureWithAlphaTexture : Shaders.Picture;
-        return renderer.HasShader("SVG") ? Shader.Find("SVG/Complex/Colorize") : null;
+        return renderer.HasShader("SVG") ? Shaders.VectorColor : null;
     }
 }

@@ -32,7 +32,7 @@ internal static class MaterialChoice
 
 /// <summary>
 /// Gives all active parts of a character one material. The face keeps its own materials, and so do the highlights (BLIK) and the shadows
-/// (TEN) of the eyes.
+/// (TEN) of the eyes, and the shadow on the ground.
 /// </summary>
 public sealed class WJ_SetMaterials : InstantAction
 {
@@ -46,8 +46,10 @@ public sealed class WJ_SetMaterials : InstantAction
             if (!KeepsItsOwn(renderer)) renderer.Wear(look);
     }
 
-    private static bool KeepsItsOwn(Renderer renderer) =>
-        renderer.IsInFace() || renderer.SharedMaterial?.SourceName() is "BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL";
+    private static bool KeepsItsOwn(Renderer renderer) => renderer.IsInFace()
+        // The object's name would not do, since every part of a silhouette has this name.
+        || renderer.GetComponent<Picture>()?.Part == Rig.Shadow
+        || renderer.SharedMaterial?.SourceName() is "BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL";
 }
 
 /// <summary>Finds a material by name in a list and gives it to an object.</summary>

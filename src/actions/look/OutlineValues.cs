@@ -109,7 +109,10 @@ public sealed class ChangeShader : InstantAction
 
     protected override void Work()
     {
-        mat.Value?.SetColor(OutlineParameters.ColorId, OutlineColor.Value);
-        mat.Value?.SetFloat(OutlineParameters.SizeId, OutlineSize.Value);
+        foreach (var shown in mat.Value?.WithCopies ?? [])
+        {
+            shown.SetColor(OutlineParameters.ColorId, OutlineColor.Value);
+            shown.SetFloat(OutlineParameters.SizeId, OutlineSize.Value);
+        }
     }
 }

@@ -18,7 +18,8 @@ public abstract class SilhouetteMaker : VariableRepeatAction
     /// <summary>The names of parts that are destroyed at the beginning, such as the shadow under the feet.</summary>
     public ArrayVar namesForDestroy = new();
 
-    private readonly HashSet<Renderer> converted = [];
+    /// <summary>The shadow's material for each converted renderer, or null when the renderer kept its material.</summary>
+    private readonly Dictionary<Renderer, Material?> converted = [];
 
     protected virtual bool KeepsNames => false;
 
@@ -34,7 +35,9 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         foreach (var part in Subtree.Of(obj.Value, isRecursive.Value))
         {
             if (Looks.MeshOf(part) is not { } renderer) continue;
-            if (converted.Add(renderer)) Convert(renderer);
+            // When another action has given the part a new material, the part shows its drawing again.
+            var isShadow = converted.TryGetValue(renderer, out var dark) && (dark == null || dark == renderer.SharedMaterial);
+            if (!isShadow) converted[renderer] = Convert(renderer);
             if (renderer.MainColor() != color.Value) renderer.Tint(color.Value);
         }
     }
@@ -42,12 +45,12 @@ public abstract class SilhouetteMaker : VariableRepeatAction
     /// <summary>Null keeps the present shader.</summary>
     protected abstract Shader? ShaderFor(Material old);
 
-    private void Convert(Renderer renderer)
+    private Material? Convert(Renderer renderer)
     {
         // IsInFace looks at the names of parts, so it must run before the part is renamed.
         var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = "SHADOW";
-        if (renderer.KeepsItsShader()) return;
+        if (renderer.KeepsItsShader()) return null;
         var old = renderer.SharedMaterial!;
 
         renderer.Material = new Material(old)
@@ -61,6 +64,9 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         var isSeeThrough = color.Value.a < 1;
         var hasFlatShader = renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color");
         if (inFace && isSeeThrough && hasFlatShader) renderer.Enabled = false;
+
+        // Reading Material makes the renderer's own copy now. Later, other actions would make it, and the part would seem to have changed.
+        return renderer.Material;
     }
 
     /// <summary>A number that tells the materials apart. It takes two draws, so that old seeds still repeat their games.</summary>

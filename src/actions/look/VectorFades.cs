@@ -44,8 +44,9 @@ public sealed class QX_SetColor : MachineAction
     {
         visits++;
         var materials = Collect();
+        var hasNothingToFade = materials.TrueForAll(material => material.GetFloat(Looks.AlphaId) == alpha);
         foreach (var material in materials) Fade(material);
-        if (!waitEndAction || time <= 0 || materials.Count == 0) Finish();
+        if (!waitEndAction || time <= 0 || hasNothingToFade) Finish();
     }
 
     /// <summary>Stops an earlier fade of the material and begins a new fade. With a negative time no new fade begins.</summary>

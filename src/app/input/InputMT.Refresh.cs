@@ -212,7 +212,7 @@ public sealed partial class InputMT
     }
 
     /// <summary>Returns whether the system has cancelled a touch, for example because the window has lost the focus.</summary>
-    private static bool IsBrokenOff()
+    public static bool IsBrokenOff()
     {
         for (var i = 0; i < Input.TouchCount; i++)
             if (Input.GetTouch(i).Phase == TouchPhase.Cancelled) return true;

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>Sets up and starts an object's celebration. At its end, the celebration sends the event.</summary>
+[AlsoNamed("Omnix_fanfares_controller_Action")]
 public sealed class Omnix_fanfares_controller_PM : InstantAction
 {
     public Omnix_fanfares_Data? fanfaresOptions;

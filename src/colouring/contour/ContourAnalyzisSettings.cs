@@ -134,8 +134,8 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
         DrawingSaveHandler = null;
     });
 
-    public CanvasBrushPreset EraserBrushPreset => Preset(EraserBrushPresetID);
-    public CanvasBrushPreset MarkerBrushPreset => Preset(MarkerBrushPresetID);
+    public CanvasBrushPreset EraserBrushPreset => Preset(ref EraserBrushPresetID);
+    public CanvasBrushPreset MarkerBrushPreset => Preset(ref MarkerBrushPresetID);
 
     /// <summary>Neighbouring tiles share a row or a column of pixels, so a tile is at least two pixels wide.</summary>
     internal int UsableTileSize => Math.Max(2, TileSize);
@@ -168,5 +168,10 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
         foreach (var preset in BrushPresets) preset.StopSounds();
     }
 
-    private CanvasBrushPreset Preset(int id) => BrushPresets[Math.Clamp(id, 0, BrushPresets.Length - 1)];
+    /// <summary>An id outside the list is replaced by the nearest one in the list.</summary>
+    private CanvasBrushPreset Preset(ref int id)
+    {
+        id = Math.Clamp(id, 0, BrushPresets.Length - 1);
+        return BrushPresets[id];
+    }
 }

@@ -11,6 +11,7 @@ public sealed partial class ContourDrawable
     public static bool BakeDottedLine = true;
 
     private Texture? bakedMaskTexture, bakedZoneTexture;
+    private Pixmap<Color32>? unbakedMask;
 
     public bool BakeIsPossible => HasSettings && !deriv_info.UseSource && deriv_info.GenerateDistanceFields && Settings.BakeDistanceFields;
 
@@ -19,6 +20,13 @@ public sealed partial class ContourDrawable
     /// contour's dashes.
     /// </summary>
     public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
+
+    /// <summary>
+    /// Cuts the paint when it is taken over from the tiles. While the child paints, the tiles' shader cuts it, whether the picture is baked
+    /// or not.
+    /// </summary>
+    private Pixmap<Color32>? PaintMask => BakeIsPossible ? BakedMaskPixmap : unbakedMask ??= NewUnbakedMask();
+
     public Texture? BakedMaskTexture
     {
         get
@@ -91,6 +99,15 @@ public sealed partial class ContourDrawable
         var pixels = BakedMaskPixmap?.count ?? 0;
         ResetDrawable();
         return pixels;
+    }
+
+    private Pixmap<Color32>? NewUnbakedMask()
+    {
+        if (deriv_info.DstMat?.MainTexture is not { Readable: true } texture) return null;
+        var picture = (Pixmap<Color32>)texture;
+        var size = PaintingTextureSize;
+        if (!deriv_info.GenerateDistanceFields) return picture.Resampled(size.x, size.y, keep_aspect: false);
+        return new ZoneBaker(Settings, ZoneMaterial, deriv_info.MaskDFSize, size).Bake(picture, withZone: false).mask;
     }
 
     private static Texture Adopt(Texture texture, bool readable)

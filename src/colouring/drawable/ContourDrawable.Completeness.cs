@@ -32,6 +32,12 @@ public sealed partial class ContourDrawable
         set => AssignAverageColor(value.r, value.g, value.b, 1);
     }
 
+    /// <summary>
+    /// The tint for further frames of the picture. White shows them as they are drawn, for as long as nothing is painted. The average
+    /// colour is black then, and only the count tells such a picture from a black painting.
+    /// </summary>
+    internal Color FrameTint => ContourCount == 0 && AverageColor is { r: 0, g: 0, b: 0 } ? Color.White : AverageColor;
+
     public static void ProcessingThread_MainLoop(ProcessingState state) => state.Run();
 
     /// <summary>
@@ -45,7 +51,7 @@ public sealed partial class ContourDrawable
         var prefix = SceneObject.Name + "_";
         foreach (var sibling in parent.Children)
             if (sibling.SceneObject.Name.StartsWith(prefix, StringComparison.Ordinal))
-                Tint(sibling.GetComponent<Renderer>()?.Material, AverageColor);
+                Tint(sibling.GetComponent<Renderer>()?.Material, FrameTint);
     }
 
     /// <summary>Starts a pass, unless there is one already. A finished pass counts too, until <see cref="StopProcessingThread"/>.</summary>
@@ -77,7 +83,7 @@ public sealed partial class ContourDrawable
         return sums.w > 0 ? new(Part(sums.x), Part(sums.y), Part(sums.z)) : default;
     }
 
-    private ProcessingState NewPass(Pixmap<Color32> into) => new(painter!, into, BakedMaskPixmap, deriv_info.Metadata?.RefMap,
+    private ProcessingState NewPass(Pixmap<Color32> into) => new(painter!, into, PaintMask, deriv_info.Metadata?.RefMap,
         (byte)MathF.Round(Mathf.Clamp01(Settings.CompletenessAlphaThreshold) * 255));
 
     private void DropMeasurement()
@@ -106,8 +112,7 @@ public sealed partial class ContourDrawable
             // stay. In nonstop mode all tiles stay, and old scenes may depend on this.
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
-        Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
-            Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
+        UpdateShare();
         // Between the two limits, the picture stays complete or incomplete as it is.
         if (Completeness > Settings.SufficientCompleteness)
         {
@@ -121,15 +126,17 @@ public sealed partial class ContourDrawable
         }
     }
 
+    private void UpdateShare() => Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
+        Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
+
     private static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
 
     private void TakeOver(ProcessingState pass)
     {
-        AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
-
         // Old scenes expect that every painted cell has the weight 1 here, so both numbers are equal.
         ContourWeight = pass.ref_count;
         ContourCount = pass.ref_count;
+        AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
         NonemptyTiles = pass.NonemptyTiles;
         CompletenessIsCalculated = true;
     }
@@ -147,6 +154,8 @@ public sealed partial class ContourDrawable
                 processingState.Run();
             }
             TakeOver(processingState!);
+            // When the child comes back to the picture, this tells whether it was complete.
+            UpdateShare();
         }
         UpdatePaintingTexture();
     }

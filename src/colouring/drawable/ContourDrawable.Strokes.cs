@@ -98,7 +98,9 @@ public sealed partial class ContourDrawable
         {
             float pressure = InputMT.touchPressure, upright = InputMT.touchAltitude / (MathF.PI / 2);
             radius *= s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);
-            color.a = (byte)Math.Clamp(s.PenPressureOpacity.Evaluate(pressure) * s.PenAngleOpacity.Evaluate(upright) * color.a, 0, 255);
+            var opacity = s.PenPressureOpacity.Evaluate(pressure) * s.PenAngleOpacity.Evaluate(upright);
+            // Without the small addition, a rounding error would make a pen at full pressure a little transparent.
+            color.a = (byte)Math.Clamp(opacity * color.a + 0.001f, 0, 255);
             // The two curves tell how many times closer together the stamps lie. The stamps never lie further apart than usual.
             var density = s.PenPressureInterval.Evaluate(pressure) * s.PenAngleInterval.Evaluate(upright);
             intervalScale = 1 / Math.Max(1, density);

@@ -235,6 +235,7 @@ public sealed partial class ContourDrawable
         AllowedTiles = null;
         NonemptyTiles = null;
         BakedMaskPixmap = null;
+        unbakedMask = null;
         paintingPixmap = null;
         keptPixels = null;
         bakedZoneTexture = DisposeOwn(bakedZoneTexture);

@@ -87,7 +87,7 @@ public sealed class ContourFrameAnim : Script
         if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
         if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
         var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
-        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.AverageColor);
+        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.FrameTint);
     }
 
     private bool ShowTexture(Renderer renderer, int index)

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Colouring;
 /// </summary>
 internal static class PaintingFiles
 {
-    private const string Extension = ".painting";
+    private const string Extension = ".painting", HalfWritten = ".part";
 
     /// <summary>A larger file counts as damaged, because no screen is large enough for such a painting.</summary>
     private const int LargestFile = 48 << 20;
@@ -93,8 +93,9 @@ internal static class PaintingFiles
 
     private static void MoveFiles(string from, string to)
     {
-        foreach (var file in FilesIn(from, "*" + Extension))
+        foreach (var file in FilesIn(from, "*"))
         {
+            if (file.EndsWith(HalfWritten, StringComparison.Ordinal)) continue;
             var target = PrefixOf(to) + Path.GetRelativePath(PrefixOf(from), file).Replace('\\', '/');
             var moved = Try(file, () => Move(file, target));
             // An older painting may have been kept in memory for the same place. It must not replace the moved file later.

@@ -61,10 +61,6 @@ public partial class CanvasPainter
             mesh.RecalculateBounds();
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
-
-            // A tile from the pool may still be transparent after a fade. CopyMaterial does not mend this if "mat" has only the first
-            // colour of its shader.
-            material.Color = mat.Color;
         }
 
         public void InitTextures(bool use_render, bool use_back, bool use_pixmap)

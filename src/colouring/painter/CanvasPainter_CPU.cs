@@ -68,6 +68,7 @@ public sealed class CanvasPainter_CPU : CanvasPainter
         // just painted, and the brush must not skip pixels that were just erased. So a change of mode ends the stroke.
         if (EraserMode != wasErasing) pixmapPainter.EndStroke();
         wasErasing = EraserMode;
+        CheckBrushChanges();
     }
 
     protected override void OnPaint(float x, float y)

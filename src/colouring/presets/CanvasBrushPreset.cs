@@ -66,7 +66,9 @@ public sealed class CanvasBrushPreset
     {
         public CanvasPainterBrush[] brushes { get; } = [.. textures.Select(texture => new CanvasPainterBrush(texture, 0, Color.White))];
         public int current_id { get; set; }
-        public CanvasPainterBrush current_brush => brushes[current_id];
+
+        /// <summary>After the last brush, the ids begin again with the first.</summary>
+        public CanvasPainterBrush current_brush => brushes[current_id % brushes.Length];
 
         public void Update(float size, Color32 color)
         {

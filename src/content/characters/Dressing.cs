@@ -30,12 +30,15 @@ public static class Dressing
         BindPuppet(placeholder);
     }
 
-    /// <summary>Copies the look object by object, down to the level where the numbers of children differ.</summary>
+    /// <summary>
+    /// Copies the look object by object, down to the level where the placeholder has fewer children than the template. Further children of
+    /// the placeholder stay as they are.
+    /// </summary>
     public static void LevelByLevel(SceneObject? placeholder, SceneObject? template)
     {
         if (!placeholder || !template) return;
         CopyLook(template, placeholder);
-        if (placeholder.Transform.ChildCount != template.Transform.ChildCount) return;
+        if (placeholder.Transform.ChildCount < template.Transform.ChildCount) return;
         foreach (var (part, source) in placeholder.Transform.Children.Zip(template.Transform.Children))
             LevelByLevel(part.SceneObject, source.SceneObject);
         placeholder.GetComponent<Puppet>()?.Bind();

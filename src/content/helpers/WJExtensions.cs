@@ -51,8 +51,8 @@ public static partial class WJExtensions
     }
 
     /// <summary>Fades the object, but not its children. A material that cannot fade gets a shader that can.</summary>
-    public static void SetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha, recursive: false);
-    public static void RecursiveSetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha);
+    public static void SetAlpha(this SceneObject? target, float alpha) => Fading.FadeColor(target, alpha, recursive: false);
+    public static void RecursiveSetAlpha(this SceneObject? target, float alpha) => Fading.FadeColor(target, alpha);
 
     /// <summary>Takes every playing clip back to its first frame and stops it.</summary>
     public static void ResetAnimation(this SceneObject? target)

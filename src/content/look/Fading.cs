@@ -13,6 +13,20 @@ public static class Fading
             if (Looks.MeshOf(part) is { } renderer) SetAlpha(renderer, alpha);
     }
 
+    /// <summary>
+    /// Fades the main colour, so that a later change of the colour shows the object again. Only a material without a main colour fades as
+    /// <see cref="SetAlpha(Renderer, float)"/> does.
+    /// </summary>
+    public static void FadeColor(SceneObject? root, float alpha, bool recursive = true)
+    {
+        foreach (var part in Subtree.Of(root, recursive))
+        {
+            if (Looks.MeshOf(part) is not { } renderer) continue;
+            if (renderer.HasColor()) SetColorAlpha(renderer, alpha);
+            else SetAlpha(renderer, alpha);
+        }
+    }
+
     /// <summary>A material that cannot fade gets a shader that can.</summary>
     public static void SetAlpha(Renderer renderer, float alpha)
     {

@@ -20,7 +20,7 @@ public sealed class InterpolateAlpha : Script
     {
         var over = time <= 0 || elapsed > time;
         var alpha = over ? toAlpha : Mathf.Lerp(fromAlpha, toAlpha, elapsed / time);
-        Fading.SetAlpha(SceneObject, alpha, isRecursive);
+        Fading.FadeColor(SceneObject, alpha, isRecursive);
         if (over) Destroy(this);
         elapsed += Time.Delta;
     }

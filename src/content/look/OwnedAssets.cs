@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Holds textures, meshes and materials that code has made for an object, and frees them when the object is destroyed.</summary>
+/// <summary>
+/// Holds textures, meshes and materials that code has made for an object, and frees them when the object is destroyed. What a copy of the
+/// object still shows stays.
+/// </summary>
 public sealed class OwnedAssets : Script
 {
     private readonly Dictionary<string, EngineObject> assets = [];
@@ -11,13 +14,13 @@ public sealed class OwnedAssets : Script
     public static T Keep<T>(SceneObject holder, string purpose, T asset) where T : EngineObject
     {
         var owned = holder.GetOrAddComponent<OwnedAssets>().assets;
-        if (owned.TryGetValue(purpose, out var old) && old != asset) Destroy(old);
+        if (owned.TryGetValue(purpose, out var old) && old != asset) DestroyIfUnused(old);
         owned[purpose] = asset;
         return asset;
     }
 
     protected override void OnDestroy()
     {
-        foreach (var asset in assets.Values) Destroy(asset);
+        foreach (var asset in assets.Values) DestroyIfUnused(asset);
     }
 }

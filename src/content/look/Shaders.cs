@@ -16,6 +16,7 @@ public static class Shaders
     public static Shader Darken { get; } = Named("BlendMode/Darken");
     public static Shader VectorAlpha { get; } = Named("SVG/Complex/Alpha");
     public static Shader VectorAtlasAlpha { get; } = Named("SVG/LinearAtlas/Alpha");
+    public static Shader VectorColor { get; } = Named("SVG/Complex/Colorize");
     public static Shader VectorFlat { get; } = Named("SVG/Color");
 
     private static Shader Named(string name) => Shader.Find(name) ?? throw new ArgumentException($"There is no shader \"{name}\"");

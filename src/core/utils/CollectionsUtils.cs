@@ -68,12 +68,13 @@ public static class CollectionsUtils
         var previous = metric(points[Math.Max(i0 - 1, 0)]);
         var next = metric(points[Math.Min(i0 + 1, last)]);
         var goesBack = previous < current && previous < next;
-        if (!goesBack && next >= current) return i0;
+        // Written so that a metric that is not a number counts as the end of the way, too.
+        if (!goesBack && !(next < current)) return i0;
         var step = goesBack ? -1 : 1;
         for (var i = i0 + step; i >= 0 && i <= last; i += step)
         {
             var value = metric(points[i]);
-            if (value > current) return i - step;
+            if (!(value <= current)) return i - step;
             current = value;
         }
         return goesBack ? 0 : last;

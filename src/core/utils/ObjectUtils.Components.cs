@@ -89,6 +89,9 @@ public static partial class ObjectUtils
     public static Material CopyMaterial(Material src, Material? dst = null)
     {
         if (!dst) return new Material(src);
+        if (dst == src) return dst;
+        // Where src has only the default of its shader, dst must not keep a value of its own.
+        dst.ClearValues();
         dst.Shader = src.Shader;
         dst.CopyValuesFrom(src);
         // A material without a queue of its own has the queue -1. Then dst keeps its queue.

@@ -48,8 +48,10 @@ public static partial class ObjectUtils
     {
         var localOrigin = transform.InverseTransformPoint(worldOrigin);
         if (!ownBox) return (given, localOrigin);
-        // The box of a mesh is in local space. The boxes of renderers and colliders are in world space.
+        // The boxes of meshes and sprites are in local space, so that turned and mirrored pictures are hit where they are visible.
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, localOrigin);
+        if (renderer is SpriteRenderer sprite) return (sprite.Box.ToBounds(), localOrigin);
+        // The boxes of other renderers and of colliders are in world space.
         if (renderer) return (renderer.Bounds, worldOrigin);
         if (collider) return (collider.Bounds, worldOrigin);
         // The object has no box of its own. Old callers expect that the given box then counts as a box in world space.

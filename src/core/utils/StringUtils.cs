@@ -73,8 +73,13 @@ public static partial class StringUtils
     public static int ParseInt(string? s, int fallback = 0) =>
         int.TryParse(s, NumberStyles.Number, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
-    public static float ParseFloat(string? s, float fallback = 0) =>
-        float.TryParse(s, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+    public static float ParseFloat(string? s, float fallback = 0)
+    {
+        if (!float.TryParse(s, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) return fallback;
+        // A number that is too large is read as infinity, but so is the word for it, which has no digits.
+        var isTooLarge = float.IsInfinity(value) && s.Any(char.IsAsciiDigit);
+        return isTooLarge ? fallback : value;
+    }
 
     public static string PrintBool(bool value) => value.ToString();
 

@@ -4,15 +4,18 @@ using Kelvo.ToolKit.Scenarios;
 namespace Kelvo.ToolKit.DevTools;
 
 /// <summary>
-/// Lists the threads of the scene's scripts and the scripts' global variables. If a thread is chosen, the logs window shows only the lines
+/// Lists the threads of all scripts so far and the scripts' global variables. If a thread is chosen, the logs window shows only the lines
 /// of this thread.
 /// </summary>
 public sealed class ScenarioWindow : GuiWindow
 {
     private const string Title = "Scenarios";
 
-    private readonly SortedSet<string> threadTags = [];
+    /// <summary>The tags of earlier scenes stay, like their lines in the log.</summary>
+    private static readonly SortedSet<string> threadTags = [];
     private readonly DebugGUI.LogsWindow logs;
+
+    static ScenarioWindow() => Statics.OnReset(threadTags.Clear);
 
     private ScenarioWindow(DebugGUI overlay)
     {
@@ -52,8 +55,8 @@ public sealed class ScenarioWindow : GuiWindow
     {
         // Instance adds the overlay to a scene that has none. It is only null while the game is closing.
         if (DebugGUI.Instance is not { } overlay) return;
-        var window = overlay.FindExtraWindow(Title) as ScenarioWindow ?? new(overlay);
-        window.threadTags.Add(thread.tag);
+        if (overlay.FindExtraWindow(Title) == null) _ = new ScenarioWindow(overlay);
+        threadTags.Add(thread.tag);
     }
 
     private static void ShowLogs()

@@ -49,7 +49,7 @@ public static partial class MeshUnParser
         if (entry.mat) SetMaterial(blink.Transform, entry.mat);
     }
 
-    /// <summary>Counts the object as a user no longer. A mesh without users is destroyed.</summary>
+    /// <summary>Counts the object as a user no longer. A mesh without users is destroyed, unless another object still shows it.</summary>
     public static void Decrement(BytesLinkContainer blink)
     {
         if (blink.Held == null) return;
@@ -60,11 +60,11 @@ public static partial class MeshUnParser
         entry.num--;
         if (entry.num > 0) return;
         UnPackedMeshes.Remove(key);
-        EngineObject.Destroy(entry.mesh);
+        EngineObject.DestroyIfUnused(entry.mesh);
         // The mirrored twin shows the same baked picture, so the picture stays while the twin is in use.
         if (!entry.mat || UnPackedMeshes.ContainsKey(key.Twin)) return;
-        EngineObject.Destroy(entry.mat.MainTexture);
-        EngineObject.Destroy(entry.mat);
+        EngineObject.DestroyIfUnused(entry.mat.MainTexture);
+        EngineObject.DestroyIfUnused(entry.mat);
     }
 
     /// <summary>Empties the cache. The meshes stay, because objects may still show them.</summary>

@@ -21,6 +21,8 @@ public sealed class Water : Script
 
     /// <summary>A template with a mesh filter and a renderer, copied for each segment.</summary>
     public SceneObject? watermesh;
+
+    /// <summary>The clip of a splash. It does not begin while any clip called "Splash" plays.</summary>
     public EngineObject? SoundObject;
 
     private LineRenderer? line;
@@ -59,7 +61,7 @@ public sealed class Water : Script
     public void Splash(float xpos, float velocity, bool playSound)
     {
         if (nodes.Length == 0 || xpos < nodes[0].x || xpos > nodes[^1].x) return;
-        if (playSound && SoundObject is AudioClip clip && !AudioController.Plays(clip.Name)) Audio.PlaySound(clip);
+        if (playSound && SoundObject is AudioClip clip && !AudioController.Plays("Splash")) Audio.PlaySound(clip);
         var nearest = Mathf.RoundToInt(Mathf.InverseLerp(nodes[0].x, nodes[^1].x, xpos) * (nodes.Length - 1));
         velocities[nearest] += velocity;
         if (splash) Spray(splash, nodes[nearest], MathF.Abs(velocity));

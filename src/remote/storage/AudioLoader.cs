@@ -124,7 +124,12 @@ public static class AudioLoader
     public static RestRequest CreateRestRequest(string path, Hash128 hash, uint crc) =>
         FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.AUDIO_LOADER, path, hash, crc);
 
-    public static void OnBundleDownloaded(DownloadingProgress progress) => assetBundleRAMCache.Add(progress.name, progress.result);
+    public static void OnBundleDownloaded(DownloadingProgress progress)
+    {
+        // The file in the store has the version in its name, but other code looks for a loaded bundle by its plain name.
+        progress.result?.Name = progress.name;
+        assetBundleRAMCache.Add(progress.name, progress.result);
+    }
 
     /// <summary>Loads the table from the store if the remote values say that there is a newer one.</summary>
     public static void UpdateRemoteSettingsValue()

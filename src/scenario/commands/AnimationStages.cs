@@ -121,14 +121,16 @@ public sealed class Stage_Anim : Stage
             var normalDuration = inPassesPerSecond ? 1 : anim.length;
             longest = MathF.Max(longest, normalDuration / MathF.Abs(speed));
         }
+        nextPassAt = null;
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
+        // An aligned sound would have to stand still too.
+        if (aligned && speed == 0) return;
         // A negative length makes the sound play backwards, like the clips.
         var length = speed < 0 ? -longest : longest;
         // An aligned sound lasts as long as the longest clip. Any other sound plays at its normal speed.
         var lengthOrSpeed = aligned ? length : 1;
         var volume = FindFloatArg(args, "V", 1);
         Audio.PlaySound(ClipName, volume, lengthOrSpeed, speed_is_time: aligned, group_name: FindArg(args, "group", ""));
-        nextPassAt = null;
     }
 
     /// <summary>Gives the number of passes in a second, or a factor for the clip's normal speed.</summary>

@@ -114,6 +114,16 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void A_graph_reads_the_camera_that_a_games_frame_holds()
+    {
+        Author("scenes/Game.yaml", "- { name: Frame, children: [{ name: Eye, with: { Camera: { size: 700 } } }] }");
+        Host.Load("Game");
+        var read = new WJ_GetSetMainCameraParam { OrthographicSize = 0f };
+        read.Enter();
+        Assert.Equal(700, read.OrthographicSize.Value);
+    }
+
+    [Fact]
     public void The_camera_of_the_newest_scene_wins()
     {
         Author("scenes/Empty.yaml", "- name: Nothing");

@@ -52,13 +52,24 @@ public sealed class SceneBehaviourTests : MovingTest
     public void A_press_that_is_broken_off_opens_no_menu()
     {
         var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, "
-            + "MenuSlider: { openedPosition: [200, 0], noReturnPercentToOpen: 0.5, attractionSpeed: 1200 } }");
+            + "MenuSlider: { openedPosition: [200, 0], noReturnPercentToOpen: 0.5, attractionSpeed: 1200, startScale: [1, 1, 1] } }");
         Host.Step();
-        panel.SendMessage("OnMouseDownMT");
+        Host.TouchDown(1, Pixel(0, 0));
         Host.Step(3);
-        panel.SendMessage("OnMouseUpMT");
+        Host.Focus(false);
         Host.StepSeconds(1);
         Assert.Equal((SlideStates.Closed, 0f), (panel.GetComponent<MenuSlider>()!.State, panel.Transform.Position.x));
+    }
+
+    [Fact]
+    public void A_flick_that_ends_beside_a_menu_opens_it()
+    {
+        var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, MenuSlider: { openedPosition: [0, 200], "
+            + "blockCoordinats: { x: true }, noReturnPercentToOpen: 0.5, attractionSpeed: 1200, startScale: [1, 1, 1] } }");
+        Host.Step();
+        Host.Drag(Pixel(0, 0), Pixel(200, 0), 5);
+        Host.StepSeconds(1);
+        Assert.Equal(SlideStates.Opened, panel.GetComponent<MenuSlider>()!.State);
     }
 
     [Fact]

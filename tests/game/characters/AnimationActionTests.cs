@@ -68,6 +68,7 @@ public sealed class AnimationActionTests : CharacterTest
             new JD4_WJ_PlayWithSound { animationName = Jump, finishEvent = "DONE" },
             new QY_PlayWithSoundInAnimator { animationName = Jump, finishEvent = "DONE" },
             new Tovan_SetAnimTime { everyFrame = true }, new WJ_RandFoodAnim(), new Omnix_PlayAnimator(),
+            new WJ_IsAnimationPlaying { animObj = OwnerVar.Nothing, everyFrame = true },
         ];
         Assert.All(actions, action => Assert.Equal("Finished", Run(action).ActiveState));
         Assert.EndsWith("Missing animation: NOPE", Assert.Single(Host.Warnings));
@@ -110,6 +111,15 @@ public sealed class AnimationActionTests : CharacterTest
         Run(new WJ_RandFoodAnim { PERS_URA = true, storeString = flagged });
         Run(new QX_GetRandomAnimationName { animationNames = ["a", "b", "c"], weights = [0f, 0f, 1f], storeAnimationName = weighted });
         Assert.Equal(("PERS_URA", "c"), (flagged.Value, weighted.Value));
+    }
+
+    [Fact]
+    public void A_timeline_that_tells_of_its_start_plays_until_the_state_is_left()
+    {
+        var director = slider.AddComponent<TimelineDirector>();
+        Run(new TimelinePlayable { timelineAsset = new() { Length = 3 }, startedEvent = "STARTED", stopOnExit = true }, slider);
+        Host.StepSeconds(1);
+        Assert.True(director.IsPlaying);
     }
 
     [Theory]

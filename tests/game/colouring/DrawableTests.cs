@@ -125,6 +125,37 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_that_is_left_with_the_last_stroke_counts_as_complete_when_the_child_comes_back()
+    {
+        Open();
+        PaintRows(-180, -120, -60, 0, 60, 120);
+        Host.Pointer.Press(Pixel(-180, 180));
+        Host.Step();
+        Host.Pointer.Move(Pixel(180, 180));
+        Host.Step();
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        Host.Pointer.Release();
+        Open(goOn: true);
+        Assert.Equal((1f, false), (Picture.Completeness, Picture.NextOnComplete));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Paint_ends_at_the_contour_although_nothing_is_baked(bool hasDistanceFields)
+    {
+        Settings.BakeDistanceFields = false;
+        Picture.deriv_info.GenerateDistanceFields = hasDistanceFields;
+        Open();
+        PaintRows(0);
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        var painting = (Pixmap<Color32>)Picture.PaintingTexture!;
+        Assert.Equal((Red, 0), (painting[170, 100], painting[190, 100].a));
+    }
+
+    [Fact]
     public void Nothing_is_painted_while_the_zone_fades_in_and_switching_off_at_once_releases_it()
     {
         Picture.DrawingEnabled = true;
@@ -231,6 +262,10 @@ public sealed class DrawableTests : PaintingTest
         Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
         var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
         var shown = Picture.GetComponent<Renderer>()!;
+        Picture.ResetDrawable();
+        frames.ReplaceTexture(0);
+        Assert.Equal((new Color(1, 1, 1, 0.5f), Color.White), (sibling.Material!.Color, shown.Material!.Color));
+        frames.ReplaceTexture(-1);
         Picture.AverageColor = Blue;
         Assert.Equal(new Color(0, 0, 1, 0.5f), sibling.Material!.Color);
         frames.ReplaceTexture(0);

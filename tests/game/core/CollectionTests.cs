@@ -38,6 +38,7 @@ public sealed class CollectionTests
     [InlineData(new float[] { 1, 1, 2, 3 }, 3, 0)]
     [InlineData(new float[] { 1, 2, 3 }, 0, 0)]
     [InlineData(new float[] { 1, 2, 1 }, 1, 2)]
+    [InlineData(new float[] { float.NaN, float.NaN, float.NaN, float.NaN }, 1, 1)]
     public void The_walk_to_a_minimum_crosses_plateaus(float[] metrics, int from, int expected) =>
         Assert.Equal(expected, CollectionsUtils.IndexOfLocalMinimum(metrics, metric => metric, from));
 

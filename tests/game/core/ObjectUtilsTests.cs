@@ -92,10 +92,13 @@ public sealed class ObjectUtilsTests : GameTest
     {
         var source = new Material("SVG/Color") { Color = Color.Red, Queue = 3100 };
         source.EnableKeyword("NEW");
-        var target = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
+        var target = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTextureScale = new(3, 3) };
         target.EnableKeyword("OLD");
         foreach (var copy in new[] { ObjectUtils.CopyMaterial(source), ObjectUtils.CopyMaterial(source, target) })
+        {
             Assert.Equal((source.Shader, Color.Red, 3100, "NEW"), (copy.Shader, copy.Color, copy.Queue, string.Join(' ', copy.Keywords)));
+            Assert.Equal(Vector2.One, copy.MainTextureScale);
+        }
     }
 
     [Fact]

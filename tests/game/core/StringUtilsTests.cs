@@ -55,6 +55,7 @@ public sealed class StringUtilsTests
     [InlineData("12.00", 12, 12)]
     [InlineData("12.5", -1, 12.5)]
     [InlineData("1e3", -1, 1000)]
+    [InlineData("1e99", -1, -1)]
     [InlineData(" -7 ", -7, -7)]
     [InlineData("x", -1, -1)]
     public void Numbers_read_the_same_everywhere(string text, int whole, float real) =>

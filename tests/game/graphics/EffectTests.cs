@@ -131,12 +131,14 @@ public sealed class EffectTests : GameTest
         });
         fade.OnTransparent(new ClipEvent(0, "", "Square", 30, 0));
         Host.Step(11);
+        var late = Square(1, 1);
+        late.Transform.SetParent(day.Transform);
         fade.OnTransparent(1, 0);
         Assert.Equal(0.6f, Alpha(day), 0.01f);
         Assert.Equal(0.4f, Alpha(night), 0.01f);
         Assert.Equal(-999.5f, day.Transform.Position.z);
         Host.Step(17);
-        Assert.Equal((0, 0), (Alpha(day), day.Transform.Position.z));
+        Assert.Equal((0, 0, 0), (Alpha(day), Alpha(late), day.Transform.Position.z));
 
         static float Alpha(SceneObject o) => o.GetComponent<Renderer>()!.SharedMaterial!.Color.a;
     }

@@ -32,6 +32,30 @@ public sealed class RoundRectMeshTests : GameTest
         Assert.Equal((new Vector2(w, h), edge), (collider.Size, collider.EdgeRadius));
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1.6f)]
+    public void A_scaled_rectangle_is_touched_exactly_where_it_is_seen(float scale)
+    {
+        var r = Add(r =>
+        {
+            r.size = new(200, 100);
+            r.roundRect.borderRadius = 40;
+        });
+        r.Transform.LocalScale = new(scale, scale, 1);
+        Host.Step();
+        for (var x = 0; x <= 120; x += 3)
+            for (var y = 0; y <= 70; y += 3)
+            {
+                // The middles of the round corners lie 40 units inside the edges.
+                var beyondMiddles = Vector2.Max(new Vector2(x, y) - new Vector2(60, 10), Vector2.Zero).Magnitude;
+                var isOnEdge = MathF.Abs(beyondMiddles - 40) < 1;
+                if (isOnEdge) continue;
+                var ray = new Ray(new Vector3(x * scale, y * scale, -10), Vector3.Forward);
+                Assert.True(beyondMiddles < 40 == Physics.Raycast2D(ray, out _), $"at {x}, {y}");
+            }
+    }
+
     [Fact]
     public void Written_fields_show_in_the_next_picture()
     {

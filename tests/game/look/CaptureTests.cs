@@ -41,6 +41,28 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
+    public void A_photo_lasts_as_long_as_a_copy_shows_it()
+    {
+        new WJ_RenderTexture { sceneObject = Tree() }.Enter();
+        var photo = Host.Find("Tree_REND");
+        var look = photo.GetComponent<Renderer>()!.SharedMaterial!;
+        var texture = look.MainTexture!;
+        var copy = EngineObject.Clone(photo);
+        var wall = new SceneObject("Wall").AddComponent<MeshRenderer>();
+        wall.SharedMaterial = new(look);
+        EngineObject.Destroy(photo);
+        Host.Step(2);
+        Assert.True(copy.GetComponent<MeshFilter>()!.SharedMesh && copy.GetComponent<Renderer>()!.SharedMaterial && texture.Alive);
+
+        EngineObject.Destroy(copy);
+        Host.Step(2);
+        Assert.Equal((false, true), (look.Alive, texture.Alive));
+        EngineObject.Destroy(wall.SceneObject);
+        Host.Step(2);
+        Assert.False(texture.Alive);
+    }
+
+    [Fact]
     public void An_empty_tree_gives_no_photo()
     {
         var action = new WJ_RenderTexture { sceneObject = new SceneObject("Tree") };

@@ -114,6 +114,42 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void A_silhouette_that_has_disappeared_comes_back_with_its_colour()
+    {
+        Shared.Shader = Shaders.VectorFlat;
+        Run("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], mode: Disappear, timeToFinish: 0.1 }");
+        Host.StepSeconds(0.2f);
+        Assert.Equal(0, Alphas[0]);
+        Run("QZ_SetAlpha: { alpha: 1 }");
+        Assert.Equal((1, 1), (Alphas[0], Shown[0].GetFloat("_Alpha")));
+    }
+
+    [Fact]
+    public void A_fade_after_a_wait_begins_with_what_is_there_then()
+    {
+        var hand = Host.Find("Hand");
+        hand.GetComponent<Renderer>()!.Material!.Color = Color.Clear;
+        var machine = Run("JW_HOL_Appeare_Dissapeare_Wait: { objs: [Arm/Hand], recursive: true, dissappare: true, waiting: 0.5, "
+            + "timeToFinish: 0.5, finishEvent: DONE }");
+        Host.StepSeconds(0.3f);
+        hand.GetComponent<Renderer>()!.Material!.Color = Color.White;
+        Host.StepSeconds(0.4f);
+        Assert.Equal("Work", machine.ActiveState);
+        Assert.InRange(Alphas[2], 0.4f, 0.8f);
+
+        var late = EngineObject.Clone(Host.Find("Leg"), hand).GetComponent<Renderer>()!;
+        Host.StepSeconds(0.5f);
+        Assert.Equal(("Done", 0, 0), (machine.ActiveState, Alphas[2], late.SharedMaterial!.Color.a));
+    }
+
+    [Fact]
+    public void A_vector_fade_to_where_it_is_ends_at_once()
+    {
+        Shared.Name = "Linear";
+        Assert.Equal("Finished", Run("QX_SetColor: { alpha: 1, time: 5, waitEndAction: true }").ActiveState);
+    }
+
+    [Fact]
     public void Vector_materials_are_chosen_by_name_and_arrive_in_time()
     {
         Host.Find("Arm").GetComponent<Renderer>()!.Material = new(Shared) { Name = "Linear sleeve" };

@@ -44,6 +44,28 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void A_lasting_shadow_also_darkens_a_new_skin()
+    {
+        Run("WJ_CreateShadowObject: { color: \"#0000ff\", everyFrame: true }");
+        Root.GetComponent<Renderer>()!.Material = new(Shared);
+        Host.Step(2);
+        Assert.Equal((Shaders.SilhouetteWithAlphaTexture, Color.Blue), (Shown[0].Shader, Shown[0].Color));
+    }
+
+    [Fact]
+    public void A_changed_material_shows_on_pictures_too()
+    {
+        var look = new Material("outline");
+        var picture = new SceneObject("Star").AddComponent<Picture>(p =>
+        {
+            p.File = "Pictures/HAND";
+            p.Material = look;
+        });
+        new ChangeShader { mat = look, OutlineSize = 9 }.Enter();
+        Assert.Equal(9, picture.GetComponent<Renderer>()!.SharedMaterial!.GetFloat("_OutlineSize"));
+    }
+
+    [Fact]
     public void A_pale_shadow_of_a_character_has_no_face()
     {
         var food = Characters.Create("CARROT")!;
@@ -120,6 +142,7 @@ public sealed class MaterialActionTests : LookTest
         new WJ_SetMaterials { SceneObject = food, material = new Material("KelvoUber/RGBA/TC/Color: HSV") }.Enter();
         Assert.Equal(("KelvoUber/RGBA/TC/Color: HSV", head.MainTexture), (Of("GOLOVA").Shader.Name, Of("GOLOVA").MainTexture));
         Assert.Same(eye, Of("GLAZ_L_CONTROL"));
+        Assert.NotEqual("KelvoUber/RGBA/TC/Color: HSV", Of("SHADOW").Shader.Name);
     }
 
     [Fact]
@@ -129,9 +152,11 @@ public sealed class MaterialActionTests : LookTest
         var target = new SceneObject("Target");
         Root.Transform.SetParent(models.Transform);
         Child(models, "Stranger");
-        var dressed = Child(Child(target, "Root"), "Body").AddComponent<MeshRenderer>();
+        var body = Child(Child(target, "Root"), "Body");
+        SceneObject[] parts = [body, Child(body, "Arm"), Child(body, "Leg"), Child(body, "Hat")];
+        var dressed = Array.ConvertAll(parts, part => part.AddComponent<MeshRenderer>());
         new MatSetter { Atlases = models, To = target }.Enter();
-        Assert.Same(Shown[0], dressed.SharedMaterial);
+        Assert.Equal([Shown[0], Shown[1], Shown[3], null], dressed.Select(renderer => renderer.SharedMaterial));
     }
 
     [Fact]

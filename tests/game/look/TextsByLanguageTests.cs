@@ -157,6 +157,20 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void Filters_follow_the_language_even_when_the_words_stay_the_same()
+    {
+        Add<LocalizedText>(text => text.Term = "CATEGORIES/PUZZLES");
+        var filter = Add<CountingFilter>();
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        Host.Step(2);
+        var words = caption.Text;
+        var passes = filter.Passes;
+        Speak(de);
+        Host.Step(2);
+        Assert.Equal((words, passes + 1), (caption.Text, filter.Passes));
+    }
+
+    [Fact]
     public void The_warp_lifts_the_middle_and_tilts_the_rising_half()
     {
         caption.Text = "HH H HH";

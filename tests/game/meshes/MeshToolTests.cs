@@ -8,6 +8,22 @@ namespace JollyDish.Tests.Meshes;
 public sealed class MeshToolTests : GameTest
 {
     [Fact]
+    public void A_mesh_in_the_interface_stays_while_its_element_changes()
+    {
+        var image = Child(new SceneObject("Canvas", typeof(Canvas)), "Panel").AddComponent<Image>();
+        ((Rectangle)image.Transform).SizeDelta = new(200, 200);
+        image.SceneObject.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(20, 20);
+        image.SceneObject.AddComponent<MeshRenderer>();
+        image.SceneObject.AddComponent<MeshRendererToCanvasRenderer>();
+        for (var alpha = 1f; alpha > 0; alpha -= 0.3f)
+        {
+            image.Alpha = alpha;
+            Host.Step();
+            Assert.Equal(new(20, 20), image.Bounds.Size);
+        }
+    }
+
+    [Fact]
     public void The_hole_follows_the_finger_and_the_picture_keeps_its_size()
     {
         StartGame("CUTS");

@@ -81,6 +81,8 @@ public sealed class TriangleTests
         var map = new Pixmap<int>(4, 4);
         map.TriDraw(new(-99, -99), new(99, -99), new(0, 99), _ => 1);
         Assert.All(map.pixels, v => Assert.Equal(1, v));
+        map.TriDraw(new(-20000, -20000), new(20000, -20000), new(0, 20000), (Vector3 _) => 2, cull: 0, sub_bits: 16);
+        Assert.All(map.pixels, v => Assert.Equal(2, v));
         new Pixmap<int>(0, 5).TriScan(new(-9, -9), new(9, -9), new(0, 9), (_, _, _) => throw new InvalidOperationException());
 
         var clipped = Cover("-99,-99 99,-99 0,99", 8, 0, new(2, 1, 3, 3));

@@ -59,6 +59,7 @@ public sealed class AudioLoaderTests : StoreTest
         Assert.Same(first, AudioLoader.GetAssetBundle("en"));
         WaitUntil(() => first.isDone);
         Assert.Same(first.result, AudioLoader.GetAssetBundle("en")!.result);
+        Assert.Equal("en", first.result!.Name);
 
         first.result!.Unload(withAssets: true);
         var second = AudioLoader.GetAssetBundle("en")!;

@@ -69,6 +69,17 @@ public sealed class CommandTests : GameTest
         Assert.Equal(playsOn, Host.Hears("ding"));
     }
 
+    [Theory]
+    [InlineData("animspeed 1", true)]
+    [InlineData("animspeed", false)]
+    public void A_clip_that_stands_still_makes_no_sound(string speed, bool sounds)
+    {
+        var walker = Walker();
+        walker.GetComponent<Animation>()!.AddClip(new Clip().Track("", "at.x", Curve.Linear(0, 0, 1, 100)), "DRAW");
+        Run(speed + "\nanim DRAW async @0", walker);
+        Assert.Equal(sounds, Host.Hears("DRAW"));
+    }
+
     [Fact]
     public void A_copy_takes_the_place_of_its_target_and_can_be_named()
     {

@@ -82,6 +82,19 @@ public sealed class SpriteLayoutTests : GameTest
     }
 
     [Fact]
+    public void A_widget_that_was_hidden_while_the_window_changed_is_shown_in_its_place()
+    {
+        var corner = Widget("Corner", 100, 50, w => w.AlignmentX = Alignments.End);
+        Host.Step(3);
+        corner.SceneObject.SetActive(false);
+        Host.Resize(2000, 600);
+        Host.Step(3);
+        corner.SceneObject.SetActive(true);
+        Host.Step(3);
+        Assert.Equal(1000, corner.Transform.LocalPosition.x);
+    }
+
+    [Fact]
     public void A_corner_stays_in_its_corner_whatever_changes()
     {
         var corner = Widget("Corner", 100, 50, w =>

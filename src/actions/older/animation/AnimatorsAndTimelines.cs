@@ -35,8 +35,8 @@ public sealed class QV_ChangeAnimatorPar : InstantAction
 }
 
 /// <summary>
-/// Plays a timeline and sends <see cref="startedEvent"/> at the start. Only if this event is missing, the action waits for the end of the
-/// timeline and then sends <see cref="finishEvent"/>.
+/// Plays a timeline and sends <see cref="startedEvent"/> at the start. With this event the action then lasts until the state is left.
+/// Without it, the action waits for the end of the timeline and then sends <see cref="finishEvent"/>.
 /// </summary>
 public sealed class TimelinePlayable : MachineAction
 {
@@ -53,15 +53,18 @@ public sealed class TimelinePlayable : MachineAction
     {
         director = sceneObject.Get<TimelineDirector>();
         elapsed = 0;
-        if (director && (timelineAsset ?? director.Timeline) is { } timeline) director.Play(timeline, mode);
+        var played = timelineAsset ?? director?.Timeline;
+        if (director && played) director.Play(played, mode);
         else Log.Warning($"{sceneObject} has no timeline to play");
         Send(startedEvent);
-        var waitsForEnd = string.IsNullOrEmpty(startedEvent) && !string.IsNullOrEmpty(finishEvent);
-        if (!waitsForEnd) Finish();
+        var staysUntilExit = TellsStart && director && played;
+        var waitsForEnd = !TellsStart && !string.IsNullOrEmpty(finishEvent);
+        if (!staysUntilExit && !waitsForEnd) Finish();
     }
 
     public override void Update()
     {
+        if (TellsStart) return;
         elapsed += Time.Delta;
         if (director && director.IsPlaying && !HoldsLastFrame(director)) return;
         Send(finishEvent);
@@ -72,6 +75,8 @@ public sealed class TimelinePlayable : MachineAction
     {
         if (stopOnExit.Value && director) director.Stop();
     }
+
+    private bool TellsStart => !string.IsNullOrEmpty(startedEvent);
 
     /// <summary>In the mode Hold, a director goes on playing after the end, so the elapsed time tells whether the end is reached.</summary>
     private bool HoldsLastFrame(TimelineDirector playing) => mode == TimelineWrap.Hold && elapsed >= playing.Duration;

@@ -3,11 +3,22 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Branches on whether an object plays any clip. A missing object counts as not playing.</summary>
-[AlsoNamed("JD1_WJ_IsAnimationPlaying", "JD2_WJ_IsAnimationPlaying", "JD3_WJ_IsAnimationPlaying")]
-public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
+/// <summary>The base of checks on an object's animation. A missing object counts as not playing, and then the check ends at once.</summary>
+public abstract class PlayingCheck : VariableRepeatAction
 {
     public OwnerVar animObj = new();
+
+    public override void Enter()
+    {
+        base.Enter();
+        if (!animObj.Value) Finish();
+    }
+}
+
+/// <summary>Branches on whether an object plays any clip.</summary>
+[AlsoNamed("JD1_WJ_IsAnimationPlaying", "JD2_WJ_IsAnimationPlaying", "JD3_WJ_IsAnimationPlaying")]
+public sealed class WJ_IsAnimationPlaying : PlayingCheck
+{
     public string? isTrue, isFalse;
     public Var<bool> isRecursive = false, storeResult = new();
 
@@ -21,9 +32,8 @@ public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
 
 /// <summary>Stores whether an object plays the named clip. Without a name, any clip counts.</summary>
 [AlsoNamed("QZ_IsAnimationPlaying")]
-public sealed class AnimationIsPlayingWithName : VariableRepeatAction
+public sealed class AnimationIsPlayingWithName : PlayingCheck
 {
-    public OwnerVar animObj = new();
     public Var<string> AnimName = "";
     public Var<bool> isPlaying = new();
 

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace JD2;
@@ -121,18 +122,12 @@ public sealed class MenuSlider : Script
         blockEvent.Raise();
     }
 
-    /// <summary>
-    /// The pointer system calls this method just before OnMouseUpMT. It does not call this method when a press was broken off, so such a
-    /// press never counts as a tap.
-    /// </summary>
-    private void OnMouseUpAsButtonMT()
-    {
-        if (State == SlideStates.Moving) wasTap = heldSeconds <= maxTapDuration;
-    }
-
+    /// <summary>A short press is a tap even when the finger is lifted beside the panel, as after a flick.</summary>
     private void OnMouseUpMT()
     {
-        if (State == SlideStates.Moving) State = SlideStates.Attraction;
+        if (State != SlideStates.Moving) return;
+        State = SlideStates.Attraction;
+        wasTap = heldSeconds <= maxTapDuration && !InputMT.IsBrokenOff();
     }
 
     private void FollowFinger()

@@ -10,7 +10,7 @@ public abstract class AxisMeasure : RepeatableAction
     public Type boundsType;
     public Var<float> value = new();
 
-    /// <summary>The index of the axis. A file can hold any number as <see cref="boundsType"/>, and an unknown number counts as x.</summary>
+    /// <summary>The index of the axis. Code may have set an unknown one, which counts as x.</summary>
     protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 
@@ -78,7 +78,7 @@ public sealed class QY_ColliderBounds : AxisMeasure
         if (box is { Size: var size })
         {
             valuesVec3.Value = size;
-            value.Value = size[Axis];
+            if (boundsType is Type.x or Type.y or Type.z) value.Value = size[Axis];
         }
     }
 

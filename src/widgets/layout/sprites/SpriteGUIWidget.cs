@@ -124,7 +124,13 @@ public sealed partial class SpriteGUIWidget : Script
         UpdateLayout();
     }
 
-    protected override void OnEnable() => Listen();
+    protected override void OnEnable()
+    {
+        Listen();
+        // The layout skips hidden widgets, so this one may have missed a change of the window.
+        OnSomethingChanged();
+    }
+
     protected override void OnUpdate() => Listen();
 
     private SpriteGUIWidget? ChildWidget(int index) => Transform.GetChild(index).GetComponent<SpriteGUIWidget>();

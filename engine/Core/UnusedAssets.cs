@@ -1,0 +1,47 @@
+namespace Kelvo.Engine;
+
+/// <summary>Destroys assets at the end of the frame in which the last renderer stops showing them.</summary>
+internal static class UnusedAssets
+{
+    /// <summary>
+    /// The assets that their makers no longer need. Some may still be shown by copies of the objects that they were made for.
+    /// </summary>
+    private static readonly HashSet<EngineObject> Released = [];
+    private static bool hasNew;
+
+    static UnusedAssets() => Statics.OnReset(Released.Clear);
+
+    public static void Release(EngineObject asset)
+    {
+        Released.Add(asset);
+        hasNew = true;
+    }
+
+    /// <summary>
+    /// Called at the end of each frame. Searching all renderers takes time, so assets that are still shown wait until further objects are
+    /// gone.
+    /// </summary>
+    public static void Destroy(bool objectsAreGone)
+    {
+        var mayFindSome = hasNew || objectsAreGone;
+        if (Released.Count == 0 || !mayFindSome) return;
+        hasNew = false;
+        HashSet<EngineObject> unused = [.. Released];
+        foreach (var renderer in Search.Every<Renderer>(includeInactive: true)) RemoveShown(renderer, unused);
+        foreach (var asset in unused) Destruction.Now(asset);
+        Released.ExceptWith(unused);
+    }
+
+    private static void RemoveShown(Renderer renderer, HashSet<EngineObject> assets)
+    {
+        var mesh = renderer is SkinnedMeshRenderer skin ? skin.SharedMesh : renderer.GetComponent<MeshFilter>()?.SharedMesh;
+        if (mesh != null) assets.Remove(mesh);
+        foreach (var material in renderer.MaterialSpan)
+        {
+            if (material == null) continue;
+            assets.Remove(material);
+            foreach (var (_, texture) in material.Values.Textures)
+                if (texture != null) assets.Remove(texture);
+        }
+    }
+}
