@@ -12,6 +12,9 @@ namespace Kelvo.ToolKit.HintHand;
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
     private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 8;
+
+    /// <summary>After the last word the child has this much time to think before the hand comes.</summary>
+    private const float ThinkingSeconds = 4;
     private const float SlowPressSeconds = 1.5f * TapSeconds;
 
     /// <summary>The share of its size that the hand loses when it presses.</summary>
@@ -27,22 +30,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private const int HintsInVain = 3;
     private const int MostLights = 8;
 
+    private readonly Attempt attempt = new();
     private Hints hints = null!;
     private MaskCreator? spotlight;
     private bool lit;
-
-    /// <summary>Whether a child who has to choose among similar things gets more time before the hand shows the right one.</summary>
-    private bool leavesChoice = true;
-
-    /// <summary>Whether the child has seen a whole hint and can now try the same.</summary>
-    private bool awaitsTry;
-
-    /// <summary>Whether the child has done anything since the last right move.</summary>
-    private bool hasActed;
-    private bool wasActive;
-
-    /// <summary>The number of hints since the last right move.</summary>
-    private int shown;
     private double lastSpoken;
 
     protected override bool GhostStandsUpright => false;
@@ -57,21 +48,22 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     public override void Update()
     {
         if (Narrator.IsSpeaking) lastSpoken = Time.Real;
+        var touching = Input.TouchCount > 0;
+        var disturbed = touching && InProcess;
+        if (disturbed) attempt.InterruptHint();
+        attempt.Watch(touching || Input.AnyHeld);
         TakeSuccess();
         var hasHint = hints.Source != null || TargetPos.Count > 0;
         var isCovered = AppState.IfRunning is { IsShowUIView: true };
         var isOff = !hasHint || isCovered;
-        var touching = Input.TouchCount > 0;
-        var disturbed = touching && InProcess;
-        if (disturbed) awaitsTry = false;
         if (isOff || hints.Withdrawn || disturbed) ResetHand();
         hints.Withdrawn = false;
-        if (touching) WaitForFinger();
+        if (touching) WaitForQuiet(QuietSeconds);
         if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
-        if (ForceHand.Value) leavesChoice = false;
-        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitAtLeast(Skill.Delay);
+        if (ForceHand.Value) attempt.LeavesChoice = false;
+        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(ThinkingSeconds);
         else ShowWhenDue();
     }
 
@@ -90,20 +82,13 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     protected override void OnShow(Hint hint)
     {
-        if (spotlight && (hint.Spotlight || shown >= HintsInVain)) LightUp(spotlight, hint);
-        shown++;
-        awaitsTry = true;
+        if (spotlight && (hint.Spotlight || attempt.Hints >= HintsInVain)) LightUp(spotlight, hint);
+        attempt.SeeHint();
         // Repeating the task with every hint would annoy the child.
         if (Time.Real - lastSpoken >= LongSilence) Wish.SayAgain();
     }
 
-    protected override void OnSuccess()
-    {
-        // A child who has needed the hand for this move gets it sooner for the next one.
-        leavesChoice = shown == 0;
-        awaitsTry = false;
-        shown = 0;
-    }
+    protected override void OnSuccess() => attempt.Succeed();
 
     protected override void OnHide()
     {
@@ -123,33 +108,26 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     /// <summary>
-    /// Many games report a right move twice: when it is made, and once more with the praise at the end of the round. Only a success that
-    /// the child has done something for counts. Otherwise a slow child would seem quick, and the hand would come later and later.
+    /// Many games report a right move twice: when it is made, and once more with the praise at the end of the round. The second report does
+    /// not count, because a slow child would seem quick, and the hand would come later and later.
     /// </summary>
     private void TakeSuccess()
     {
-        var isActive = Input.TouchCount > 0 || Input.AnyHeld;
-        hasActed |= isActive && !wasActive;
-        wasActive = isActive;
-        if (hints.Succeeded && hasActed)
-        {
-            Success.Value = true;
-            hasActed = false;
-        }
+        Success.Value |= hints.Succeeded && attempt.HasActed;
         hints.Succeeded = false;
     }
 
     /// <summary>A child who has tried in vain to do the same as the hand sees it again soon.</summary>
-    private void WaitForFinger()
+    private void WaitForQuiet(float usual)
     {
-        if (awaitsTry) WaitOnly(QuietSeconds);
-        else WaitAtLeast(QuietSeconds);
+        if (attempt.HasFailed) WaitOnly(QuietSeconds);
+        else WaitAtLeast(usual);
     }
 
     private bool LeavesTheChoice(Hint hint)
     {
-        if (!leavesChoice || !Choices.IsAmong(hint)) return false;
-        leavesChoice = false;
+        if (!attempt.LeavesChoice || !Choices.IsAmong(hint)) return false;
+        attempt.LeavesChoice = false;
         WaitAtLeast(ChoiceSeconds);
         return true;
     }
