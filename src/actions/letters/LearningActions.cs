@@ -54,13 +54,3 @@ public sealed class LS_SendFalseHit : InstantAction
         LSController.FalseCharHit(falseChar.Value ?? "");
     }
 }
-
-public sealed class LS_LoadCharRating : InstantAction
-{
-    protected override void Work() => LSController.LoadCharRating();
-}
-
-public sealed class LS_SaveCharRating : InstantAction
-{
-    protected override void Work() => LSController.SaveCharRating();
-}

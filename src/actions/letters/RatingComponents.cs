@@ -23,18 +23,6 @@ public sealed class LS_InitializeSave : Script
     }
 }
 
-public sealed class LS_SaveRating : Script
-{
-    protected override void OnStart() => LS_InitializeSave.Save();
-}
-
-public sealed class LS_LogRating : Script
-{
-    public LSSettings? lsSettings;
-
-    protected override void OnStart() => (lsSettings ?? LSController.lsSettings).ShowCurrentLangCharRatings();
-}
-
 /// <summary>
 /// Stores the highest rating for each scene that has no rating yet. The higher the rating of a scene is, the more an answer there changes
 /// the rating of a letter. This script must run before any code reads a scene's rating, because reading a missing rating stores a 0.

@@ -31,15 +31,6 @@ public abstract class RoundRectStyler : InstantAction
     }
 }
 
-/// <summary>Moves the gradient of a rounded rectangle in the interface.</summary>
-public sealed class QX_RoundRectGraphics : RoundRectStyler
-{
-    protected override void Work()
-    {
-        if (Target?.GetComponent<RoundRectGraphic>() is { } panel) MoveGradient(panel.roundRect);
-    }
-}
-
 /// <summary>Sets the size, pivot, corner radius or gradient place of a rounded rectangle in the scene.</summary>
 public sealed class QX_RoundRectMesh : RoundRectStyler
 {

@@ -118,14 +118,6 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     }
 }
 
-/// <summary>
-/// Turns an object into its one-coloured shadow. The shader depends on whether a material can have a separate alpha texture.
-/// </summary>
-public sealed class JD2_WJ_CreateShadowObject : SilhouetteMaker
-{
-    protected override Shader ShaderFor(Material old) => old.Has(AlphaTexture) ? Shaders.SilhouetteWithAlphaTexture : Shaders.Silhouette;
-}
-
 /// <summary>Turns an object into its one-coloured shadow with the vector shader.</summary>
 public sealed class JD3_WJ_CreateShadowObject : SilhouetteMaker
 {

@@ -56,5 +56,3 @@ public class JD2_QZ_StrangeMovement : Script
         direction = (direction + new Vector3(0, yDirectionDelta)).Normalized;
     }
 }
-
-public sealed class JD3_QZ_StrangeMovement : JD2_QZ_StrangeMovement;

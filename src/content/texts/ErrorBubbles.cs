@@ -102,17 +102,3 @@ public sealed class QV_SetErrorText : Script
         if (words) words.Alpha = shown ? 1 : 0;
     }
 }
-
-/// <summary>Copies the words of a caption in the world to an interface caption, and fits the bubble to the words.</summary>
-public sealed class TextErrorCopy : Script
-{
-    public RichText? richText;
-    public SizeFitter? contentSize;
-
-    protected override void OnUpdate()
-    {
-        if (!richText || GetComponent<RichTextUI>() is not { } text || text.Text == richText.Text) return;
-        text.Text = richText.Text;
-        if (contentSize) contentSize.Fit();
-    }
-}

@@ -7,13 +7,3 @@ public class QZ_AMBAR_LookingOutCounter : Script
 {
     public int counterOfLookingObjects;
 }
-
-public sealed class QZ_Pryatki_LookingOutCounter : QZ_AMBAR_LookingOutCounter;
-
-/// <summary>Holds a number for state machines.</summary>
-public class QZ_AKV_CounterOnFood : Script
-{
-    public int Counter;
-}
-
-public sealed class QZ_BankiCounter : QZ_AKV_CounterOnFood;

@@ -89,18 +89,3 @@ public sealed class XQ_AZB_EnemyCarController : MachineAction
         car.Position = car.Position with { x = MathF.Max(minXPosition.Value, MathF.Min(x, maxXPosition.Value)) };
     }
 }
-
-/// <summary>Stores the size of the view in world units.</summary>
-public sealed class XQ_AZB_GetRelativeScreenSize : InstantAction
-{
-    public Var<float> storeScreenWidth = new(), storeScreenHeight = new();
-
-    protected override void Work()
-    {
-        if (Camera.Main is { } view)
-        {
-            storeScreenWidth.Value = 2 * view.HalfWidth;
-            storeScreenHeight.Value = 2 * view.Size;
-        }
-    }
-}

@@ -131,12 +131,3 @@ public sealed class QJ_ROPESetSceneObject : RepeatableAction
 
     protected override void Work() => variable.Value = sceneObject.Value;
 }
-
-/// <summary>Only refers to a scene's rope. It is kept because old scenes may contain it.</summary>
-public sealed class XQ_ROPE_GameManager : Script
-{
-    public SceneObject? rope;
-}
-
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
-public sealed class XQ_ROPE_Input : Script;

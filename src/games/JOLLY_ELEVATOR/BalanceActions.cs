@@ -70,6 +70,3 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 
     private SceneObject? GetChar(string znak) => znakHolder.Value?.Transform.Find(znak)?.SceneObject;
 }
-
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
-public sealed class XJ_LIFT_Reparent : Component;

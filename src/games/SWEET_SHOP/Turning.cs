@@ -67,6 +67,3 @@ public sealed class QX_CSF_RotateObject : MachineAction
         return isNear || transform.LocalRotation == goal;
     }
 }
-
-/// <summary>Does nothing; scenes may carry it.</summary>
-public sealed class QX_CSF_ChangeAnimationKeys : Script;

@@ -61,28 +61,6 @@ public sealed class QY_CHAMELEON_DODGE : InstantAction
     }
 }
 
-/// <summary>Sends its event in every frame in which the tongue is near the owner.</summary>
-public sealed class QY_CHAMELEON_Distanse : MachineAction
-{
-    public Var<float> distans = new();
-    public Var<SceneObject?> tongue = new();
-    public string? collisionEvent;
-
-    private Transform? tip;
-    private float reach;
-
-    public override void Enter()
-    {
-        tip = tongue.Value?.Transform;
-        reach = distans.Value;
-    }
-
-    public override void Update()
-    {
-        if (tip && Vector2.Distance(Owner.Transform.Position, tip.Position) < reach) Send(collisionEvent);
-    }
-}
-
 /// <summary>
 /// Sends one event in every frame with the hint hand on the screen, and another in every frame without it. The object that the hand points
 /// at can then keep still.

@@ -4,18 +4,6 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tags the grandchildren of an object: those below its child "RED" get the tag "RED".</summary>
-public sealed class JW_WSH_SetColorTag : InstantAction
-{
-    public OwnerVar obj = new();
-
-    protected override void Work()
-    {
-        foreach (var group in obj.Value?.Transform.Children ?? [])
-            foreach (var part in group.Children) part.SceneObject.Tag = group.Name;
-    }
-}
-
 /// <summary>
 /// Paints three parts of <see cref="sceneObject"/> in the colour that <see cref="color"/> is named after, and tags
 /// <see cref="sceneObject"/> with the name of that colour.
@@ -103,19 +91,5 @@ public sealed class JW_WSH_nameComparator : InstantAction
     {
         var isDirty = owner.Value.Descend(0, 0)?.Children.Any(WaterDrops.IsDirt) == true;
         Send(isDirty ? hasGryaz : withoutGryaz);
-    }
-}
-
-/// <summary>Branches on the drawn width of an object, or of its first child when it draws nothing itself.</summary>
-public sealed class JW_WSH_sizeChecker : InstantAction
-{
-    public OwnerVar owner = new();
-    public Var<float> maxSize = 0f;
-    public string? lessSize, greaterSize;
-
-    protected override void Work()
-    {
-        var drawn = owner.Get<Renderer>() ?? owner.Value.Descend(0)?.GetComponent<Renderer>();
-        if (drawn) Send(maxSize.Value > drawn.Bounds.Size.x ? lessSize : greaterSize);
     }
 }

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Parents;
 

@@ -1,4 +1,3 @@
-using JollyDishes;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.CategoryMap;

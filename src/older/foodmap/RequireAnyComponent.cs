@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>Says that a component needs one of two other components. This is only a note to the reader: nothing checks it.</summary>

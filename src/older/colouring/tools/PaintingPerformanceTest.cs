@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Colouring;
 

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 

@@ -1,4 +1,3 @@
-using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
