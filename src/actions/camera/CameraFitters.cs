@@ -81,6 +81,7 @@ public abstract class BandedCameraFitter : CameraFitter
 /// <summary>
 /// The fitter for new scenes. It has sizes for wide windows too, and bands in <see cref="OverrideData"/> replace its sizes.
 /// </summary>
+[AlsoNamed("FittedCamera")]
 public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
 {
     public sealed class CameraData

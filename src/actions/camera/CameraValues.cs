@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Stores half the width and half the height of a camera's view. Without a given camera, the main camera is measured.</summary>
+[AlsoNamed("MeasureView")]
 public sealed class QX_GetScreenSizeXandY : InstantAction
 {
     public Camera? camera;

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Stores a random child. With <see cref="noRepeat"/> each index comes once. After that, every visit stores any child and sends
 /// <see cref="noChildren"/>.
 /// </summary>
-[AlsoNamed("JD1_WJ_GetRandomChild", "JD2_WJ_GetRandomChild", "JD3_WJ_GetRandomChild")]
+[AlsoNamed("GetRandomChild", "JD1_WJ_GetRandomChild", "JD2_WJ_GetRandomChild", "JD3_WJ_GetRandomChild")]
 public sealed class WJ_GetRandomChild : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Draws an integer other than <see cref="except"/>, but only while <see cref="on"/> is true.</summary>
+[AlsoNamed("PickRandomNumber")]
 public sealed class WJ_RandIntWithParams : InstantAction
 {
     public Var<int> min = 0, max = 100, storeResult = new(), except = new();
@@ -41,6 +42,7 @@ public abstract class ThreeNumbersDraw : InstantAction
 }
 
 /// <summary>Draws three different integers other than 0, at most one of them from the array.</summary>
+[AlsoNamed("PickThreeNumbers")]
 public sealed class XJ_Randomize : ThreeNumbersDraw
 {
     protected override int Next()
@@ -59,6 +61,7 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
 /// Appends <see cref="CountInCycle"/> zeros to an array, then marks at least <see cref="nessesaryCount"/> random elements of the array by
 /// setting them to 1.
 /// </summary>
+[AlsoNamed("MarkRandomItems")]
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {
     public Var<int> nessesaryCount = 0, CountInCycle = 0;

@@ -21,6 +21,7 @@ internal static class Lookers
 }
 
 /// <summary>Switches all lookers below an object on or off and tells them where to look.</summary>
+[AlsoNamed("LookAt")]
 public sealed class QY_Looker_control : InstantAction
 {
     public enum Look { On, Off }

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>
 /// Makes foods from the current language's table: either random foods, or one food for the right letter and one for each wrong letter.
 /// </summary>
+[AlsoNamed("MakeFoodsForLetters")]
 public sealed class XJ_LoadFoodByLang : FoodLoader
 {
     public enum lenghtModes { None, LoadMore, LoadLess }
@@ -147,6 +148,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 }
 
 /// <summary>Reads the label of a food.</summary>
+[AlsoNamed("ReadFoodLabel")]
 public sealed class XJ_GetFoodLangParams : InstantAction
 {
     public OwnerVar currentFood = new();

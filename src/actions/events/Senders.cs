@@ -60,7 +60,7 @@ public sealed class SendEvent : SendAction
 }
 
 /// <summary>Sends an event to several targets, at once or after a delay.</summary>
-[AlsoNamed("SendEventToManyGOs")]
+[AlsoNamed("SendToMany", "SendEventToManyGOs")]
 public sealed class WJ_SendEventToManyGOs : SendAction
 {
     public List<EventTarget> eventTarget = [];

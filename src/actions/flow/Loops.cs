@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Stands at the end of each round of a loop. If the next index is below <see cref="To"/>, the action raises the index and sends
 /// <see cref="loop"/>. Otherwise it sends <see cref="exit"/>.
 /// </summary>
+[AlsoNamed("Repeat")]
 public class WJ_FOR : BranchAction
 {
     /// <summary>Only <see cref="JD4_WJ_FOR"/> uses this field.</summary>

@@ -36,7 +36,7 @@ public abstract class CountingWait : MachineAction
 }
 
 /// <summary>Waits a random number of seconds. If the range begins below 0 or ends before its beginning, there is no wait.</summary>
-[AlsoNamed("QZ_RandomWait")]
+[AlsoNamed("WaitRandomTime", "QZ_RandomWait")]
 public sealed class WJ_RandomWait : CountingWait
 {
     public Var<float> fromTime = 0f, toTime = 1f;

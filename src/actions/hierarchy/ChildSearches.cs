@@ -63,10 +63,11 @@ public abstract class ChildSearch : VariableRepeatAction
 }
 
 /// <summary>Finds a shown or hidden descendant by name and tag.</summary>
-[AlsoNamed("JD2_WJ_GetChild")]
+[AlsoNamed("FindChildByTag", "JD2_WJ_GetChild")]
 public sealed class WJ_GetChild : ChildSearch;
 
 /// <summary>Finds a visible descendant by name and tag.</summary>
+[AlsoNamed("FindVisibleChild")]
 public class WJ_GetActiveChild : ChildSearch
 {
     protected override bool LooksAt(SceneObject child) => child.ActiveInHierarchy;
@@ -88,6 +89,7 @@ public sealed class QY_FIND_IN_CHILD : InstantAction
 }
 
 /// <summary>Stores the child that is nearest to an object in x and y, or no object when all are too far away.</summary>
+[AlsoNamed("FindNearestChild")]
 public sealed class WJ_GetNearestChild : VariableRepeatAction
 {
     public OwnerVar fromObj = new();

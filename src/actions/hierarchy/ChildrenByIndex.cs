@@ -55,7 +55,7 @@ public sealed class WJ_GetChildNum : InstantAction
 /// Walks down the tree, one level for each child index, and stores the object at the end of the walk. If the tree ends too early, the
 /// action stores null. If the first object has no children, the variable keeps its value.
 /// </summary>
-[AlsoNamed("JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
+[AlsoNamed("GetDescendant", "JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
 public sealed class WJ_GetChildNumNum : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -88,6 +88,7 @@ public sealed class WJ_GetLastChild : InstantAction
 }
 
 /// <summary>Stores the number of children.</summary>
+[AlsoNamed("CountChildren")]
 public sealed class QV_GetChildCount : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
@@ -114,6 +115,7 @@ public abstract class ChildCountBranch : RepeatableAction
 }
 
 /// <summary>Branches on the number of children, compared with <see cref="childCount"/>.</summary>
+[AlsoNamed("CompareChildCount")]
 public sealed class ZJ_CompareChildCount : ChildCountBranch
 {
     public Var<int> childCount = 0;

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Sets the app's language by its name, in upper or lower case. A text that names no language changes nothing.</summary>
+[AlsoNamed("SetLanguage")]
 public sealed class QZ_SetAppLang : InstantAction
 {
     public Var<string> needLang = "";

@@ -69,6 +69,7 @@ public abstract class ParityWindowLayout : WindowLayout
 }
 
 /// <summary>Lays out slots that hold a food each, and can fit the group's box collider around them.</summary>
+[AlsoNamed("LayOutSlotsAndFitBox")]
 public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
 {
     protected override void Lay(Transform group, FoodWindows windows, int count)
@@ -96,6 +97,7 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
 }
 
 /// <summary>Lays out slots that hold a food each. With <see cref="SaveVectorArray"/> it only stores the places of the slots.</summary>
+[AlsoNamed("LayOutSlots")]
 public sealed class XJ_CON_FoodCompose : WindowLayout
 {
     public ArrayVar<Vector3> SaveVectorArray = new();
@@ -116,6 +118,7 @@ public sealed class XJ_CON_FoodCompose : WindowLayout
 /// Scales the foods in a group's slots and fits the group's box collider. The slots do not move, but <see cref="vectorArray"/> receives the
 /// places that they would have in a layout of <c>Count</c> items.
 /// </summary>
+[AlsoNamed("ScaleFoodsInSlots")]
 public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 {
     private const float BoxDepth = 10, InFrontOfFoods = -150;

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Asks for the letters of a turn. When nothing fits, the true letter or the list of false letters is empty.</summary>
+[AlsoNamed("ChooseLetters")]
 public sealed class LS_RequestChars : InstantAction
 {
     public ArrayVar charsAlredyAtScene = new();
@@ -36,6 +37,7 @@ public sealed class LS_RequestChars : InstantAction
 }
 
 /// <summary>Raises the rating of a letter. Without a letter, the rating of the most recent true letter is raised.</summary>
+[AlsoNamed("RaiseLetterRating")]
 public sealed class LS_SendTrueHit : InstantAction
 {
     public Var<string> trueChar = new();
@@ -44,6 +46,7 @@ public sealed class LS_SendTrueHit : InstantAction
 }
 
 /// <summary>Lowers the rating of a letter. Without a letter, the rating of the most recent true letter is lowered.</summary>
+[AlsoNamed("LowerLetterRating")]
 public sealed class LS_SendFalseHit : InstantAction
 {
     public Var<string> falseChar = new();

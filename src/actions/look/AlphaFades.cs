@@ -57,6 +57,7 @@ public abstract class AppearDisappear : TimedLook
 }
 
 /// <summary>Fades captions with their drop shadows, and the pictures among them, in or out.</summary>
+[AlsoNamed("FadeCaption")]
 public sealed class XJ_AppDissappRichText : AppearDisappear
 {
     private static readonly int UnderlayColor = Shader.PropertyId("_UnderlayColor");
@@ -79,6 +80,7 @@ public sealed class XJ_AppDissappRichText : AppearDisappear
 }
 
 /// <summary>Fades objects in or out over some seconds, whatever their shaders. The usual choice.</summary>
+[AlsoNamed("FadeInOrOut")]
 public sealed class JD3_WJ_AppareDissappareGO : TimedLook
 {
     public enum appearDisappear { Appear, Disappear }

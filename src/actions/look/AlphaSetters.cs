@@ -27,6 +27,7 @@ public abstract class AlphaSetter : VariableRepeatAction
 }
 
 /// <summary>Sets how see-through an object and its children are, whatever their shaders. The usual choice.</summary>
+[AlsoNamed("SetAlpha")]
 public sealed class WJ_SetAlpha : AlphaSetter
 {
     public Var<bool> isRecursive = true;

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Sets a caption's words, colour and size and the look of its letters. Values that the graph leaves out stay as they are, but
 /// switches that it leaves out are turned off.
 /// </summary>
+[AlsoNamed("StyleCaption")]
 public sealed class XJ_RichTextControls : InstantAction
 {
     public enum fontRegisters { CurrentCase, UpperCase, LowerCase }

@@ -87,6 +87,7 @@ public abstract class ColorFade : TimedLook
 }
 
 /// <summary>The usual action for a fade of colours. Tints an object, or all its parts, over some seconds.</summary>
+[AlsoNamed("FadeColour")]
 public sealed class WJ_SetColor : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
@@ -95,6 +96,7 @@ public sealed class WJ_SetColor : ColorFade
 /// <summary>
 /// Tints an object from one colour to another over some seconds. With <c>isRecursive</c>, a character's eyes stay as they are.
 /// </summary>
+[AlsoNamed("FadeColourExceptEyes")]
 public sealed class XJ_CON_BlinkGroup : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
@@ -108,6 +110,7 @@ public sealed class XJ_CON_BlinkGroup : ColorFade
 }
 
 /// <summary>Blends the colour of a caption's letters to another over some seconds.</summary>
+[AlsoNamed("FadeCaptionColour")]
 public sealed class ZJ_SetRichTextTextColor : ColorFade
 {
     protected override Renderer? RendererOf(SceneObject part) => part == GO.Value ? part.GetComponent<RichTextBase>() : null;

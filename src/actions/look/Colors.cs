@@ -16,6 +16,7 @@ public sealed class SetColor : VariableRepeatAction
 }
 
 /// <summary>Sets the hue or the tint of those active parts of an object that have a given tag.</summary>
+[AlsoNamed("ColourTaggedParts")]
 public sealed class QX_SetMeshColor : InstantAction
 {
     public enum MeshType { SKINNED_MESH_RENDERER, MESH_RENDERER, BOTH }

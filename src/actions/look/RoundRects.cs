@@ -32,6 +32,7 @@ public abstract class RoundRectStyler : InstantAction
 }
 
 /// <summary>Sets the size, pivot, corner radius or gradient place of a rounded rectangle in the scene.</summary>
+[AlsoNamed("StyleRoundedRectangle")]
 public sealed class QX_RoundRectMesh : RoundRectStyler
 {
     public Var<float> borderRadius = new();

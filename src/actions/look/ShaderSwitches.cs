@@ -48,10 +48,11 @@ public abstract class ShaderAndColor : VariableRepeatAction
 }
 
 /// <summary>Tints an object and its children at once, and can give them another shader. The usual choice.</summary>
-[AlsoNamed("JD2_WJ_SetShaderAndColor", "JD3_WJ_SetShaderAndColor")]
+[AlsoNamed("Tint", "JD2_WJ_SetShaderAndColor", "JD3_WJ_SetShaderAndColor")]
 public sealed class WJ_SetShaderAndColor : ShaderAndColor;
 
 /// <summary>Gives everything below an object a colour, and a shader that darkens the background with this colour.</summary>
+[AlsoNamed("DarkenBehind")]
 public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
 {
     public OwnerVar owner = new();

@@ -13,6 +13,7 @@ public class SetActiveGO : InstantAction
 }
 
 /// <summary>Shows or hides several objects. Each object has its own flag in the second list.</summary>
+[AlsoNamed("SetManyActive")]
 public sealed class WJ_SetActiveGO : InstantAction
 {
     public List<OwnerVar> sceneObject = [];
@@ -27,6 +28,7 @@ public sealed class WJ_SetActiveGO : InstantAction
 /// <summary>
 /// Branches on whether an object is active, hidden or gone, once or every frame. An empty variable counts as a gone object.
 /// </summary>
+[AlsoNamed("CheckIfShown")]
 public sealed class XQ_isGOActive : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Stores an object's name. Without an object it stores an empty text.</summary>
+[AlsoNamed("GetName")]
 public sealed class WJ_GetName : RepeatableAction
 {
     public OwnerVar sceneObject = new();
@@ -12,7 +13,7 @@ public sealed class WJ_GetName : RepeatableAction
 }
 
 /// <summary>Stores an object's tag. Without an object, the stored text stays as it is.</summary>
-[AlsoNamed("QZ_GetTag")]
+[AlsoNamed("GetTag", "QZ_GetTag")]
 public sealed class WJ_GetTag : RepeatableAction
 {
     public OwnerVar sceneObject = new();
@@ -25,6 +26,7 @@ public sealed class WJ_GetTag : RepeatableAction
 }
 
 /// <summary>Compares an object's name with another object's name. Without another object, the name is compared with a text.</summary>
+[AlsoNamed("CompareNames")]
 public sealed class ZJ_SceneObjectCompareName : InstantAction
 {
     public OwnerVar object1 = new();

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Puts one object, or its whole tree, on a layer.</summary>
+[AlsoNamed("SetLayer")]
 public sealed class XJ_COSMOPORT_SetLayer : InstantAction
 {
     public OwnerVar sceneObject = new();

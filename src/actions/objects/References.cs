@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Branches on whether a variable is empty. A variable with a destroyed object counts as empty.</summary>
+[AlsoNamed("CheckIfEmpty")]
 public sealed class WJ_ObjectIsNull : RepeatableAction
 {
     public Variable Object = Variable.Nothing;

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public enum MouseButton { None = -1, Left, Right, Middle }
 
 /// <summary>Stores in each frame whether a button is held.</summary>
+[AlsoNamed("WatchMouseButton")]
 public class WJ_GetMouseButton : MachineAction
 {
     public MouseButton button;
@@ -41,12 +42,14 @@ public abstract class ButtonChange : MachineAction
 }
 
 /// <summary>Sends an event on a press anywhere.</summary>
+[AlsoNamed("SendOnPress")]
 public sealed class WJ_GetMouseButtonDown : ButtonChange
 {
     protected override bool Happened => InputMT.GetMouseButtonDown((int)button);
 }
 
 /// <summary>Sends an event on a release anywhere.</summary>
+[AlsoNamed("SendOnRelease")]
 public sealed class WJ_GetMouseButtonUp : ButtonChange
 {
     protected override bool Happened => InputMT.GetMouseButtonUp((int)button);
@@ -56,6 +59,7 @@ public sealed class WJ_GetMouseButtonUp : ButtonChange
 /// Stores the pointer's place as a share of the screen. Without <see cref="normalize"/> the place is stored in pixels or, with
 /// <see cref="ScreenToWorldPoint"/>, as a point of the world.
 /// </summary>
+[AlsoNamed("GetMousePosition")]
 public sealed class WJ_GetMouseXY : VariableRepeatAction
 {
     public Var<float> storeResultX = new(), storeResultY = new();

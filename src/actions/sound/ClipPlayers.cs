@@ -26,6 +26,7 @@ public abstract class ClipPlayer : SoundAction
 }
 
 /// <summary>Plays the clip at a path below "Sounds/". With <see cref="dontDestroy"/> the sound goes on when the scene changes.</summary>
+[AlsoNamed("StartSound")]
 public sealed class WJ_PlaySoundByName : ClipPlayer
 {
     public Var<string> clipName = "";

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>
 /// Stops all sounds whose clip name contains a text. With <see cref="oneSoundOff"/> only the oldest of these sounds stops.
 /// </summary>
+[AlsoNamed("StopSounds")]
 public sealed class QY_Mute_Sound : MachineAction
 {
     public Var<string> nameSound = "";

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Stores the part of a text before a separator or after the separator. Without a separator in the text, the whole text is stored. When the
 /// separator is longer than one character, the part after it still begins with the separator's second character. Old scenes expect this.
 /// </summary>
-[AlsoNamed("QZ_GetSubstringBeforeAfterSeporator")]
+[AlsoNamed("SplitText", "QZ_GetSubstringBeforeAfterSeporator")]
 public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
 {
     public Var<string> inputStr = new(), outputStr = new(), seporator = new();

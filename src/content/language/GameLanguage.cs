@@ -73,6 +73,7 @@ public static class GameLanguage
 }
 
 /// <summary>When its scene opens, copies the current language to the stored settings, the texts and the graphs.</summary>
+[AlsoNamed("LanguageAnnouncer")]
 public sealed class Omnix_SetStartLanguage : Script
 {
     // Even for the same language, Set makes AppState send AMEvents.langUI. Objects of the new scene may wait for this event.

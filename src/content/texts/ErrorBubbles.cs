@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>A bubble in the interface that shows the words of a watched caption for five seconds whenever they change.</summary>
+[AlsoNamed("ErrorBubble")]
 public sealed class QV_SetErrorText : Script
 {
     private const float ShownSeconds = 5;

@@ -30,6 +30,7 @@ public sealed class JD1_FoodSexDictionary : SerializableDictionaryBase<JD1_GameE
 public sealed class JD1_LanguageDataContainer : GenderTables<JD1_FoodSexDictionary>;
 
 /// <summary>The grammatical gender of foods and shapes. Spoken lines must agree with it. A word that is missing in a table is HE.</summary>
+[AlsoNamed("WordGenders")]
 public sealed class JD1_LanguageData : DataAsset
 {
     internal const string Path = "LangData/JollyDishes.LanguageData";

@@ -38,6 +38,7 @@ public sealed class RichTextParams : JD4_RichTextParams
 /// <summary>
 /// Gives a caption a size and spacing for each language. For a language without a record, <see cref="startParams"/> are used.
 /// </summary>
+[AlsoNamed("TextSizeByLanguage")]
 public sealed class QV_SetRichTextParams : Script
 {
     public RichTextParams[] parameters = [];

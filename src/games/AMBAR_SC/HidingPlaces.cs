@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Moves a point towards a side and stores the new point. The side has one of the codes below. With any other code, nothing is stored.
 /// </summary>
+[AlsoNamed("ShiftPointToSide")]
 public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 {
     public Var<Vector3> finishPos = new();
@@ -33,6 +34,7 @@ public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 }
 
 /// <summary>Puts this object just behind the object that hides it.</summary>
+[AlsoNamed("HiddenBehind")]
 public sealed class QZ_AMBAR_GetAppropriateHideObject : Script
 {
     public SceneObject? appropriateHideObject;

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// Adds the places around a table to an array, for the given number of guests. Four objects below the table mark its outline: "westPoint",
 /// "northPoint", "eastPoint" and "southPoint".
 /// </summary>
+[AlsoNamed("FindPlacesAtTable")]
 public sealed class XJ_RC_FoodCort : InstantAction
 {
     public OwnerVar FoodCort = new();
@@ -26,6 +27,7 @@ public sealed class XJ_RC_FoodCort : InstantAction
 }
 
 /// <summary>Spreads the guests around a round table, beginning at the place of the first guest.</summary>
+[AlsoNamed("SpreadGuests")]
 public sealed class XJ_RC_CirclePitResetPos : InstantAction
 {
     /// <summary>This field has no effect.</summary>
@@ -48,6 +50,7 @@ public sealed class XJ_RC_CirclePitResetPos : InstantAction
 /// Sends <see cref="Exit"/> when one of the targets is near enough to an object. If several targets are near enough, the first one in the
 /// array counts. The depth of the objects does not matter.
 /// </summary>
+[AlsoNamed("FindWithinReach")]
 public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 {
     public OwnerVar GOfrom = new();
@@ -97,6 +100,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 /// Makes all eyes below an object look straight ahead, and switches on their lookers. If everyFrame is on, this is repeated in every frame,
 /// and only then do the eyes also get their normal size back. Old scenes may rely on this difference.
 /// </summary>
+[AlsoNamed("LookStraightAhead")]
 public sealed class XJ_RC_ResetLooker : MachineAction
 {
     public OwnerVar GO = new();
@@ -126,6 +130,7 @@ public sealed class XJ_RC_ResetLooker : MachineAction
 }
 
 /// <summary>Moves an object towards a target, and finishes when the object is less than one unit away from the target.</summary>
+[AlsoNamed("MoveToObject")]
 public sealed class XJ_RC_TrackPos : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Arranges the foods on a plate. The owner's parent has the plate as its first child, and the parent of the foods as its second child.
 /// </summary>
+[AlsoNamed("ArrangeFoodsOnPlate")]
 public sealed class JW_HOL_OnTarelka : InstantAction
 {
     private const int MostInOneLine = 3;
@@ -49,6 +50,7 @@ public sealed class JW_HOL_OnTarelka : InstantAction
 /// Chooses a random entry of arr and stores it in storeIndex. Then copies arr to storeArr, with -1 in place of the chosen entry. If
 /// storeArr is longer than arr, its further entries do not change.
 /// </summary>
+[AlsoNamed("PickAndCrossOut")]
 public sealed class JW_HOL_randomINdex : InstantAction
 {
     /// <summary>Has no effect.</summary>

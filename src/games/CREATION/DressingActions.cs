@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Stores the name of the slot in which an item is worn. The names are the Russian words for hats, eyebrows, glasses, moustaches and shoes.
 /// </summary>
+[AlsoNamed("FindCostumeSlot")]
 public sealed class JW_CRE_getTrueChildPos : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -27,6 +28,7 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
 /// Makes an item a child of parent. If the item is the left boot of a costume, the right boot is added, and sceneObject becomes the pair of
 /// boots.
 /// </summary>
+[AlsoNamed("DressWithItem")]
 public sealed class JW_CRE_setExcePos : InstantAction
 {
     private const float HalfStride = 65;
@@ -80,6 +82,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
 /// Goes down from an object to a child, from there to a child of this child, and so on, and stores the last one. The array has the index of
 /// each child. An index beyond the last child starts again from the first child.
 /// </summary>
+[AlsoNamed("GetDescendantByArray")]
 public sealed class JW_CRE_CHILDNUMNUM : InstantAction
 {
     public OwnerVar sceneObject = new();

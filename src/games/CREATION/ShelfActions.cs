@@ -5,6 +5,7 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Scrolls an endless column of shelves with the finger. When the finger is lifted, broadcasts an event and finishes.</summary>
+[AlsoNamed("ScrollShelves")]
 public sealed class JW_CRE_scroller : MachineAction
 {
     public OwnerVar owner = new();
@@ -77,6 +78,7 @@ public sealed class RollShelves : MachineAction
 }
 
 /// <summary>Decides at the beginning of a press whether the child scrolls the shelves or takes the item.</summary>
+[AlsoNamed("DecideScrollOrTake")]
 public sealed class JW_CRE_foodScrollControl : MachineAction
 {
     /// <summary>A press that is longer than scrollerReactionTime times this number takes the item.</summary>

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Moves the repeating picture on a belt. The action never finishes.</summary>
+[AlsoNamed("RunBelt")]
 public sealed class QZ_MoveKonveerUV : MachineAction
 {
     public enum MoveDirection { Left, Right }

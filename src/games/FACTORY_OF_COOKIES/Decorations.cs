@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Where the decorations lie on each cookie, by the cookie's name.</summary>
+[AlsoNamed("CookieDecorationSpots")]
 public sealed class ZJ_CreateDataCookies : DataAsset
 {
     public PositionsDictionary dicPartPos = [];
@@ -32,6 +33,7 @@ public sealed class ZJ_CreateDataCookies : DataAsset
 /// <summary>
 /// Puts a copy of an effect on each decoration spot of a cookie. The copies become children of the cookie's fourth child.
 /// </summary>
+[AlsoNamed("DecorateCookie")]
 public sealed class ZJ_AddPartToCookies : InstantAction
 {
     private const int Holder = 3;

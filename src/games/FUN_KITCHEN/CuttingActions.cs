@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Stores the angle of a food's first cut, and the angle between two cuts. The food is recognised by the object's name.</summary>
+[AlsoNamed("GetCutAngles")]
 public sealed class JW_COO_AngleController : InstantAction
 {
     /// <summary>
@@ -49,6 +50,7 @@ public sealed class JW_COO_AngleController : InstantAction
 /// Draws a food's number of pieces from a list. The drawn entry becomes 0, so it is not drawn again. When all entries are 0, the number is
 /// 4. Some foods always have the same number.
 /// </summary>
+[AlsoNamed("PickPieceCount")]
 public sealed class JW_COO_randomValue : InstantAction
 {
     public OwnerVar owner = new();

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Moves the fill level of a glass and of its first child to a value over some seconds.</summary>
+[AlsoNamed("ChangeGlassLevel")]
 public sealed class JW_COO_GlassControl : MachineAction
 {
     private static readonly int Level = Shader.PropertyId("_OffsetY");

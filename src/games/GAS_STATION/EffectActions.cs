@@ -4,6 +4,7 @@ using Kelvo.Legacy.ToolKit;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Sweeps a glint across a rounded panel, from its start to the opposite side. Then puts the glint back at its start.</summary>
+[AlsoNamed("SweepGlint")]
 public sealed class QY_GAS_BlickControl : MachineAction
 {
     public Var<SceneObject?> go = new();
@@ -42,6 +43,7 @@ public sealed class QY_GAS_BlickControl : MachineAction
 /// Looks up the time that belongs to a number. If the number is listed several times, the last entry counts. If the number is not listed,
 /// the action does not finish. If there is no number to look up, the action finishes at once.
 /// </summary>
+[AlsoNamed("LookUpTime")]
 public sealed class QY_GAS_CheckName : MachineAction
 {
     public Var<int> stringVariable = new();

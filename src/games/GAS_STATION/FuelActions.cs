@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Gives the chosen fuel's look to the pump and the letter, and starts the flow in both.</summary>
+[AlsoNamed("PumpFuel")]
 public sealed class QY_GAS_CheckNameSymbol : InstantAction
 {
     private const string Partition = "PARTITION";
@@ -78,6 +79,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 }
 
 /// <summary>Switches the chains on an object and on its children on or off.</summary>
+[AlsoNamed("SwitchPipes")]
 public sealed class QY_GAS_PipeOff : InstantAction
 {
     public Var<SceneObject?> pipeSystemParentName = new();

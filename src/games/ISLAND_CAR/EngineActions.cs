@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Gives the car fuel and moves the slider, or switches the zoom.</summary>
+[AlsoNamed("ControlCar")]
 public sealed class XQ_AZB_EngineControl : InstantAction
 {
     public enum Mode { SpeedControl, CameraControl }
@@ -21,6 +22,7 @@ public sealed class XQ_AZB_EngineControl : InstantAction
 }
 
 /// <summary>Stores the seconds until the car stands, and whether the game is in its end phase.</summary>
+[AlsoNamed("CheckFuel")]
 public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 {
     public Var<float> engineTime = new();
@@ -40,6 +42,7 @@ public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 }
 
 /// <summary>Slides a tile to the left by its length, <see cref="tileSizeZ"/>, and jumps back.</summary>
+[AlsoNamed("ScrollRoad")]
 public sealed class XQ_AZB_BGScroller : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -75,6 +78,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
 }
 
 /// <summary>Another car on the road: it pulls ahead of a slow player and falls behind a fast one.</summary>
+[AlsoNamed("DriveRivalCar")]
 public sealed class XQ_AZB_EnemyCarController : MachineAction
 {
     public OwnerVar sceneObject = new();

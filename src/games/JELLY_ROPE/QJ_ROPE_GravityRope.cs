@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// Swings the rope's end by swipe, tap or tilt. While the rope hangs in the middle, a waiting letter can fly up to it. The action never
 /// finishes.
 /// </summary>
+[AlsoNamed("SwingRope")]
 public sealed class QJ_ROPE_GravityRope : MachineAction
 {
     private const float TiltFollow = 2, SwingBegins = 0.3f, SwingEnds = 0.2f;

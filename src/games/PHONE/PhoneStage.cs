@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Prepares a call for its scenery. Stores how long the call lasts, which depends on the name of the scenery. In the dungeon, the calling
 /// food also becomes a black shape with bright eyes.
 /// </summary>
+[AlsoNamed("PreparePhoneCall")]
 public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
 {
     private static readonly string[] DarkParts = [Rig.Head, Rig.Leaves, Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR];

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Shows a word with one text object for each letter.</summary>
+[AlsoNamed("SpellWord")]
 public sealed class QY_PHONE_CreateTextLatters : InstantAction
 {
     /// <summary>
@@ -40,6 +41,7 @@ public sealed class QY_PHONE_CreateTextLatters : InstantAction
 }
 
 /// <summary>Stores "Apple" in getString when setString is "aPPLE".</summary>
+[AlsoNamed("CapitalizeWord")]
 public sealed class QY_PHONE_CapitalLetter : InstantAction
 {
     public Var<string> setString = "", getString = new();
@@ -49,6 +51,7 @@ public sealed class QY_PHONE_CapitalLetter : InstantAction
 }
 
 /// <summary>Stores "Aa" in getString when setString is "a".</summary>
+[AlsoNamed("WriteBothCases")]
 public sealed class QY_PHONE_DuplicateLatter : InstantAction
 {
     public Var<string> setString = "", getString = new();

@@ -20,6 +20,7 @@ public abstract class BowlStackAction : InstantAction
 }
 
 /// <summary>Lines up the pieces of a stack.</summary>
+[AlsoNamed("LineUpStack")]
 public sealed class JW_VES_setPos : BowlStackAction
 {
     public float positionY = 110;
@@ -33,6 +34,7 @@ public sealed class JW_VES_setPos : BowlStackAction
 }
 
 /// <summary>Sizes a stack's box collider, and lifts the stack from the middle of its bowl up to the rim.</summary>
+[AlsoNamed("LiftStackToRim")]
 public sealed class JW_VES_addCol : BowlStackAction
 {
     private const float BoxWidth = 400;
@@ -51,6 +53,7 @@ public sealed class JW_VES_addCol : BowlStackAction
 }
 
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>
+[AlsoNamed("FindDropPoint")]
 public sealed class JW_VES_setPosInChasha : BowlStackAction
 {
     private const float BehindBowl = 1;
@@ -68,6 +71,7 @@ public sealed class JW_VES_setPosInChasha : BowlStackAction
 }
 
 /// <summary>Lets a stack fall.</summary>
+[AlsoNamed("DropStack")]
 public sealed class JW_VES_AddPhis : InstantAction
 {
     public OwnerVar owner = new();

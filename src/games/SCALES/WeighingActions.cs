@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Chooses at random how many pieces the game asks for. First the game asks for more pieces than there are, and the next time for fewer.
 /// </summary>
+[AlsoNamed("PickAskedNumber")]
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>After this many questions, the game ignores how many pieces there are.</summary>
@@ -48,6 +49,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
 }
 
 /// <summary>Tells how long an animation of the scales plays.</summary>
+[AlsoNamed("GetScalesClipLength")]
 public sealed class JW_VES_timePlayingAnim : InstantAction
 {
     /// <summary>Has no effect. Old scenes may set it.</summary>

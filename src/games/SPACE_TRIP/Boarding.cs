@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Copies the ship's first window until there are <see cref="winCount"/> windows. Then all windows are lined up, and tagged "Big" or
 /// "Little". The copies are hidden and have no size yet.
 /// </summary>
+[AlsoNamed("MakeShipWindows")]
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
     public OwnerVar windowsControl = new();
@@ -62,6 +63,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
 }
 
 /// <summary>Compares the number of foods in a group with the number of the ship's windows. Stores the foods that get a window.</summary>
+[AlsoNamed("MatchFoodsToWindows")]
 public sealed class JW_SPA_FoodToTarelka : InstantAction
 {
     public OwnerVar FoodGroup = new();

@@ -28,6 +28,7 @@ internal static class OuterSpace
 /// Scatters the first planets of a list around the origin. They keep a distance from all other planets in the list. The action does not
 /// finish.
 /// </summary>
+[AlsoNamed("ScatterPlanets")]
 public sealed class JW_SPA_STARTPlanter : MachineAction
 {
     /// <summary>A planet may find no free place, so the search ends after this many random places.</summary>
@@ -70,6 +71,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 /// Sends <see cref="Exit"/> for the first planet that is at least <see cref="LeastDistance"/> and at most <see cref="targetDistance"/>
 /// away. Old scenes expect that nearer planets are skipped, and the planet's x is divided by the view's aspect, but not the ship's x.
 /// </summary>
+[AlsoNamed("WatchForPlanet")]
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 {
     public const float LeastDistance = 250;

@@ -83,6 +83,7 @@ public abstract class SteeringAction : MachineAction
 }
 
 /// <summary>Steers the ship, and reports the first real flight of a game.</summary>
+[AlsoNamed("SteerShip")]
 public sealed class JW_SPA_MoveControl : SteeringAction
 {
     private const float SnapDistance = 10, SnapAngle = 45;

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Ends a flight: the owner loses its body. If the graph names another object, that object stops too, but keeps its body.
 /// </summary>
+[AlsoNamed("EndHeroFlight")]
 public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Shrinks a food that is higher than <see cref="maxScale"/> units to that height.</summary>
+[AlsoNamed("LimitFoodHeight")]
 public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 {
     public Var<SceneObject?> food = new();
@@ -19,6 +20,7 @@ public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 }
 
 /// <summary>Puts the cloak at an offset from the left eye of the food below the owner.</summary>
+[AlsoNamed("PutOnCloak")]
 public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
 {
     private const float CloakZ = -27;
@@ -36,6 +38,7 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
 }
 
 /// <summary>Puts the mask on a food's body, at its recorded place if there is one.</summary>
+[AlsoNamed("PutOnMask")]
 public sealed class QY_SUPERHERO_Maskposition : InstantAction
 {
     public QY_MASK_DATA? maskData;

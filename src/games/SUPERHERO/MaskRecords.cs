@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Where the eye mask sits on the body of each food.</summary>
+[AlsoNamed("EyeMaskPlaces")]
 public sealed class QY_MASK_DATA : DataAsset
 {
     public const string PathSave = "Assets/StreamingAssets/QY_Mask_options.json";

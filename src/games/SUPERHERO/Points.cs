@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Picks a random next point for a wandering object. The point is one step away from the last point, lies in the view, and does not lie in
 /// the lower left corner.
 /// </summary>
+[AlsoNamed("PickWanderPoint")]
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {
     /// <summary>The right and the upper edge of the lower left corner, where the object must not go.</summary>
@@ -55,6 +56,7 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
 /// Spreads three rows of points. Each row goes from the middle of the view to the right, and its points are a sixth of the view's width
 /// apart.
 /// </summary>
+[AlsoNamed("SpreadThreeRows")]
 public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
 {
     public ArrayVar array1 = new(), array2 = new(), array3 = new();
@@ -79,6 +81,7 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
 }
 
 /// <summary>Moves a path sideways and up or down, so that it begins at an offset from the cloak. Its depth stays.</summary>
+[AlsoNamed("MovePathToCloak")]
 public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
 {
     public ArrayVar<Vector3> array = new();
@@ -94,6 +97,7 @@ public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
     }
 }
 
+[AlsoNamed("CopyArray")]
 public sealed class QY_SUPERHERO_Copy_array : InstantAction
 {
     public ArrayVar arraySource = new(), arrayTarget = new();

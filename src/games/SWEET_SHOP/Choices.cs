@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Finds <see cref="key"/> among the keys, and stores the entry of <see cref="values"/> that has the same index.</summary>
+[AlsoNamed("LookUpValue")]
 public sealed class QX_CSF_DictionaryForMe : CheckedAction
 {
     public ArrayVar keys = new(), values = new();
@@ -36,6 +37,7 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
 }
 
 /// <summary>Sends one of three events: for the first pass of a count, for one in the middle, and for the last.</summary>
+[AlsoNamed("SendByCount")]
 public sealed class QX_CSF_CheckCountLetter : InstantAction
 {
     public Var<int> iterCountMax = 0, iterCountNow = 0;

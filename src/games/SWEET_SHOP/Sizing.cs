@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// Makes a box three letters and two gaps wide, but at least 0.9 of the width that it has at scale 1. The places of the letters are lined
 /// up across the box, with the second place in the middle. The action also switches on the box collider of the letter.
 /// </summary>
+[AlsoNamed("FitBoxToLetters")]
 public sealed class QX_CSF_CreateBoxSize : CheckedAction
 {
     /// <summary>The smallest scale of the box, and the scale that the bow always gets.</summary>

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Tells all machines "Off" when the app is paused, and "On" when it goes on.</summary>
+[AlsoNamed("PauseTeller")]
 public sealed class QY_TEF_AplicationPause : Script
 {
     protected override void OnPause(bool paused) => StateMachine.Broadcast(paused ? "Off" : "On");

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.HintHand;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Chooses the letter that moves next, and a free place for that letter.</summary>
+[AlsoNamed("PickLetterToMove")]
 public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
 {
     public OwnerVar parent = new();
@@ -45,6 +46,7 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
 /// <summary>
 /// Makes a letter jump aside, at a right angle to the direction of <see cref="tongue"/>. The jump continues when the state is left.
 /// </summary>
+[AlsoNamed("DodgeTongue")]
 public sealed class QY_CHAMELEON_DODGE : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Plays, stops or pauses particles.</summary>
+[AlsoNamed("SwitchParticles")]
 public sealed class QY_CHAMELEON_ParticleControl : InstantAction
 {
     public enum OPTIONS { Play, Stop, Pause }
@@ -50,6 +51,7 @@ public sealed class QY_TEF_CopyTransformValues : InstantAction
 }
 
 /// <summary>Moves an object to the position of another object, either once or in every frame.</summary>
+[AlsoNamed("CopyPosition")]
 public sealed class QY_TEF_SetPositionForSceneObject : MachineAction
 {
     public OwnerVar sceneObject = new(), sceneObjectFollow = new();

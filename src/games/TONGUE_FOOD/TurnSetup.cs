@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Inserts the right letter at a random place among the wrong letters.</summary>
+[AlsoNamed("MixInRightLetter")]
 public sealed class QY_TEF_Latter_manager : InstantAction
 {
     public Var<string> trueChar = "";
@@ -19,6 +20,7 @@ public sealed class QY_TEF_Latter_manager : InstantAction
 }
 
 /// <summary>Stores how many letters and extras a step shows. Past the last step both numbers are 0, and the event is sent.</summary>
+[AlsoNamed("GetCountsForStep")]
 public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
 {
     public ArrayVar arrayLatter = new(), arrayInteractiv = new();
@@ -37,6 +39,7 @@ public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
 }
 
 /// <summary>Shows random hidden objects until <see cref="countActiveGO"/> objects are shown. It never hides an object.</summary>
+[AlsoNamed("ShowRandomObjects")]
 public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
 {
     public ArrayVar<SceneObject?> otherGO = new();
@@ -53,6 +56,7 @@ public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
 }
 
 /// <summary>Removes a random value from an array and stores it.</summary>
+[AlsoNamed("TakeRandomItem")]
 public sealed class QY_TEF_GetAndDeleteValueInArray : MachineAction
 {
     public ArrayVar array = new();

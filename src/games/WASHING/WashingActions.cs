@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Paints three parts of <see cref="sceneObject"/> in the colour that <see cref="color"/> is named after, and tags
 /// <see cref="sceneObject"/> with the name of that colour.
 /// </summary>
+[AlsoNamed("PaintBasket")]
 public sealed class JW_WSH_colorChecker : InstantAction
 {
     /// <summary>The changes of hue, saturation and value that turn the pale blue of the drawn parts into each colour.</summary>
@@ -49,6 +50,7 @@ public sealed class JW_WSH_colorChecker : InstantAction
 }
 
 /// <summary>Starts an object's audio source anew with another clip.</summary>
+[AlsoNamed("ChangeSound")]
 public sealed class JW_WSH_changeAudioClip : InstantAction
 {
     public OwnerVar owner = new();
@@ -67,6 +69,7 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 /// Moves <see cref="changeParentGO"/> below the first child of <see cref="newParent"/> that is shown and has no children. The moved object
 /// keeps its place in the world. In spite of the action's name, nothing is random.
 /// </summary>
+[AlsoNamed("MoveToFreeSlot")]
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
     /// <summary>If the graph gives no parent, nothing moves.</summary>
@@ -82,6 +85,7 @@ public sealed class JW_WSH_getRandomChild : InstantAction
 }
 
 /// <summary>Branches on whether there is dirt on a food's head.</summary>
+[AlsoNamed("CheckForDirt")]
 public sealed class JW_WSH_nameComparator : InstantAction
 {
     public OwnerVar owner = new();

@@ -38,6 +38,7 @@ public abstract class WaterDrops : Script
 /// Washes the pieces of dirt off a food one by one, beginning with the last child. The machine of <see cref="water"/> is told when washing
 /// stops and when it goes on.
 /// </summary>
+[AlsoNamed("WashingDrops")]
 public sealed class JD2_AddKaplya : WaterDrops
 {
     /// <summary>The alpha that dirt loses in each frame, and the alpha at which the dirt counts as washed off.</summary>

@@ -81,6 +81,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// Draws line 0, 1 or 2 through a point that lies <see cref="deltaY"/> below the middle. With up to three pieces, the point is also moved
 /// sideways.
 /// </summary>
+[AlsoNamed("DrawCutLine")]
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;

@@ -64,6 +64,7 @@ public abstract class NumberedCutLineReader : CutLineReader
 }
 
 /// <summary>Reads a numbered line as it is drawn, without flipping it.</summary>
+[AlsoNamed("ReadCutLine")]
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
 {
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>

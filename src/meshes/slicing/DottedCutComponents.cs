@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>Switches off each cut in the pizza's material that has no texture.</summary>
+[AlsoNamed("EmptyCutHider")]
 public sealed class Tovan_Picca_dognail : Script
 {
     private static readonly (int TextureId, int ActiveId)[] Cuts =

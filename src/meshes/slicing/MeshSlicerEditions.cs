@@ -63,6 +63,7 @@ public abstract class GlidingSlicer : MeshSlicer
 }
 
 /// <summary>Slices a picture. Each piece runs up to three graphs, and broadcasts "JW/COO/CanTouch" when it stops moving.</summary>
+[AlsoNamed("SlicePicture")]
 public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
 {
     private const int PieceLayer = 12;

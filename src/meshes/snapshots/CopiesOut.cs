@@ -7,6 +7,7 @@ namespace JollyDishes;
 /// Makes a hidden black picture of its object and the object's children. The picture is a new child of the object, and its name is the name
 /// of the object's parent with "_DARK". A camera keeps the picture up to date for the first frames.
 /// </summary>
+[AlsoNamed("HiddenDarkCopy")]
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     /// <summary>After this many frames, the picture no longer follows changes of the object.</summary>
@@ -46,6 +47,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 /// <summary>
 /// Draws one layer of its tree onto <see cref="goWithTex"/>, and moves goWithTex below <see cref="TexParent"/>.
 /// </summary>
+[AlsoNamed("LayerSnapshot")]
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
     public SceneObject? TexParent, goWithTex;
