@@ -5,8 +5,8 @@ using System.Reflection.Metadata.Ecma335;
 
 namespace Kelvo.Engine;
 
-/// <summary>Gives a class further names, which files may use.</summary>
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+/// <summary>Gives a type further names, which files may use.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Enum, Inherited = false)]
 public sealed class AlsoNamedAttribute(params string[] names) : Attribute
 {
     public string[] Names => names;

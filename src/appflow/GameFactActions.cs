@@ -11,6 +11,7 @@ public abstract class AnalyticsCall(Action call) : InstantAction
     protected override void Work() => call();
 }
 
+[AlsoNamed("RecordStage")]
 public sealed class QX_AnalyticsEscapeStage : InstantAction
 {
     public MiniGamesAction.EscapeStage escapeStage;
@@ -20,9 +21,12 @@ public sealed class QX_AnalyticsEscapeStage : InstantAction
 
 // The cookie factory
 
+[AlsoNamed("RecordFinishedCookie")]
 public sealed class QX_AnalPassingFOC() : AnalyticsCall(QX_Analytics.SetPassingFOC);
+[AlsoNamed("ClearCookieRecords")]
 public sealed class QX_AnalResetValueFoc() : AnalyticsCall(QX_Analytics.ResetPassingFOC);
 
+[AlsoNamed("RecordCookieStage")]
 public sealed class QX_AnalEscapeStageFOC : InstantAction
 {
     public MiniGame.FactoryOfCookie.EscapeStage action;
@@ -33,9 +37,11 @@ public sealed class QX_AnalEscapeStageFOC : InstantAction
 
 // The gas station
 
+[AlsoNamed("ClearFuelRecords")]
 public sealed class QX_AnalResetValueGSS() : AnalyticsCall(QX_Analytics.ResetValueGSS);
 
 /// <summary>The graph counts places from 0, analytics from 1.</summary>
+[AlsoNamed("RecordPickedFuel")]
 public sealed class QX_AnalFuelTypeGSS : InstantAction
 {
     public Var<string> fuel = "";
@@ -44,6 +50,7 @@ public sealed class QX_AnalFuelTypeGSS : InstantAction
     protected override void Work() => QX_Analytics.SetFuelType(fuel.Value, place.Value + 1);
 }
 
+[AlsoNamed("RecordOfferedFuels")]
 public sealed class QX_AnalFuelOptionsGSS : InstantAction
 {
     public Var<string> str = "";
@@ -51,6 +58,7 @@ public sealed class QX_AnalFuelOptionsGSS : InstantAction
     protected override void Work() => QX_Analytics.SetFuelOptions(str.Value);
 }
 
+[AlsoNamed("RecordGasStationStage")]
 public sealed class QX_AnalEscapeStageGSS : InstantAction
 {
     public MiniGame.GasStation.EscapeStage action;
@@ -60,6 +68,7 @@ public sealed class QX_AnalEscapeStageGSS : InstantAction
 
 // The superhero
 
+[AlsoNamed("RecordSuperheroHint")]
 public sealed class QX_AnalHintsSRH : InstantAction
 {
     public Var<bool> hints = false;
@@ -67,6 +76,7 @@ public sealed class QX_AnalHintsSRH : InstantAction
     protected override void Work() => QX_Analytics.SetHintsSHR(hints.Value);
 }
 
+[AlsoNamed("RecordSuperheroStage")]
 public sealed class QX_AnalEscapeStageSRH : InstantAction
 {
     public MiniGame.SuperHero.EscapeStage action;
@@ -76,13 +86,20 @@ public sealed class QX_AnalEscapeStageSRH : InstantAction
 
 // The jelly rope
 
+[AlsoNamed("RecordLetterByTilt")]
 public sealed class QX_AnalAccTakeLetterJYR() : AnalyticsCall(QX_Analytics.SetTakeLetterByAccelerometerJYR);
+[AlsoNamed("RecordLetterBySwipe")]
 public sealed class QX_AnalSwipeTakeLetterJYR() : AnalyticsCall(QX_Analytics.SetTakeLetterBySwipeJYR);
+[AlsoNamed("RecordLetterByTap")]
 public sealed class QX_AnalTapTakeLetterJYR() : AnalyticsCall(QX_Analytics.SetTakeLetterByTapJYR);
+[AlsoNamed("RecordJellyRopeSwipe")]
 public sealed class QX_AnalUsedSwipeJYR() : AnalyticsCall(QX_Analytics.SetUsedBySwipeJYR);
+[AlsoNamed("RecordJellyRopeTap")]
 public sealed class QX_AnalUsedTapJYR() : AnalyticsCall(QX_Analytics.SetUsedByTapJYR);
+[AlsoNamed("ClearJellyRopeRecords")]
 public sealed class QX_AnalResetValueJYR() : AnalyticsCall(QX_Analytics.ResetValueJYR);
 
+[AlsoNamed("RecordSkippedHelp")]
 public sealed class QX_AnalSkipJYR : InstantAction
 {
     public Var<bool> skip = false;
@@ -90,6 +107,7 @@ public sealed class QX_AnalSkipJYR : InstantAction
     protected override void Work() => QX_Analytics.SetSkipJYR(skip.Value);
 }
 
+[AlsoNamed("RecordJellyRopeStage")]
 public sealed class QX_AnalEscapeStageJYR : InstantAction
 {
     public MiniGame.JellyRope.EscapeStage action;

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>Once a run: copies remote values into the preferences and globals, and records the first launch.</summary>
+[AlsoNamed("CopyRemoteSettings")]
 public sealed class QV_GetRemoteSettings : InstantAction
 {
     private const string GamesOrder = "Omnix/GamesOrder";

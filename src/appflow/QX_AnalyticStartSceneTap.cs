@@ -1,3 +1,4 @@
+using Kelvo.Engine;
 using JollyDishes;
 using Kelvo.ToolKit.Actions;
 using static JollyDishes.QX_AnalyticsActions;
@@ -5,6 +6,7 @@ using static JollyDishes.QX_AnalyticsActions;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>Counts a tap for the report on the visit to the start screen.</summary>
+[AlsoNamed("CountStartScreenTap")]
 public sealed class QX_AnalyticStartSceneTap : InstantAction
 {
     public StartScene.Tap tap;

@@ -6,6 +6,7 @@ using static JollyDishes.QX_AnalyticsModelType;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>Reports the chosen fuel.</summary>
+[AlsoNamed("ReportFuel")]
 public sealed class QX_AnalyticsGasInGasStation : InstantAction
 {
     public Var<string> gasName = "";

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 

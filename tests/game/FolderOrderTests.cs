@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Kelvo.ToolKit.Core;
 
@@ -12,13 +11,13 @@ public partial class FolderOrderTests
     [
         "core", "raster", "analytics", "remote", "app", "graphics", "widgets",
         "scenario", "content", "actions", "meshes", "pipes", "hinthand", "colouring", "tracing",
-        "parents", "ads", "crosspromo", "shell", "appflow", "foodmap", "categorymap", "games", "devtools",
+        "parents", "ads", "crosspromo", "shell", "appflow", "foodmap", "categorymap", "games", "devtools", "older",
     ];
 
     [Fact]
     public void A_folder_uses_only_the_folders_before_it_and_no_game_uses_another()
     {
-        var homes = FindHomes(SourceFolder());
+        var homes = FindHomes(SourceTree.Folder("src"));
         Assert.Empty(homes.Values.Select(home => home.Folder).Except(Order));
         Home? HomeOf(Type type) => type.DeclaringType is { } outer ? HomeOf(outer) : homes.GetValueOrDefault(type.FullName!.Split('`')[0]);
 
@@ -31,8 +30,6 @@ public partial class FolderOrderTests
         }
         Assert.True(faults.Count == 0, $"Let the earlier folder own an interface or event, or move the type:\n{string.Join('\n', faults)}");
     }
-
-    private static string SourceFolder([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(here, "../../../src"));
 
     /// <summary>The file of each top-level type by its full name; a partial type lives in the earliest of its folders.</summary>
     private static Dictionary<string, Home> FindHomes(string root) =>

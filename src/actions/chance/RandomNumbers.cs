@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Draws an integer other than <see cref="except"/>, but only while <see cref="on"/> is true.</summary>
+[AlsoNamed("PickRandomNumber")]
 public sealed class WJ_RandIntWithParams : InstantAction
 {
     public Var<int> min = 0, max = 100, storeResult = new(), except = new();
@@ -14,41 +15,6 @@ public sealed class WJ_RandIntWithParams : InstantAction
         if (!on.Value) return;
         var end = inclusiveMax ? max.Value + 1 : max.Value;
         storeResult.Value = Draws.Number(min.Value, end, number => number != except.Value);
-    }
-}
-
-/// <summary>
-/// Draws integers from <see cref="minValue"/> up to, but not including, <see cref="maxValue"/>. Each comes once before any comes again. If
-/// <see cref="maxValue"/> is not above <see cref="minValue"/>, every draw gives <see cref="minValue"/>.
-/// </summary>
-public sealed class QX_RandomIntWithoutRepeat : InstantAction
-{
-    public Var<int> minValue = 0, maxValue = 0, resultInt = new();
-
-    /// <summary>The numbers that are still to come.</summary>
-    public ArrayVar<int> _intArray = new([]);
-
-    protected override void Work()
-    {
-        var pool = _intArray.Items;
-        if (pool.Count == 0) pool.AddRange(Enumerable.Range(minValue.Value, Math.Max(1, maxValue.Value - minValue.Value)));
-        var index = Rng.Range(0, pool.Count);
-        resultInt.Value = pool[index];
-        pool.RemoveAt(index);
-    }
-}
-
-/// <summary>Draws a multiple of a step, with a random sign unless <see cref="naturalNumber"/> is true.</summary>
-public sealed class QY_float_random_step : InstantAction
-{
-    public Var<float> minValue = 0f, maxValue = 0f, step = 1f, resultRandom = new();
-    public Var<bool> naturalNumber = false;
-
-    protected override void Work()
-    {
-        var steps = step.Value == 0 ? 0 : Rng.Range((int)(minValue.Value / step.Value), (int)(maxValue.Value / step.Value));
-        var isPositive = naturalNumber.Value || Rng.Range(0, 2) == 0;
-        resultRandom.Value = (isPositive ? steps : -steps) * step.Value;
     }
 }
 
@@ -76,6 +42,7 @@ public abstract class ThreeNumbersDraw : InstantAction
 }
 
 /// <summary>Draws three different integers other than 0, at most one of them from the array.</summary>
+[AlsoNamed("PickThreeNumbers")]
 public sealed class XJ_Randomize : ThreeNumbersDraw
 {
     protected override int Next()
@@ -90,43 +57,11 @@ public sealed class XJ_Randomize : ThreeNumbersDraw
     private bool IsSecondFromArray(int number) => array.Items.Contains(number) && Chosen.Exists(array.Items.Contains);
 }
 
-/// <summary>Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>.</summary>
-public sealed class XJ_Randomize_test : ThreeNumbersDraw
-{
-    /// <summary>The integers that were in the range of an earlier draw but have never been drawn.</summary>
-    public ArrayVar<int> arrayPrev = new();
-
-    protected override void Work()
-    {
-        base.Work();
-        var leftovers = arrayPrev.Items;
-        foreach (var number in Chosen) leftovers.Remove(number);
-        for (var number = min.Value; number <= max.Value; number++)
-            if (IsNewInRange(number)) leftovers.Add(number);
-        array.Items.AddRange(Chosen);
-    }
-
-    protected override int Next()
-    {
-        var end = max.Value + 1;
-        var hasChosenLeftover = Chosen.Exists(arrayPrev.Items.Contains);
-
-        // After the first leftover, only new numbers are drawn, as long as the range has any.
-        return hasChosenLeftover
-            ? Draws.Number(min.Value, end, IsNewInRange, IsUnused, IsNotChosen)
-            : Draws.Number(min.Value, end, IsUnused, IsNotChosen);
-    }
-
-    private bool IsUnused(int number) => IsNotChosen(number) && !array.Items.Contains(number);
-
-    /// <summary>Whether the number was not in the range of any earlier draw.</summary>
-    private bool IsNewInRange(int number) => IsUnused(number) && !arrayPrev.Items.Contains(number);
-}
-
 /// <summary>
 /// Appends <see cref="CountInCycle"/> zeros to an array, then marks at least <see cref="nessesaryCount"/> random elements of the array by
 /// setting them to 1.
 /// </summary>
+[AlsoNamed("MarkRandomItems")]
 public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
 {
     public Var<int> nessesaryCount = 0, CountInCycle = 0;

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>
 /// Makes foods from the current language's table: either random foods, or one food for the right letter and one for each wrong letter.
 /// </summary>
+[AlsoNamed("MakeFoodsForLetters")]
 public sealed class XJ_LoadFoodByLang : FoodLoader
 {
     public enum lenghtModes { None, LoadMore, LoadLess }
@@ -147,6 +148,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 }
 
 /// <summary>Reads the label of a food.</summary>
+[AlsoNamed("ReadFoodLabel")]
 public sealed class XJ_GetFoodLangParams : InstantAction
 {
     public OwnerVar currentFood = new();
@@ -158,20 +160,5 @@ public sealed class XJ_GetFoodLangParams : InstantAction
         OriginLetterName.Value = label.OriginalLetter;
         TranslitLetterName.Value = label.TranslitLetter;
         OriginFoodNameString.Value = label.FoodLangName;
-    }
-}
-
-/// <summary>The letter of each row of the current language's table.</summary>
-public sealed class XJ_LoadAlphabetArray : InstantAction
-{
-    /// <summary>Has no effect.</summary>
-    public Var<string> GameLang = "";
-    public ArrayVar storeOriginalAlphabetArray = new(), storeTranslitAlphabetArray = new();
-
-    protected override void Work()
-    {
-        var rows = QX_LoadFoodByLang.foodCollection.Letters;
-        storeOriginalAlphabetArray.Set(rows.Select(row => row.LetterName));
-        storeTranslitAlphabetArray.Set(rows.Select(row => row.LetterTranslit));
     }
 }

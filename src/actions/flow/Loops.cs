@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Stands at the end of each round of a loop. If the next index is below <see cref="To"/>, the action raises the index and sends
 /// <see cref="loop"/>. Otherwise it sends <see cref="exit"/>.
 /// </summary>
+[AlsoNamed("Repeat")]
 public class WJ_FOR : BranchAction
 {
     /// <summary>Only <see cref="JD4_WJ_FOR"/> uses this field.</summary>
@@ -25,19 +26,5 @@ public class WJ_FOR : BranchAction
         if (Running) Index.Value++;
         else if (ResetIndexOnExit.Value) Index.Value = 0;
         return Running ? loop : exit;
-    }
-}
-
-/// <summary>
-/// Works like <see cref="WJ_FOR"/>, but each new loop counts on from <c>From</c>. With <c>From</c> 5 and <c>To</c> 8, the first visit
-/// sets <c>Index</c> to 6, the second visit sets it to 7, and the third visit sends <c>exit</c>. The fourth visit begins a new loop.
-/// </summary>
-public sealed class JD4_WJ_FOR : WJ_FOR
-{
-    protected override string? Choose()
-    {
-        var beginsNewLoop = !Running;
-        if (beginsNewLoop) Index.Value = From.Value;
-        return base.Choose();
     }
 }

@@ -52,22 +52,10 @@ public sealed class WJ_GetChildNum : InstantAction
 }
 
 /// <summary>
-/// Stores the child of an index, once or every frame. An index past the last child begins again at the first.
-/// </summary>
-public sealed class GetChildNumEvFrame : RepeatableAction
-{
-    public OwnerVar sceneObject = new();
-    public Var<int> childIndex = 0;
-    public Var<SceneObject?> store = new();
-
-    protected override void Work() => store.Value = Children.Wrapped(sceneObject.Value, childIndex.Value);
-}
-
-/// <summary>
 /// Walks down the tree, one level for each child index, and stores the object at the end of the walk. If the tree ends too early, the
 /// action stores null. If the first object has no children, the variable keeps its value.
 /// </summary>
-[AlsoNamed("JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
+[AlsoNamed("GetDescendant", "JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
 public sealed class WJ_GetChildNumNum : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -100,6 +88,7 @@ public sealed class WJ_GetLastChild : InstantAction
 }
 
 /// <summary>Stores the number of children.</summary>
+[AlsoNamed("CountChildren")]
 public sealed class QV_GetChildCount : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
@@ -126,34 +115,10 @@ public abstract class ChildCountBranch : RepeatableAction
 }
 
 /// <summary>Branches on the number of children, compared with <see cref="childCount"/>.</summary>
+[AlsoNamed("CompareChildCount")]
 public sealed class ZJ_CompareChildCount : ChildCountBranch
 {
     public Var<int> childCount = 0;
 
     protected override int Wanted => childCount.Value;
-}
-
-/// <summary>Branches on the number of children, compared with <see cref="integer2"/>.</summary>
-public sealed class ZJ_CompareChildCountInt : ChildCountBranch
-{
-    public Var<int> integer2 = 0;
-
-    protected override int Wanted => integer2.Value;
-}
-
-/// <summary>
-/// Stores the local x of the rightmost child plus a gap of 250. If the variable already holds a greater x, the gap is added to that x.
-/// </summary>
-public sealed class ZJ_GetMoostRightChildPosX : InstantAction
-{
-    private const float Gap = 250;
-
-    public OwnerVar sceneObject = new();
-    public Var<float> mooustRightX = new();
-
-    protected override void Work()
-    {
-        var places = Children.Of(sceneObject.Value).Select(child => child.Transform.LocalPosition.x);
-        mooustRightX.Value = places.Append(mooustRightX.Value).Max() + Gap;
-    }
 }

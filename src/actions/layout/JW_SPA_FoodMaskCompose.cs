@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Fans foods out on one or two arcs above the group's origin, to the left and the right in turn.</summary>
+[AlsoNamed("FanOutFoods")]
 public sealed class JW_SPA_FoodMaskCompose : InstantAction
 {
     private const int MostOnOneArc = 5;

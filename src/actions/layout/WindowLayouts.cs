@@ -69,6 +69,7 @@ public abstract class ParityWindowLayout : WindowLayout
 }
 
 /// <summary>Lays out slots that hold a food each, and can fit the group's box collider around them.</summary>
+[AlsoNamed("LayOutSlotsAndFitBox")]
 public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
 {
     protected override void Lay(Transform group, FoodWindows windows, int count)
@@ -96,6 +97,7 @@ public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
 }
 
 /// <summary>Lays out slots that hold a food each. With <see cref="SaveVectorArray"/> it only stores the places of the slots.</summary>
+[AlsoNamed("LayOutSlots")]
 public sealed class XJ_CON_FoodCompose : WindowLayout
 {
     public ArrayVar<Vector3> SaveVectorArray = new();
@@ -116,6 +118,7 @@ public sealed class XJ_CON_FoodCompose : WindowLayout
 /// Scales the foods in a group's slots and fits the group's box collider. The slots do not move, but <see cref="vectorArray"/> receives the
 /// places that they would have in a layout of <c>Count</c> items.
 /// </summary>
+[AlsoNamed("ScaleFoodsInSlots")]
 public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 {
     private const float BoxDepth = 10, InFrontOfFoods = -150;
@@ -157,46 +160,5 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
         box?.Center = new(0, middle, InFrontOfFoods);
 
         static Vector3 SizeIn(Transform slot) => slot.GetChild(0).GetComponent<BoxCollider>()?.Size ?? Vector3.Zero;
-    }
-}
-
-/// <summary>Lays out the filled slots of a group for <c>Count</c> items. The foods of a single row are larger and stand higher.</summary>
-public sealed class JZ_SHOP3_FoodMaskCompose : WindowLayout
-{
-    /// <summary>Has no effect.</summary>
-    public ArrayVar<Vector3> vectorArray = new();
-
-    /// <summary>Has no effect.</summary>
-    public Var<int> FoodCountNumb = 0;
-
-    protected override bool IsCountGiven => true;
-
-    protected override void Lay(Transform group, FoodWindows windows, int count)
-    {
-        if (Slots(group) is not [var first, ..] slots) return;
-        var isOneRow = count <= FoodWindows.InRow;
-        var food = first.GetChild(0);
-        var scale = isOneRow
-            ? windows.FitScale(food, cellsWide: 1.1f, cellsHigh: 1.5f)
-            : windows.FitScale(food, cellsWide: 1, cellsHigh: 1);
-        var lift = isOneRow ? 28 : 0;
-        foreach (var (i, slot) in slots.Index())
-        {
-            Prepare(slot.GetChild(0), scale);
-            slot.LocalPosition = windows.PlaceOf(i) + Vector3.Up * lift;
-        }
-    }
-}
-
-/// <summary>Scales the food in one slot to fit a window of the mask.</summary>
-public sealed class XJ_COSMO_FoodScaleReset : InstantAction
-{
-    public OwnerVar FoodPers = new();
-    public Var<SceneObject?> ComposeMask = new();
-
-    protected override void Work()
-    {
-        if (FoodPers.Value?.Transform.FirstBelow() is { } food && FoodWindows.Of(ComposeMask.Value, 1) is { } windows)
-            food.ScaleFlat(windows.FitScale(food));
     }
 }

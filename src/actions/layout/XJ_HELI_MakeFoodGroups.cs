@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>
 /// Puts a group's foods in the windows of a mask. The foods follow the outline of the place that the group is named after, such as a hill.
 /// </summary>
+[AlsoNamed("LineUpOnUnevenGround")]
 public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 {
     protected override void Lay(Transform group, FoodWindows windows, int count)

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Asks for the letters of a turn. When nothing fits, the true letter or the list of false letters is empty.</summary>
+[AlsoNamed("ChooseLetters")]
 public sealed class LS_RequestChars : InstantAction
 {
     public ArrayVar charsAlredyAtScene = new();
@@ -36,6 +37,7 @@ public sealed class LS_RequestChars : InstantAction
 }
 
 /// <summary>Raises the rating of a letter. Without a letter, the rating of the most recent true letter is raised.</summary>
+[AlsoNamed("RaiseLetterRating")]
 public sealed class LS_SendTrueHit : InstantAction
 {
     public Var<string> trueChar = new();
@@ -44,6 +46,7 @@ public sealed class LS_SendTrueHit : InstantAction
 }
 
 /// <summary>Lowers the rating of a letter. Without a letter, the rating of the most recent true letter is lowered.</summary>
+[AlsoNamed("LowerLetterRating")]
 public sealed class LS_SendFalseHit : InstantAction
 {
     public Var<string> falseChar = new();
@@ -53,14 +56,4 @@ public sealed class LS_SendFalseHit : InstantAction
         // Unlike TrueCharHit, FalseCharHit rates no letter when it gets null. An empty text stands for the most recent true letter.
         LSController.FalseCharHit(falseChar.Value ?? "");
     }
-}
-
-public sealed class LS_LoadCharRating : InstantAction
-{
-    protected override void Work() => LSController.LoadCharRating();
-}
-
-public sealed class LS_SaveCharRating : InstantAction
-{
-    protected override void Work() => LSController.SaveCharRating();
 }

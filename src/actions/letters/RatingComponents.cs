@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Loads the ratings of the letters when its scene starts. Saves all ratings when the scene is left or the game paused.</summary>
+[AlsoNamed("LetterRatingKeeper")]
 public sealed class LS_InitializeSave : Script
 {
     internal static void Save()
@@ -23,22 +24,11 @@ public sealed class LS_InitializeSave : Script
     }
 }
 
-public sealed class LS_SaveRating : Script
-{
-    protected override void OnStart() => LS_InitializeSave.Save();
-}
-
-public sealed class LS_LogRating : Script
-{
-    public LSSettings? lsSettings;
-
-    protected override void OnStart() => (lsSettings ?? LSController.lsSettings).ShowCurrentLangCharRatings();
-}
-
 /// <summary>
 /// Stores the highest rating for each scene that has no rating yet. The higher the rating of a scene is, the more an answer there changes
 /// the rating of a letter. This script must run before any code reads a scene's rating, because reading a missing rating stores a 0.
 /// </summary>
+[AlsoNamed("SceneRatingDefaults")]
 public sealed class LS_InitializeScenePrefs : Script
 {
     public string[] sceneNames = [.. Omnix_RatingScene.arrSceneNames];

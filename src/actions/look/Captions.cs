@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Sets a caption's words, colour and size and the look of its letters. Values that the graph leaves out stay as they are, but
 /// switches that it leaves out are turned off.
 /// </summary>
+[AlsoNamed("StyleCaption")]
 public sealed class XJ_RichTextControls : InstantAction
 {
     public enum fontRegisters { CurrentCase, UpperCase, LowerCase }
@@ -94,24 +95,5 @@ public sealed class XJ_RichTextControls : InstantAction
                 // A texture can also be null.
                 case var texture: material.SetTexture(property, texture as Texture); break;
             }
-    }
-}
-
-/// <summary>Reads a caption's words and colour into variables.</summary>
-public sealed class QX_GetFromRichText : InstantAction
-{
-    public Var<SceneObject?> richTextGo = new();
-    public Var<string> text = new();
-    public Var<Color> color = new();
-    public Var<bool> debugLog = new();
-
-    protected override void Work()
-    {
-        if (richTextGo.Value?.GetComponent<RichTextBase>() is not { } caption) return;
-        text.Value = caption.Text;
-        color.Value = caption.Color;
-        // In English: "there is no variable text" and "there is no variable color". Older builds wrote these messages in Russian too.
-        if (debugLog.Value && !text.Bound) EngineConsole.Log("нет переменной text");
-        if (debugLog.Value && !color.Bound) EngineConsole.Log("нет переменной color");
     }
 }

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Photographs the parts of an object that are on the layer <see cref="Snapshot.Layer"/>. The photo is a flat picture in front of the
 /// object. It gets the object's name with "_REND" at the end.
 /// </summary>
-[AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
+[AlsoNamed("TakePhoto", "JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction
 {
     private static readonly Vector3 InFront = new(0, 0, -50);
@@ -41,6 +41,7 @@ public sealed class WJ_RenderTexture : InstantAction
 /// Takes a picture through a camera and puts the picture on an object. If the object has no material yet, a square is added that shows the
 /// picture.
 /// </summary>
+[AlsoNamed("CopyCameraView")]
 public sealed class ZJ_GetRenderTexture : InstantAction
 {
     public OwnerVar Receiving = new();

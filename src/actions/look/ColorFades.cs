@@ -87,27 +87,16 @@ public abstract class ColorFade : TimedLook
 }
 
 /// <summary>The usual action for a fade of colours. Tints an object, or all its parts, over some seconds.</summary>
+[AlsoNamed("FadeColour")]
 public sealed class WJ_SetColor : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
 }
 
-/// <summary>Tints an object over some seconds and leaves interface images out.</summary>
-public sealed class JD2_WJ_SetColor : ColorFade
-{
-    protected override Renderer? RendererOf(SceneObject part)
-    {
-        var found = Looks.RendererOf(part);
-        return found is Image ? null : found;
-    }
-}
-
-/// <summary>Tints an object or an interface image over some seconds.</summary>
-public sealed class JD3_WJ_SetColor : ColorFade;
-
 /// <summary>
 /// Tints an object from one colour to another over some seconds. With <c>isRecursive</c>, a character's eyes stay as they are.
 /// </summary>
+[AlsoNamed("FadeColourExceptEyes")]
 public sealed class XJ_CON_BlinkGroup : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
@@ -121,6 +110,7 @@ public sealed class XJ_CON_BlinkGroup : ColorFade
 }
 
 /// <summary>Blends the colour of a caption's letters to another over some seconds.</summary>
+[AlsoNamed("FadeCaptionColour")]
 public sealed class ZJ_SetRichTextTextColor : ColorFade
 {
     protected override Renderer? RendererOf(SceneObject part) => part == GO.Value ? part.GetComponent<RichTextBase>() : null;
@@ -128,32 +118,4 @@ public sealed class ZJ_SetRichTextTextColor : ColorFade
 
     // Only the letters get the colour. If the material had the colour too, the two would be multiplied and the letters would be too dark.
     protected override void Write(Renderer renderer, Color color) => ((RichTextBase)renderer).Color = color;
-}
-
-/// <summary>
-/// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update, because
-/// old graphs may be timed for that.
-/// </summary>
-public sealed class QY_SetColorByTime : TimedLook
-{
-    public Var<SceneObject?> go = new();
-    public Var<Color> color = new();
-    public Var<float> time = new();
-
-    private Renderer? renderer;
-    private Color from, to;
-
-    protected override float Seconds => time.Value;
-    protected override bool SkipsFirstUpdate => false;
-
-    protected override bool Begin()
-    {
-        renderer = Looks.RendererOf(go.Value);
-        if (!renderer) Log.Error("Dont have material");
-        from = SeenColor.Of(renderer) ?? Color.White;
-        to = color.Value;
-        return renderer;
-    }
-
-    protected override void Show(float progress) => SeenColor.Set(renderer!, SeenColor.Between(from, to, progress));
 }

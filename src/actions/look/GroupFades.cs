@@ -64,6 +64,7 @@ public abstract class GroupFade : TimedLook
 }
 
 /// <summary>Fades a group of pictures and captions in or out.</summary>
+[AlsoNamed("FadeGroup")]
 public sealed class JW_COO_AplhaSetter : GroupFade
 {
     /// <summary>True gives a new shader only to pictures whose own shader cannot fade.</summary>
@@ -92,6 +93,7 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 }
 
 /// <summary>Fades a group of pictures in or out. Only the first fade begins after a wait.</summary>
+[AlsoNamed("FadeAfterWait")]
 public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 {
     /// <summary>A picture counts as invisible up to this alpha.</summary>

@@ -31,16 +31,8 @@ public abstract class RoundRectStyler : InstantAction
     }
 }
 
-/// <summary>Moves the gradient of a rounded rectangle in the interface.</summary>
-public sealed class QX_RoundRectGraphics : RoundRectStyler
-{
-    protected override void Work()
-    {
-        if (Target?.GetComponent<RoundRectGraphic>() is { } panel) MoveGradient(panel.roundRect);
-    }
-}
-
 /// <summary>Sets the size, pivot, corner radius or gradient place of a rounded rectangle in the scene.</summary>
+[AlsoNamed("StyleRoundedRectangle")]
 public sealed class QX_RoundRectMesh : RoundRectStyler
 {
     public Var<float> borderRadius = new();

@@ -48,16 +48,11 @@ public abstract class ShaderAndColor : VariableRepeatAction
 }
 
 /// <summary>Tints an object and its children at once, and can give them another shader. The usual choice.</summary>
-[AlsoNamed("JD2_WJ_SetShaderAndColor", "JD3_WJ_SetShaderAndColor")]
+[AlsoNamed("Tint", "JD2_WJ_SetShaderAndColor", "JD3_WJ_SetShaderAndColor")]
 public sealed class WJ_SetShaderAndColor : ShaderAndColor;
 
-/// <summary>Tints an object and its children and can give them another shader, but only materials that have a main colour.</summary>
-public sealed class QZ_SetShaderAndColor : ShaderAndColor
-{
-    protected override bool Takes(Renderer renderer) => renderer.HasColor();
-}
-
 /// <summary>Gives everything below an object a colour, and a shader that darkens the background with this colour.</summary>
+[AlsoNamed("DarkenBehind")]
 public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
 {
     public OwnerVar owner = new();
@@ -71,32 +66,6 @@ public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
             if (Looks.MeshOf(part) is not { } renderer) continue;
             renderer.SetShader(Shaders.Darken);
             renderer.Tint(color);
-        }
-    }
-}
-
-/// <summary>Finds a shader by name and gives it to one object.</summary>
-public sealed class SetShaderAction : InstantAction
-{
-    public OwnerVar sceneObject = new();
-    public Var<string> shaderName = new();
-
-    protected override void Work() => Looks.RendererOf(sceneObject.Value)?.SetShader(Shader.Find(shaderName.Value));
-}
-
-/// <summary>Finds the shaders of an object again by their names. An object that was loaded from a bundle needs this.</summary>
-public sealed class ReloadShaders : InstantAction
-{
-    public OwnerVar owner = new();
-
-    protected override void Work()
-    {
-        foreach (var part in Subtree.Of(owner.Value))
-        {
-            if (Looks.MeshOf(part) is not { SharedMaterial.Shader.Name: var name } renderer) continue;
-            if (Shader.Find(name) is { } shader) renderer.SetShader(shader);
-            // The message keeps its old text: "meshName" stands before the name of the missing shader, and not before the name of a mesh.
-            else Log.Info($"{part.Name} meshName {name}");
         }
     }
 }

@@ -78,12 +78,14 @@ public abstract class SilhouetteMaker : VariableRepeatAction
 }
 
 /// <summary>Turns an object into its one-coloured shadow. The usual choice.</summary>
+[AlsoNamed("MakeShadow")]
 public sealed class WJ_CreateShadowObject : SilhouetteMaker
 {
     protected override Shader ShaderFor(Material old) => Shaders.SilhouetteWithAlphaTexture;
 }
 
 /// <summary>Turns an object into a shadow with a given shader.</summary>
+[AlsoNamed("MakeShadowWithShader")]
 public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
 {
     /// <summary>Whether the parts keep their names. Animations find the parts by these names.</summary>
@@ -118,21 +120,15 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     }
 }
 
-/// <summary>
-/// Turns an object into its one-coloured shadow. The shader depends on whether a material can have a separate alpha texture.
-/// </summary>
-public sealed class JD2_WJ_CreateShadowObject : SilhouetteMaker
-{
-    protected override Shader ShaderFor(Material old) => old.Has(AlphaTexture) ? Shaders.SilhouetteWithAlphaTexture : Shaders.Silhouette;
-}
-
 /// <summary>Turns an object into its one-coloured shadow with the vector shader.</summary>
+[AlsoNamed("MakeVectorShadow")]
 public sealed class JD3_WJ_CreateShadowObject : SilhouetteMaker
 {
     protected override Shader ShaderFor(Material old) => Shaders.VectorFlat;
 }
 
 /// <summary>Does nothing. Old graphs may still contain this action.</summary>
+[AlsoNamed("DoNothing")]
 public sealed class WJ_ShadowController : MachineAction
 {
     public override void Enter() => Finish();

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Draws a line around an object's pictures. With <see cref="SetOutlineByTime"/> the line appears over some seconds of real time. Otherwise
 /// the line is there at once, but the action never finishes. Old graphs may depend on that.
 /// </summary>
-[AlsoNamed("XJ_CON_MakeOutline")]
+[AlsoNamed("DrawOutline", "XJ_CON_MakeOutline")]
 public sealed class XJ_MakeOutline : MachineAction
 {
     private static readonly int EightSamples = Shader.PropertyId("_Use8Samples");

@@ -56,10 +56,6 @@ public class QZ_MoveToBySpeed : SpeedMover
     }
 }
 
-public sealed class JD2_QZ_MoveToBySpeed : QZ_MoveToBySpeed;
-
-public sealed class JD3_QZ_MoveToBySpeed : QZ_MoveToBySpeed;
-
 /// <summary>Moves to a point of the world and reaches a world scale at the same moment.</summary>
 public sealed class JD1_QZ_MoveToBySpeed : SpeedMover
 {

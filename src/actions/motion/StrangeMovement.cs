@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>
 /// Lets its object fly and spin across the screen from a random corner. The object is destroyed some time after it has left the screen.
 /// </summary>
+[AlsoNamed("SpinningFlyer")]
 public class JD2_QZ_StrangeMovement : Script
 {
     /// <summary>The start in the upper right corner. The starts in the other corners are its mirror images.</summary>
@@ -56,5 +57,3 @@ public class JD2_QZ_StrangeMovement : Script
         direction = (direction + new Vector3(0, yDirectionDelta)).Normalized;
     }
 }
-
-public sealed class JD3_QZ_StrangeMovement : JD2_QZ_StrangeMovement;

@@ -44,6 +44,3 @@ public sealed record Ad3Clicks() : AdAnalyticEvent("3clicks", ("value", 3));
 public sealed record Ad5Clicks() : AdAnalyticEvent("5clicks", ("value", 5));
 
 public sealed record Ad10Impressions() : AdAnalyticEvent("10impressions", ("value", 10));
-
-/// <summary>The parameter really has the name "true/false" in analytics.</summary>
-public sealed record AdReward(bool IsAvailable) : AdAnalyticEvent("reward", ("true/false", IsAvailable));

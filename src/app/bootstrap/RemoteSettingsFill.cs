@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;

@@ -8,6 +8,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>Animates the icons of a page one after the other. Each icon in view bounces and plays its clips.</summary>
+[AlsoNamed("LivelyIcons")]
 public sealed class Map_PlayIconsAnimations : Script
 {
     /// <summary>An icon that has this clip plays no other, and makes no sound.</summary>

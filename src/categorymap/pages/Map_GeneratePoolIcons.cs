@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>Makes a place for every icon that the pages may show, and lists the games that are open to the child.</summary>
+[AlsoNamed("GameIconMaker")]
 public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
 {
     public string IconsContainerPath = IconsPool.IconsContainerPath, PlacesContainerPath = IconsPool.PlacesContainerPath;

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed record ZX_CrossPromoData(string Category, int CrossPromoIconsCount, int CrossPromoStartIndex);
 
 /// <summary>Deals the promo icons out to the pages in turn, beginning with the current page.</summary>
+[AlsoNamed("PromoIconDealer")]
 public sealed class ZX_CrossPromoHelper : Script
 {
     [NotCopied] public OrderedDictionary<string, ZX_CrossPromoData> crossPromoDataDictionary { get; } = [];

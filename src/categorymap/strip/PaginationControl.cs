@@ -1,6 +1,5 @@
 using JollyDishes;
 using Kelvo.Engine;
-using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;

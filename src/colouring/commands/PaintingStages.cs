@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Colouring;

@@ -1,7 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Scenarios;
 using Kelvo.ToolKit.Widgets;
 

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>The variants of the celebration.</summary>
+[AlsoNamed("CelebrationVariants")]
 public sealed class Omnix_fanfares_Data : DataAsset
 {
     public enum TypeLoad { AssetBundle, Templates }

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Content;
 /// A flying thing that bursts when the child touches it. Its first child has the animation clips: the first for the burst, the second for
 /// the flight.
 /// </summary>
+[AlsoNamed("Burstable")]
 public sealed class Omnix_fanfares_explosion : Script
 {
     public AudioClip? sound;

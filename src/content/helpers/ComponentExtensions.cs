@@ -39,8 +39,3 @@ public static class AnimationExtension
         }
     }
 }
-
-public static class TimelineExtensions
-{
-    public static void SetWarpMode(this TimelineDirector director, TimelineWrap mode) => director.Wrap = mode;
-}

@@ -27,11 +27,3 @@ public static class ShippedBundles
         .Select(bundle.Load<AudioClip>)
         .FirstOrDefault(clip => clip);
 }
-
-/// <summary>Opens shipped bundles before they are needed. Other code then finds a bundle by its name.</summary>
-public sealed class LoadAssetBundles : Script
-{
-    public List<string> AssetBundles = [];
-
-    protected override void OnWake() => AssetBundles.ForEach(name => ShippedBundles.Get(name));
-}

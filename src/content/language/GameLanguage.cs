@@ -13,9 +13,6 @@ public enum ReadyLanguages { en, ru, zh, tr, es, de, fr, it, pt, zh_tw, msMy, hi
 /// <summary>Languages with grammatical gender.</summary>
 public enum SpecificLanguages { ru, de, fr, es, pt, it, uk }
 
-/// <summary>The same languages, under the name that the second edition uses.</summary>
-public enum JD2_SpecificLanguages { ru, de, fr, es, pt, it, uk }
-
 /// <summary>
 /// The app's language as the games need it. <see cref="AppState"/> holds the language. The stored settings, the localised texts and the
 /// graphs' global variables have copies of its name, and only this class writes the copies.
@@ -76,6 +73,7 @@ public static class GameLanguage
 }
 
 /// <summary>When its scene opens, copies the current language to the stored settings, the texts and the graphs.</summary>
+[AlsoNamed("LanguageAnnouncer")]
 public sealed class Omnix_SetStartLanguage : Script
 {
     // Even for the same language, Set makes AppState send AMEvents.langUI. Objects of the new scene may wait for this event.

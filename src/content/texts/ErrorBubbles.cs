@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>A bubble in the interface that shows the words of a watched caption for five seconds whenever they change.</summary>
+[AlsoNamed("ErrorBubble")]
 public sealed class QV_SetErrorText : Script
 {
     private const float ShownSeconds = 5;
@@ -100,19 +101,5 @@ public sealed class QV_SetErrorText : Script
     {
         if (background) background.Enabled = shown;
         if (words) words.Alpha = shown ? 1 : 0;
-    }
-}
-
-/// <summary>Copies the words of a caption in the world to an interface caption, and fits the bubble to the words.</summary>
-public sealed class TextErrorCopy : Script
-{
-    public RichText? richText;
-    public SizeFitter? contentSize;
-
-    protected override void OnUpdate()
-    {
-        if (!richText || GetComponent<RichTextUI>() is not { } text || text.Text == richText.Text) return;
-        text.Text = richText.Text;
-        if (contentSize) contentSize.Fit();
     }
 }

@@ -75,6 +75,4 @@ public enum VornAppFadingMode { In = 0, InContinued = 1, Out = 2, OutContinued =
 /// <summary>Where a link to another app was followed from.</summary>
 public enum VornAppReferalsSource { Push = 0, Cross = 1, Other = 5 }
 
-public enum VornAppVideoAdsResult { reject = -1, failed = 0, skipped = 1, finished = 2 }
-
 public enum Project { Platform = 0, JollyDish = 1, DrawingBrimora = 2, Vantory = 3 }

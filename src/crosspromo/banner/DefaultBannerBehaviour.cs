@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
@@ -78,10 +77,4 @@ public sealed class DefaultBannerBehaviour : Script
         var width = height * aspect;
         return width / (CrossUtils.isTablet ? PortraitWidth : PhoneWidth);
     }
-}
-
-/// <summary>Lets a developer try the default banner in a scene of its own.</summary>
-public sealed class DefaultBannerTestTouchEvents : Script
-{
-    protected override void OnStart() => AppState.Run();
 }

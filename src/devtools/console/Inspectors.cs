@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.DevTools;
@@ -11,21 +10,6 @@ public abstract class Inspector<TPage> : ConsoleCommand where TPage : ConsolePag
     public TPage viewBuilder => field ??= new();
 
     public override void Execute() => DebugConsole.Push(viewBuilder);
-}
-
-public sealed class LocalPrefsInspector : Inspector<LocalPrefsViewBuilder>
-{
-    public override string Path => "Tools/Local Prefs Inspector";
-}
-
-public sealed class RemotePrefsInspector : Inspector<RemotePrefsViewBuilder>
-{
-    public override string Path => "Tools/Remote Prefs Inspector";
-}
-
-public sealed class ModulesVersionInspector : Inspector<ModulesVersionViewBuilder>
-{
-    public override string Path => "Tools/Modules Inspector";
 }
 
 /// <summary>Switches the log off and on.</summary>
@@ -45,32 +29,4 @@ public sealed class OpenOverlay : ConsoleCommand
     public override string Path => "Tools/Overlay";
 
     public override void Execute() => DebugGUI.Instance?.InitWindows(force_show: true);
-}
-
-public readonly record struct KeyValue(string Key, string? Value);
-
-/// <summary>A page whose text can be shared. The text begins with the app's version and facts about the machine.</summary>
-public abstract class SharedPage : ConsolePage
-{
-    public string Text =>
-        $"{Device.App.Name} {Device.App.Version}\n{Device.System}\n{Device.Processor}\n{Device.Graphics}\n------------\n\n{Body}";
-
-    protected abstract string Body { get; }
-
-    /// <summary>The time of day on a clock with 12 hours, as in older reports.</summary>
-    protected static string Stamp => Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture);
-
-    public void Share() => Handover.Text(Text);
-
-    protected void Actions(string title, params (string name, Action run)[] buttons)
-    {
-        Category(title);
-        DebugWindows.Row(() =>
-        {
-            foreach (var (name, run) in buttons.Append(("share", Share)))
-                if (DebugWindows.Button(name)) run();
-        });
-    }
-
-    protected static string Lines(IEnumerable<KeyValue> entries) => string.Concat(entries.Select(entry => $"{entry.Key}: {entry.Value}\n"));
 }

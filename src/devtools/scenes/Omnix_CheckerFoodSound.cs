@@ -11,6 +11,7 @@ namespace JollyDishes;
 /// Lets a tester choose a language and a kind of sound, and shows a thing to tap for each sound. Letters and lines without a clip are not
 /// shown.
 /// </summary>
+[AlsoNamed("VoiceChecker")]
 public sealed class Omnix_CheckerFoodSound : Script
 {
     /// <summary>
@@ -162,6 +163,7 @@ public sealed class Omnix_CheckerFoodSound : Script
 }
 
 /// <summary>A press plays the line that its object is named after.</summary>
+[AlsoNamed("SpeakingLabel")]
 public sealed class Test_PlayOtherSoun : Script
 {
     public Omnix_CheckerFoodSound.TypeSound typeSound;

@@ -3,7 +3,6 @@ using JollyDishes.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;

@@ -1,6 +1,5 @@
 using Autofac;
 using Kelvo.Engine;
-using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -12,10 +11,4 @@ public sealed class PlumkinsInstaller : IInstaller
         new Contribution.ProjectContextInstaller().Install(bindings);
         Scenes.Opening += ApplicationManager.StartAround;
     }
-}
-
-/// <summary>Installs nothing. Old project files may still name this class.</summary>
-public sealed class PlumkinsFaderInstaller : IInstaller
-{
-    public void Install(ContainerBuilder bindings) { }
 }

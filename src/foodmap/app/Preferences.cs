@@ -1,6 +1,5 @@
 using JollyDishes;
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 

@@ -20,13 +20,6 @@ public interface IHomeButtonReaction
     void OnButtonHomePressed();
 }
 
-/// <summary>Switches that are kept in memory only and change no sound.</summary>
-public sealed class SoundMasterMock : ISoundMaster
-{
-    public bool MusicEnabled { get; set; }
-    public bool SoundEnabled { get; set; }
-}
-
 /// <summary>Holds the state of a life cycle and announces each change.</summary>
 public abstract class LifeCycleBase : IContributorLifeCycle
 {

@@ -32,12 +32,3 @@ public sealed class MiniGameManagerStartFanfaresAction : MachineAction
         Finish();
     }
 }
-
-public sealed class MiniGameManagerFanfaresEndedAction : MachineAction
-{
-    public override void Enter()
-    {
-        MiniGameManager.OnFanfareFinish();
-        Finish();
-    }
-}

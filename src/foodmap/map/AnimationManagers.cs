@@ -67,13 +67,3 @@ public sealed class AnimationManagerMap : AnimationManager
         StartAnimation();
     }
 }
-
-public sealed class AnimationManagerStart : AnimationManager
-{
-    public SceneObject? basketFood, crossPromoContainer;
-
-    protected override void OnWake() =>
-        animations = [.. Below(basketFood, includeInactive: true), .. Below(crossPromoContainer, includeInactive: true)];
-
-    protected override void OnStart() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: false, longestPause: 1));
-}

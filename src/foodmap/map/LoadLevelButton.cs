@@ -72,8 +72,3 @@ public class LoadLevelButton : Button
         if (Transform.LocalScale is { z: not 1 } scale) Transform.LocalScale = new(scale.x, scale.y, 1);
     }
 }
-
-public static class GetIconSoundClipName
-{
-    public static string ByIconName(string sceneName) => GamesOrder.UsualVoiceOf(sceneName);
-}

@@ -34,6 +34,7 @@ public abstract class BarnBonus : Script
 }
 
 /// <summary>A bonus that makes the foods look out more often.</summary>
+[AlsoNamed("PeepingBonus")]
 public sealed class QZ_AMBAR_SwitchOftenLookOut : BarnBonus
 {
     public float frequancyMultiplier = 1.5f;
@@ -62,6 +63,7 @@ public sealed class QZ_AMBAR_SwitchOftenLookOut : BarnBonus
 }
 
 /// <summary>During this bonus every press throws a copy of the bullet. The state machine of the copy moves it to the target.</summary>
+[AlsoNamed("ThrowingBonus")]
 public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
 {
     private static readonly Vector3 BelowScreen = new(0, -1300, 1);

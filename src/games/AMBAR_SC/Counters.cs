@@ -3,17 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Holds the number of foods that are looking out.</summary>
+[AlsoNamed("PeepingFoodCount")]
 public class QZ_AMBAR_LookingOutCounter : Script
 {
     public int counterOfLookingObjects;
 }
-
-public sealed class QZ_Pryatki_LookingOutCounter : QZ_AMBAR_LookingOutCounter;
-
-/// <summary>Holds a number for state machines.</summary>
-public class QZ_AKV_CounterOnFood : Script
-{
-    public int Counter;
-}
-
-public sealed class QZ_BankiCounter : QZ_AKV_CounterOnFood;

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Applies the level with the number in "QZ/AMB/LevelNum". After the last level, the levels start again with number 1. If the level needs
 /// fog or light and the scene has none, no level is applied. The action does not finish, so its state lasts until an event ends it.
 /// </summary>
+[AlsoNamed("LoadBarnLevel")]
 public sealed class QZ_AMBAR_LevelChooser : MachineAction
 {
     public Var<SceneObject?> fogger = new(), bonusGenerator = new(), light = new();
@@ -29,6 +30,7 @@ public sealed class QZ_AMBAR_LevelChooser : MachineAction
 }
 
 /// <summary>Applies a level that is described by the fields of this action. The light and the bonuses do not change.</summary>
+[AlsoNamed("SetBarnLevel")]
 public sealed class QZ_AMBAR_SettingLevels : InstantAction
 {
     public Var<int> rightFoodTypesCount = 1, rightFoodCopiesFrom = 0, rightFoodCopiesTo = 0;

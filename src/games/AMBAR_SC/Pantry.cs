@@ -33,6 +33,7 @@ internal static class Pantry
 /// <summary>
 /// Creates the right foods of the level, the samples for the cart, and the wrong foods. The owner of this action is the pantry.
 /// </summary>
+[AlsoNamed("MakeBarnFoods")]
 public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 {
     /// <summary>The number of foods of each right kind. One of the rows that fit the level is chosen at random.</summary>

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// a second, and is then destroyed together with "PS_Tail", the object's trail. The object's graph must first move "PS_Splash" to another
 /// parent, because everything below the object has shrunk too.
 /// </summary>
+[AlsoNamed("VanishingSplash")]
 public sealed class QZ_AMBAR_SplashEffect : Script
 {
     private const float GrowShare = 0.1f, Swell = 1.15f, SplashSeconds = 1;

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// Adds the places around a table to an array, for the given number of guests. Four objects below the table mark its outline: "westPoint",
 /// "northPoint", "eastPoint" and "southPoint".
 /// </summary>
+[AlsoNamed("FindPlacesAtTable")]
 public sealed class XJ_RC_FoodCort : InstantAction
 {
     public OwnerVar FoodCort = new();
@@ -26,6 +27,7 @@ public sealed class XJ_RC_FoodCort : InstantAction
 }
 
 /// <summary>Spreads the guests around a round table, beginning at the place of the first guest.</summary>
+[AlsoNamed("SpreadGuests")]
 public sealed class XJ_RC_CirclePitResetPos : InstantAction
 {
     /// <summary>This field has no effect.</summary>
@@ -48,6 +50,7 @@ public sealed class XJ_RC_CirclePitResetPos : InstantAction
 /// Sends <see cref="Exit"/> when one of the targets is near enough to an object. If several targets are near enough, the first one in the
 /// array counts. The depth of the objects does not matter.
 /// </summary>
+[AlsoNamed("FindWithinReach")]
 public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 {
     public OwnerVar GOfrom = new();
@@ -97,6 +100,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 /// Makes all eyes below an object look straight ahead, and switches on their lookers. If everyFrame is on, this is repeated in every frame,
 /// and only then do the eyes also get their normal size back. Old scenes may rely on this difference.
 /// </summary>
+[AlsoNamed("LookStraightAhead")]
 public sealed class XJ_RC_ResetLooker : MachineAction
 {
     public OwnerVar GO = new();
@@ -125,47 +129,8 @@ public sealed class XJ_RC_ResetLooker : MachineAction
     }
 }
 
-/// <summary>Puts a small table to the left of a character's mouth, and tilts the thing that stands on the table.</summary>
-public sealed class XJ_RC_SetTablePosition : InstantAction
-{
-    private const float Depth = -2000;
-
-    public OwnerVar TableGO = new();
-
-    protected override void Work()
-    {
-        if (TableGO.Value?.Transform is not { Parent: { } control } table) return;
-        if (control.Parent?.Parent is not { } holder) return;
-        // The names are Russian: "rot" is a mouth, and "golova" is a head.
-        if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
-        var head = control.GetChildByName("GOLOVA");
-        var lips = mouth.FirstBelow().GetChildByName("ROT_1");
-        var widths = Width(head) + Width(lips);
-        // Old scenes expect that the scale of the holder counts twice. The table is a descendant of the holder, so the holder already
-        // scales this position.
-        table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
-        table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
-    }
-
-    private static float Width(SceneObject? part) => part?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0;
-}
-
-/// <summary>Stores the depth for the next thing on a stack. It is the depth of the last child plus addingFloat.</summary>
-public sealed class XJ_RC_CalculateZ : InstantAction
-{
-    private const float FirstDepth = 400;
-
-    public OwnerVar sceneObject = new();
-    public Var<float> addingFloat = 0f, newZ = new();
-
-    protected override void Work()
-    {
-        var last = sceneObject.Value?.Transform.Children.LastOrDefault();
-        newZ.Value = last ? last.Position.z + addingFloat.Value : FirstDepth;
-    }
-}
-
 /// <summary>Moves an object towards a target, and finishes when the object is less than one unit away from the target.</summary>
+[AlsoNamed("MoveToObject")]
 public sealed class XJ_RC_TrackPos : MachineAction
 {
     public OwnerVar sceneObject = new();

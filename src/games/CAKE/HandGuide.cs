@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// A hand that shows the child how to draw the strokes. For each stroke it fades in, moves along the stroke and fades out.
 /// </summary>
+[AlsoNamed("DrawingHand")]
 public sealed class ZQ_CAK_Hand_PathContainer : Script
 {
     public List<Vector3> PathPoints = [];
@@ -107,6 +108,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
 }
 
 /// <summary>Gives the hand the strokes of an object. The strokes are paths on the object's children.</summary>
+[AlsoNamed("SetHandStrokes")]
 public sealed class ZQ_CAK_SetHandParams : InstantAction
 {
     public OwnerVar owner = new();
@@ -135,6 +137,7 @@ public sealed class ZQ_CAK_SetHandParams : InstantAction
 }
 
 /// <summary>Starts the hand. The hand is the object on which this state machine runs.</summary>
+[AlsoNamed("StartDrawingHand")]
 public sealed class ZQ_CAK_Hand_Go : InstantAction
 {
     public Var<int> PathNum = 0;

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Lays pieces of cream along a path while the finger follows the path. The pieces become children of the path. When the state begins
 /// again, the drawing goes on from the last piece.
 /// </summary>
+[AlsoNamed("DrawWithCream")]
 public sealed class ZQ_CAK_Drawing : MachineAction
 {
     private const float DepthStep = 0.1f, MarkerSize = 5;

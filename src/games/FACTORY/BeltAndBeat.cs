@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Moves the repeating picture on a belt. The action never finishes.</summary>
+[AlsoNamed("RunBelt")]
 public sealed class QZ_MoveKonveerUV : MachineAction
 {
     public enum MoveDirection { Left, Right }
@@ -28,37 +29,6 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     }
 
     public override void Update() => belt?.MainTextureOffset += new Vector2(step, 0);
-}
-
-/// <summary>
-/// Waits for the time that has passed since the last half beat. For example, 0.2 seconds after a beat, the action waits for 0.2 seconds. A
-/// wait until the next half beat would seem more natural, but old graphs may depend on the wait as it is.
-/// </summary>
-public sealed class TaktChecker : MachineAction
-{
-    public Var<float> taktLength = 0f;
-
-    /// <summary>The time at which the beat began, in seconds since the scene was loaded. If it is 0, the action does not wait.</summary>
-    public Var<float> startTime = 0f;
-
-    private float left;
-
-    public override void Enter()
-    {
-        if (startTime.Value == 0 || taktLength.Value == 0)
-        {
-            Finish();
-            return;
-        }
-        var halfBeat = taktLength.Value / 2;
-        left = (Time.SinceSceneLoad - startTime.Value) % halfBeat;
-    }
-
-    public override void Update()
-    {
-        left -= Time.Delta;
-        if (left <= 0) Finish();
-    }
 }
 
 /// <summary>

@@ -1,12 +1,12 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Counts and stores the children that have the given tag. If no tag is given, the children with the name ChildName are counted and stored.
 /// </summary>
+[AlsoNamed("CountMatchingChildren")]
 public sealed class XJ_CON_ChildCountWithTag : InstantAction
 {
     public OwnerVar sceneObject = new();

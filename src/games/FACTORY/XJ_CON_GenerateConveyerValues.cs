@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Adds the numbers of foods for three stages to the two arrays. In the first and the third stage, the belt has more foods than the box. In
 /// the second stage, the belt has fewer.
 /// </summary>
+[AlsoNamed("PlanPackingStages")]
 public sealed class XJ_CON_GenerateConveyerValues : InstantAction
 {
     private const int Stages = 3, Tries = 1000;

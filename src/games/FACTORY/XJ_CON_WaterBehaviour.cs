@@ -5,6 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Makes an object float: it moves up and down around the origin of its parent, and tilts to and fro. The action never finishes.
 /// </summary>
+[AlsoNamed("FloatOnWater")]
 public sealed class XJ_CON_WaterBehaviour : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Where the decorations lie on each cookie, by the cookie's name.</summary>
+[AlsoNamed("CookieDecorationSpots")]
 public sealed class ZJ_CreateDataCookies : DataAsset
 {
     public PositionsDictionary dicPartPos = [];
@@ -29,28 +30,10 @@ public sealed class ZJ_CreateDataCookies : DataAsset
     }
 }
 
-/// <summary>A tool for authors: stores where the particle effects lie on model cookies. The game puts decorations there.</summary>
-public sealed class ZJ_GetPartPos : Script
-{
-    public ZJ_CreateDataCookies? scrObj;
-    public SceneObject? parent;
-
-    /// <summary>Throws when the asset already has a cookie of the same name.</summary>
-    public void getPos()
-    {
-        if (!scrObj || !parent) return;
-        foreach (var cookie in parent.Transform.Children)
-        {
-            var effects = cookie.GetComponentsInChildren<Particles>(includeInactive: true);
-            var spots = effects.Select(each => new ZJ_CreateDataCookies.PartPos(each.Transform));
-            scrObj.dicPartPos.Add(cookie.Name, new() { list = [.. spots] });
-        }
-    }
-}
-
 /// <summary>
 /// Puts a copy of an effect on each decoration spot of a cookie. The copies become children of the cookie's fourth child.
 /// </summary>
+[AlsoNamed("DecorateCookie")]
 public sealed class ZJ_AddPartToCookies : InstantAction
 {
     private const int Holder = 3;

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Gives a jar's label and glaze a random colour. A colour is not drawn again until all six have been drawn.</summary>
+[AlsoNamed("PaintJar")]
 public sealed class QV_FOCOL_CustomSetHSV : InstantAction
 {
     public Var<SceneObject?> etiketka = new(), glazur = new();
@@ -28,6 +29,7 @@ public sealed class QV_FOCOL_CustomSetHSV : InstantAction
 /// Paints an object in the hue of another object. If the hue is one of the six colours, the painted object also gets the tag of this
 /// colour.
 /// </summary>
+[AlsoNamed("CopyColour")]
 public sealed class QV_FOCOL_GetSetHSV : InstantAction
 {
     public Var<SceneObject?> from = new(), to = new();
@@ -41,6 +43,7 @@ public sealed class QV_FOCOL_GetSetHSV : InstantAction
 }
 
 /// <summary>Branches on whether two objects were painted in the same colour. Two objects that were never painted count as equal.</summary>
+[AlsoNamed("CompareColours")]
 public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 {
     public Var<SceneObject?> go1 = new(), go2 = new();
@@ -53,6 +56,7 @@ public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 /// Sets the tag to the gender "HE" if the language has no genders, because then each colour name has only one form. The action never
 /// finishes: graphs leave the state by an event.
 /// </summary>
+[AlsoNamed("FitGenderToLanguage")]
 public sealed class QV_FOCOL_ColorNameLang : MachineAction
 {
     public Var<string> tag = new(), language = new();
@@ -88,6 +92,7 @@ public sealed class TouchUpColour : InstantAction
 }
 
 /// <summary>Moves an object's texture along by one step.</summary>
+[AlsoNamed("ShiftTexture")]
 public sealed class ZJ_FOCOL_Tile : InstantAction
 {
     public OwnerVar sceneObject = new();

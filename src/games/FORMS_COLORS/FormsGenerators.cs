@@ -18,10 +18,9 @@ public abstract class FormsGenerator(params string[] patterns) : InstantAction
 }
 
 /// <summary>Shares eight forms among five groups, in one of three patterns.</summary>
+[AlsoNamed("ShareAmongFiveGroups")]
 public class ZJ_FOCOL_FormsGenerator() : FormsGenerator("22211", "32111", "21113");
 
 /// <summary>Shares eight forms among three groups, in one of four patterns.</summary>
+[AlsoNamed("ShareAmongThreeGroups")]
 public sealed class JD2_QV_FOCOL_FormsGenerator() : FormsGenerator("332", "431", "521", "422");
-
-/// <summary>The same as <see cref="ZJ_FOCOL_FormsGenerator"/>.</summary>
-public sealed class JD3_QV_FOCOL_FormsGenerator : ZJ_FOCOL_FormsGenerator;

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Shares a food's pieces between two containers. A container that has got many more pieces than the other so far gets fewer now.
 /// </summary>
+[AlsoNamed("SharePieces")]
 public sealed class JW_COO_PiecesManager : InstantAction
 {
     public Var<int> numberOfPieces = 0, piecesInFirstCase = new(), piecesInSecondCase = new();
@@ -30,6 +31,7 @@ public sealed class JW_COO_PiecesManager : InstantAction
 /// Counts a piece that has arrived in a pot or blender ("KASTR", "BLEND") or a bowl ("MISK") and colours its slot in the recipe. The action
 /// finishes only while the container has room for more pieces. If the name of the container has none of these parts, nothing happens.
 /// </summary>
+[AlsoNamed("TickOffPiece")]
 public sealed class JW_COO_PiecesManagerCases : MachineAction
 {
     public OwnerVar owner = new();
@@ -85,6 +87,7 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
 /// Lays out a row of a recipe: the food, then a slot for each piece, with plus signs between the slots. The owner's child 0 covers the area
 /// of the whole recipe.
 /// </summary>
+[AlsoNamed("LayOutRecipeRow")]
 public sealed class JW_COO_piecePositioning : InstantAction
 {
     public OwnerVar owner = new();

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// The drivers of the vehicles are foods. This action scales a food evenly so that it just fits the box of the driver's seat.
 /// </summary>
+[AlsoNamed("FitDriverToSeat")]
 public sealed class XJ_GAS_FoodDriverScale : InstantAction
 {
     public Var<SceneObject?> currentFood = new(), currentPlace = new();
@@ -59,6 +60,7 @@ public sealed class QY_GSS_FoodRotationController : Script
 }
 
 /// <summary>Adds a <see cref="QY_GSS_FoodRotationController"/> to a vehicle.</summary>
+[AlsoNamed("KeepDriverDirection")]
 public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 {
     public Var<SceneObject?> plane = new(), food = new();
@@ -74,6 +76,7 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 }
 
 /// <summary>Moves an object along with a target, but only sideways.</summary>
+[AlsoNamed("FollowSideways")]
 public sealed class QY_GAS_MoveCam : MachineAction
 {
     public Var<SceneObject?> target = new(), go = new();

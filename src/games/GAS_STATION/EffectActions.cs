@@ -1,10 +1,10 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
-using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Sweeps a glint across a rounded panel, from its start to the opposite side. Then puts the glint back at its start.</summary>
+[AlsoNamed("SweepGlint")]
 public sealed class QY_GAS_BlickControl : MachineAction
 {
     public Var<SceneObject?> go = new();
@@ -39,26 +39,11 @@ public sealed class QY_GAS_BlickControl : MachineAction
     }
 }
 
-/// <summary>Chooses at random the mesh from which an object's particles rise.</summary>
-public sealed class QY_GAS_MeshInParticles : InstantAction
-{
-    public Var<SceneObject?> go = new();
-    public Mesh[] meshs = [];
-
-    protected override void Work()
-    {
-        if (meshs.Length == 0) return;
-        var mesh = Rng.Pick(meshs);
-        // As in older builds, the log names the chosen mesh.
-        Log.Info(mesh.Name);
-        go.Value?.GetComponent<Particles>()?.EmitMesh = mesh;
-    }
-}
-
 /// <summary>
 /// Looks up the time that belongs to a number. If the number is listed several times, the last entry counts. If the number is not listed,
 /// the action does not finish. If there is no number to look up, the action finishes at once.
 /// </summary>
+[AlsoNamed("LookUpTime")]
 public sealed class QY_GAS_CheckName : MachineAction
 {
     public Var<int> stringVariable = new();
@@ -78,31 +63,5 @@ public sealed class QY_GAS_CheckName : MachineAction
         if (found.Count == 0) return;
         result.Value = found[^1].seconds;
         Finish();
-    }
-}
-
-/// <summary>Mutes or unmutes a sound, for good or for as long as the state lasts.</summary>
-public sealed class QY_GSS_MuteMainSound : MachineAction
-{
-    public Var<SceneObject?> soundGO = new();
-    public Var<bool> mute = false, waitEnd = false;
-
-    private AudioSource? source;
-    private bool before;
-
-    public override void Enter()
-    {
-        source = soundGO.Value?.GetComponent<AudioSource>();
-        if (source)
-        {
-            before = source.Mute;
-            source.Mute = mute.Value;
-        }
-        if (!source || !waitEnd.Value) Finish();
-    }
-
-    public override void Exit()
-    {
-        if (waitEnd.Value && source) source.Mute = before;
     }
 }

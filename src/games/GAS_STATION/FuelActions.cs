@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Gives the chosen fuel's look to the pump and the letter, and starts the flow in both.</summary>
+[AlsoNamed("PumpFuel")]
 public sealed class QY_GAS_CheckNameSymbol : InstantAction
 {
     private const string Partition = "PARTITION";
@@ -78,6 +79,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 }
 
 /// <summary>Switches the chains on an object and on its children on or off.</summary>
+[AlsoNamed("SwitchPipes")]
 public sealed class QY_GAS_PipeOff : InstantAction
 {
     public Var<SceneObject?> pipeSystemParentName = new();
@@ -88,34 +90,4 @@ public sealed class QY_GAS_PipeOff : InstantAction
         pipeSystemParentName.Value?.GetComponent<JD4_PipeSystem>()?.activated = trigger.Value;
         foreach (var chain in JD4_PipeSystem.OnChildrenOf(pipeSystemParentName.Value)) chain.activated = trigger.Value;
     }
-}
-
-/// <summary>Gives the drops and the partitions the colour of the fuel whose button was pressed.</summary>
-public sealed class XJ_GAS_PaintWaterDrops : DropPainter
-{
-    public Var<string> buttonName = "";
-
-    /// <summary>Has no effect.</summary>
-    public Var<SceneObject?> curLitera = new();
-
-    protected override void Work()
-    {
-        var (hue, saturation, value) = ColourOf(buttonName.Value);
-        Paint(hue, saturation, value);
-    }
-
-    /// <summary>
-    /// Returns the changes that turn the colour of plain water into the colour of the fuel. The hue is a share of the colour circle, so
-    /// 1.24 has the same effect as 0.24.
-    /// </summary>
-    private static (float hue, float saturation, float value) ColourOf(string button) => button switch
-    {
-        "Rainbow" => (0.1f, 0, 0.5f),
-        "Fire" => (0.5f, 0, 0.5f),
-        "Bubbles" => (0.4f, 0, 0.5f),
-        "Smoke" => (0, -0.8f, 0),
-        "Notes" => (1.24f, 0, 0.5f),
-        "Levin" => (1.05f, 0, 0),
-        _ => (0, 0, 0),
-    };
 }

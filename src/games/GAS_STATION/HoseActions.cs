@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose, and an event is sent when the last one has
 /// left. A single bulge does not run out: the event is sent right after the last cycle.
 /// </summary>
+[AlsoNamed("PumpThroughHose")]
 public sealed class QY_Hose_animation : MachineAction
 {
     private const float Step = 0.05f, EndWidth = 0.5f;
@@ -98,6 +99,7 @@ public sealed class QY_Hose_animation : MachineAction
 }
 
 /// <summary>Draws a hanging hose with the owner's line renderer. The hose follows its two ends when they move.</summary>
+[AlsoNamed("DrawHose")]
 public sealed class XJ_GAS_BezierHose : MachineAction
 {
     /// <summary>Has no effect. Old scenes may set it.</summary>
@@ -150,6 +152,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
 }
 
 /// <summary>Moves an object along a drawn line at an even pace. The object is drawn in front of the line.</summary>
+[AlsoNamed("MoveAlongLine")]
 public sealed class QY_GAS_MoveGoForLiner : MachineAction
 {
     public Var<SceneObject?> liner = new(), moveObject = new();

@@ -7,6 +7,7 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Tells the hint hand the way from the front of the fuel to the end of the stroke that is being filled.</summary>
+[AlsoNamed("ShowFuelHint")]
 public sealed class QY_GAS_LetterHelpHand : MachineAction
 {
     private const string FirstPlay = "QY/GSS/FirstPlay";

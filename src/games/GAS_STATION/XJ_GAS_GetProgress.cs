@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Shows on a bar how full the letter is. Sparks fly at the front of the fuel while the fuel advances.</summary>
+[AlsoNamed("ShowFuelProgress")]
 public sealed class XJ_GAS_GetProgress : MachineAction
 {
     /// <summary>The seconds that the action waits until all chains have started and measured their length.</summary>

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Gives the car fuel and moves the slider, or switches the zoom.</summary>
+[AlsoNamed("ControlCar")]
 public sealed class XQ_AZB_EngineControl : InstantAction
 {
     public enum Mode { SpeedControl, CameraControl }
@@ -21,6 +22,7 @@ public sealed class XQ_AZB_EngineControl : InstantAction
 }
 
 /// <summary>Stores the seconds until the car stands, and whether the game is in its end phase.</summary>
+[AlsoNamed("CheckFuel")]
 public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 {
     public Var<float> engineTime = new();
@@ -40,6 +42,7 @@ public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 }
 
 /// <summary>Slides a tile to the left by its length, <see cref="tileSizeZ"/>, and jumps back.</summary>
+[AlsoNamed("ScrollRoad")]
 public sealed class XQ_AZB_BGScroller : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -75,6 +78,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
 }
 
 /// <summary>Another car on the road: it pulls ahead of a slow player and falls behind a fast one.</summary>
+[AlsoNamed("DriveRivalCar")]
 public sealed class XQ_AZB_EnemyCarController : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -87,20 +91,5 @@ public sealed class XQ_AZB_EnemyCarController : MachineAction
         var x = car.Position.x + (normalSpeed.Value - playerSpeed) * speed.Value * Time.Delta;
         // Math.Clamp would throw if the graph set a minimum above the maximum.
         car.Position = car.Position with { x = MathF.Max(minXPosition.Value, MathF.Min(x, maxXPosition.Value)) };
-    }
-}
-
-/// <summary>Stores the size of the view in world units.</summary>
-public sealed class XQ_AZB_GetRelativeScreenSize : InstantAction
-{
-    public Var<float> storeScreenWidth = new(), storeScreenHeight = new();
-
-    protected override void Work()
-    {
-        if (Camera.Main is { } view)
-        {
-            storeScreenWidth.Value = 2 * view.HalfWidth;
-            storeScreenHeight.Value = 2 * view.Size;
-        }
     }
 }

@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Animates a thing by the road. The thing's name chooses its <see cref="Habit"/>.</summary>
+[AlsoNamed("AnimateRoadside")]
 public sealed class XQ_AZB_AnimationController : MachineAction
 {
     public OwnerVar sceneObject = new();

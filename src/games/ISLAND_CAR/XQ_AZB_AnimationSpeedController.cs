@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Plays the clips and the idle sound of a car. The faster the car drives, the faster are the clips. The fourth letter of the object's name
 /// chooses the clips and sounds.
 /// </summary>
+[AlsoNamed("CarAnimation")]
 [Needs(typeof(Animation))]
 public sealed class XQ_AZB_AnimationSpeedController : Script
 {

@@ -3,6 +3,7 @@ using static Kelvo.ToolKit.Games.XQ_AZB_BukvaState;
 
 namespace Kelvo.ToolKit.Games;
 
+[AlsoNamed("RoadLetterState")]
 public enum XQ_AZB_BukvaState
 {
     /// <summary>The point is empty, and gets a letter as soon as it is in view.</summary>
@@ -25,6 +26,7 @@ public enum XQ_AZB_BukvaState
 /// A point that rides along with the road and gets a letter each time it comes into view. The letter is right while fewer right letters
 /// than the goal are alive, and wrong otherwise. All points share the counts and goals.
 /// </summary>
+[AlsoNamed("PutLetterOnRoad")]
 public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 {
     /// <summary>A letter only appears while its point is to the right of this x and to the left of <see cref="spawnXMax"/>.</summary>

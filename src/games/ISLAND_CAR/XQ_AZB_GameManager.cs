@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Drives the car. Fuel raises the speed to a target, and then the car coasts to a standstill. The road scrolls at the same speed.
 /// </summary>
+[AlsoNamed("CarEngine")]
 public sealed class XQ_AZB_GameManager : Script
 {
     /// <summary>Stands for a missing argument of <see cref="AddFuel"/>.</summary>

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Prepares a row of stars, of which the child has won the first ones. The stars that are still missing are hidden. The graph shows the won
 /// ones, except after the fifth star, when this action shows the whole row.
 /// </summary>
+[AlsoNamed("HideMissingStars")]
 public sealed class XQ_AZB_StarController : InstantAction
 {
     public ArrayVar<SceneObject?> stars = new();

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Builds a rope: a chain of links that hangs from a hook. One link is added in each frame. At the end, the weight and the letter are tied
 /// to the last link.
 /// </summary>
+[AlsoNamed("BuildRope")]
 public sealed class QJ_ROPE_CreateRope : MachineAction
 {
     private const float LetterDepth = -100;

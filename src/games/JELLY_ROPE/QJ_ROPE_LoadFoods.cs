@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Fills empty places with foods of different letters, then picks one of these letters. The action finishes when the stack is empty.
 /// </summary>
+[AlsoNamed("FillPlacesWithFoods")]
 public sealed class QJ_ROPE_LoadFoods : MachineAction
 {
     public enum Turn { left, right }
@@ -150,6 +151,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
 }
 
 /// <summary>Branches on whether a text is the letter of a food. Capital and small letters count as equal.</summary>
+[AlsoNamed("CompareFoodLetter")]
 public sealed class QJ_ROPE_CompareFoodText : InstantAction
 {
     public OwnerVar food = new();

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// After a wait, rocks a picture that shows how to tilt the screen. The action finishes when the child tilts the screen, but not before
 /// <see cref="takeLetter"/> has been true.
 /// </summary>
+[AlsoNamed("ShowHowToTilt")]
 public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 {
     /// <summary>When the steering is weaker than this, the screen does not count as tilted.</summary>
@@ -77,6 +78,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 /// <summary>
 /// Lets random children of an object swell and shrink back, one at a time. The children go on bouncing when the state is left.
 /// </summary>
+[AlsoNamed("BounceRandomChildren")]
 public sealed class QJ_ROPE_BounceBalls : MachineAction
 {
     public Var<SceneObject?> parentBalls = new();
@@ -110,6 +112,7 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 /// Stores the local or world position of several objects. In the three lists, entries with the same index belong together. Each list begins
 /// with one entry, so a graph that stores a single world position can leave out <see cref="localPosition"/>.
 /// </summary>
+[AlsoNamed("GetPositions")]
 public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
 {
     public List<Var<SceneObject?>> sceneObjects = [new()];
@@ -124,6 +127,7 @@ public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
 }
 
 /// <summary>Stores an object in a variable.</summary>
+[AlsoNamed("RememberObject")]
 public sealed class QJ_ROPESetSceneObject : RepeatableAction
 {
     public Var<SceneObject?> variable = new();
@@ -131,12 +135,3 @@ public sealed class QJ_ROPESetSceneObject : RepeatableAction
 
     protected override void Work() => variable.Value = sceneObject.Value;
 }
-
-/// <summary>Only refers to a scene's rope. It is kept because old scenes may contain it.</summary>
-public sealed class XQ_ROPE_GameManager : Script
-{
-    public SceneObject? rope;
-}
-
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
-public sealed class XQ_ROPE_Input : Script;

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Writes a new <see cref="LiftPlan"/> into the graph's arrays.</summary>
+[AlsoNamed("PlanElevatorStages")]
 public sealed class XJ_LIFT_GenerateValues : InstantAction
 {
     public Var<int> MaxValue = new();
@@ -37,6 +38,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
 /// Compares the two sides of the balance. Stores the clip and the sounds that fit the result, and whether the result is the wanted one, and
 /// colours the sign.
 /// </summary>
+[AlsoNamed("CompareWeights")]
 public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 {
     // Each array has an entry for every position of the balance: left side up, level, left side down.
@@ -70,6 +72,3 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 
     private SceneObject? GetChar(string znak) => znakHolder.Value?.Transform.Find(znak)?.SceneObject;
 }
-
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
-public sealed class XJ_LIFT_Reparent : Component;

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// Says a comparison such as "five, more than, three". The action finishes when the last word begins. All words are spoken, even when the
 /// state is left. In Korean, nothing is said.
 /// </summary>
+[AlsoNamed("SayComparison")]
 public sealed class XJ_LIFT_BuildCompareString : MachineAction
 {
     private const float LongestWord = 5;

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Draws the three different numbers that the game asks for, and the sizes of twenty groups. Five groups have the first number as their
 /// size, five have the second, and five have the third. The other five groups have random sizes.
 /// </summary>
+[AlsoNamed("PlanRescueGroups")]
 public sealed class XJ_HELI_GenerateValues : InstantAction
 {
     /// <summary>The size of the largest possible group. The three numbers that the game asks for are smaller.</summary>
@@ -55,6 +56,7 @@ public sealed class SortNumbers : InstantAction
 /// <summary>
 /// Searches for the nearest group with the asked number of foods. Each run looks at one group and ends with an event.
 /// </summary>
+[AlsoNamed("SearchNearestGroup")]
 public sealed class XJ_HELI_FindNearest : MachineAction
 {
     private const float PointerLength = 1000;
@@ -100,6 +102,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
 }
 
 /// <summary>Stores the distance between two objects in x and y.</summary>
+[AlsoNamed("MeasureDistance")]
 public sealed class XJ_HELI_GetDistance : RepeatableAction
 {
     public OwnerVar sceneObject = new();
@@ -119,6 +122,7 @@ public sealed class XJ_HELI_GetDistance : RepeatableAction
 /// Branches on whether a food is easy to see where its group lies. For example, a green food is hard to see on a bush. The name of the
 /// group tells where it lies.
 /// </summary>
+[AlsoNamed("CheckFoodStandsOut")]
 public sealed class XJ_HELI_CheckForFoodColor : InstantAction
 {
     private static readonly string[]

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Flies a food to a target along a curve, first up and then to the side. The target may move during the flight. The last point of the
 /// curve lies just before the target.
 /// </summary>
+[AlsoNamed("FlyInArcToObject")]
 public sealed class XJ_HELI_BezierMove : MachineAction
 {
     private const float Reached = 0.01f;
@@ -60,6 +61,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 /// Draws a flying saucer. Its hull is an ellipse on the owner's line renderer, and its dome is on the line renderer of the owner's first
 /// child.
 /// </summary>
+[AlsoNamed("DrawFlyingSaucer")]
 public sealed class XJ_HELI_ProceduralUFO : InstantAction
 {
     /// <summary>

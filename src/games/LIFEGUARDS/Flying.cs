@@ -52,6 +52,7 @@ public abstract class FlyingAction : MachineAction
 /// Flies the helicopter to a tapped point, or after a finger that is held down. The action finishes when the helicopter has coasted to a
 /// stop.
 /// </summary>
+[AlsoNamed("SteerHelicopter")]
 public sealed class YJ_HelicopterMovementAction : FlyingAction
 {
     private const float CoastSmoothing = 0.1f;
@@ -157,6 +158,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 }
 
 /// <summary>Flies to the berth beside a group of foods.</summary>
+[AlsoNamed("FlyHelicopterToGroup")]
 public sealed class XJ_HELI_AutoMovement : FlyingAction
 {
     private const float RaisePerFrame = 0.6f, HighestRaise = 300, Arrived = 10, BrakeSmoothing = 1;

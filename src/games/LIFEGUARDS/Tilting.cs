@@ -20,6 +20,7 @@ public abstract class TiltingAction : MachineAction
 /// Leans the helicopter towards the tapped point or the held finger, if the flight begins with a tap. In other flights, the helicopter is
 /// only levelled out.
 /// </summary>
+[AlsoNamed("LeanHelicopter")]
 public sealed class YJ_HelicopterRotateAction : TiltingAction
 {
     /// <summary>If the aim lies this number of degrees from straight up, the helicopter leans as far as it may.</summary>
@@ -69,6 +70,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 }
 
 /// <summary>Leans the helicopter towards the berth beside a group of foods, and levels it on arriving.</summary>
+[AlsoNamed("LeanHelicopterToGroup")]
 public sealed class XJ_HELI_AutoRotation : TiltingAction
 {
     /// <summary>Has no effect. Old scenes may set it.</summary>

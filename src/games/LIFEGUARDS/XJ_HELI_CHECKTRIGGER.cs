@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Makes a landscape endless. Items that are far away from the moving object jump in the direction of its movement.</summary>
+[AlsoNamed("EndlessLandscape")]
 public sealed class XJ_HELI_CHECKTRIGGER : Script
 {
     /// <summary>How far an item jumps. An item that has drifted away by itself jumps by DrifterLap, and any other item by Lap.</summary>

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.App;
 namespace Orsen.HelicopterGame.Core.Movement;
 
 /// <summary>Waits until a finger is down, or, if <see cref="checkForUnlock"/> is set, until a finger is lifted.</summary>
+[AlsoNamed("WaitForFinger")]
 public sealed class YJ_InputExistsAction : MachineAction
 {
     public string? finishEvent;

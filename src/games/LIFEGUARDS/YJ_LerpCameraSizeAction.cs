@@ -8,6 +8,7 @@ namespace Orsen.HelicopterGame.Utils;
 /// <summary>
 /// Zooms the camera to one size while a finger is held, and to another size while no finger is held. The action does not finish.
 /// </summary>
+[AlsoNamed("ZoomWhileHeld")]
 public sealed class YJ_LerpCameraSizeAction : MachineAction
 {
     private const float ReturnFactor = 5;

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Scales a food to fit a box, and stands the food on the box's floor. The food's 3D box collider tells its size and is then destroyed.
 /// </summary>
+[AlsoNamed("StandFoodInBox")]
 public sealed class QV_PAR_BoxControl : InstantAction
 {
     private const float FloorHeight = 17.5f;
@@ -32,6 +33,7 @@ public sealed class QV_PAR_BoxControl : InstantAction
 }
 
 /// <summary>Stores the name of an object's default clip.</summary>
+[AlsoNamed("GetDefaultClipName")]
 public sealed class QV_PAR_Animation : InstantAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -44,6 +46,7 @@ public sealed class QV_PAR_Animation : InstantAction
 }
 
 /// <summary>Gives an object a random mesh from a list.</summary>
+[AlsoNamed("SetRandomMesh")]
 public sealed class QV_PAR_BoxColor : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Gives a letter to each empty key. Keys that already have a letter keep it.</summary>
+[AlsoNamed("FillEmptyKeys")]
 public sealed class QY_PHONE_LATTERRANDOM() : LetterDealer(keepsLetters: true);
 
 /// <summary>Colours a key and sets its glow.</summary>
@@ -33,6 +34,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
 }
 
 /// <summary>Lets a key glow up for <see cref="time"/> seconds, and down again for as long.</summary>
+[AlsoNamed("LightUpKey")]
 public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
 {
     public Var<float> time = new();

@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Moves letters and their foods into the rows of a list: the letters to the left of its middle, the foods to the right.</summary>
+[AlsoNamed("ListFoodsAndLetters")]
 public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
 {
     public Var<SceneObject?> foodParent = new(), letterParent = new(), parent = new();
@@ -59,6 +60,7 @@ public sealed class FillPhoneBook : InstantAction
 }
 
 /// <summary>Moves the list up and down with the finger, until the finger lifts.</summary>
+[AlsoNamed("ScrollList")]
 public sealed class QY_PHONE_SCROLL_VI : MachineAction
 {
     public Var<SceneObject?> swapGoFSM = new();
@@ -84,32 +86,8 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
     }
 }
 
-/// <summary>Makes the list as high as its rows.</summary>
-public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
-{
-    public Var<int> countButton = new();
-
-    /// <summary>Has no effect.</summary>
-    public Var<Vector3> startPosition = new();
-
-    /// <summary>Only y is used. It is the distance from one row to the next.</summary>
-    public Var<Vector3> nextPosition = new();
-    public Var<SceneObject?> go = new();
-
-    protected override void Work() =>
-        (go.Value?.Transform as Rectangle)?.SizeDelta = new(0, MathF.Abs(nextPosition.Value.y * countButton.Value));
-}
-
-/// <summary>Changes nothing: the list stops by itself.</summary>
-public sealed class QY_PHONE_STOPSCROLL : InstantAction
-{
-    public Var<SceneObject?> go = new();
-    public Var<bool> trigger = new();
-
-    protected override void Work() { }
-}
-
 /// <summary>Keeps a point within bounds. If a minimum is above its maximum, the maximum counts.</summary>
+[AlsoNamed("KeepPointInBounds")]
 public sealed class QY_PHONE_minmaxXY : InstantAction
 {
     public Var<float> minX = new(), maxX = new(), minY = new(), maxY = new(), resultX = new(), resultY = new();

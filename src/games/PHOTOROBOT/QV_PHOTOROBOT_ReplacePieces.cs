@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Fills the empty slots of a place with bands of other characters. The bands are stretched so that their outline continues the outline of
 /// the centre band.
 /// </summary>
+[AlsoNamed("FillBandSlots")]
 public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 {
     public enum piecePos { UP, CENTER, DOWN }
@@ -152,6 +153,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 }
 
 /// <summary>Keeps the box collider of a place in the middle when the place has been moved sideways.</summary>
+[AlsoNamed("CentreTouchBox")]
 public sealed class QV_PHOTOROBOT_BoxControl : InstantAction
 {
     /// <summary>These two have no effect.</summary>

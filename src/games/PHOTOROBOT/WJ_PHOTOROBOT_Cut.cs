@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Cuts a picture into horizontal bands. Each band gets a place of its own, which is named by the band's number. The band lies in the first
 /// slot of its place. The other slots are for bands of other pictures.
 /// </summary>
+[AlsoNamed("CutIntoBands")]
 public sealed class WJ_PHOTOROBOT_Cut : InstantAction
 {
     /// <summary>The picture. The parent of the picture is the character, and the parent of the character has the scale.</summary>

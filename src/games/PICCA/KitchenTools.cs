@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// The place where the dishes wait, just outside the window, and the place to which they go. The first place depends on the window's shape.
 /// </summary>
+[AlsoNamed("DishPlaces")]
 public sealed class ZJ_PizzaPlatePos : Script
 {
     public Vector3 startPos, endPos, startiPhonex, start18x9, start16x9, start16x10, start3x2, start4x3, start1520x720;
@@ -23,6 +24,7 @@ public sealed class ZJ_PizzaPlatePos : Script
 }
 
 /// <summary>Stores the two places of the dishes.</summary>
+[AlsoNamed("GetDishPlaces")]
 public sealed class ZJ_GetPlateStartEndPos : InstantAction
 {
     public OwnerVar plateBox = new();
@@ -38,26 +40,8 @@ public sealed class ZJ_GetPlateStartEndPos : InstantAction
     }
 }
 
-/// <summary>
-/// Puts an object on place 0, 1 or 2. If there is no object, the action never finishes, and only an event leads out of its state.
-/// </summary>
-public sealed class SetPosForPicca : MachineAction
-{
-    private static readonly Vector3[] Places = [new(-33, -11), new(115, -130), new(70, -25)];
-
-    public OwnerVar sceneObject = new();
-    public Var<int> Iteration = 0;
-
-    public override void Enter()
-    {
-        if (sceneObject.Value is not { } target) return;
-        var place = Iteration.Value;
-        if (place >= 0 && place < Places.Length) target.Transform.LocalPosition = Places[place];
-        Finish();
-    }
-}
-
 /// <summary>Rolls the owner up and down with the tilt, for as long as the state lasts.</summary>
+[AlsoNamed("RollWithTilt")]
 public sealed class Picca_accelerometer : MachineAction
 {
     /// <summary>How far the owner moves in a frame when the tilt is 1.</summary>
@@ -74,6 +58,7 @@ public sealed class Picca_accelerometer : MachineAction
 }
 
 /// <summary>Shows the flour when a clip's event calls for it.</summary>
+[AlsoNamed("FlourOnCue")]
 public sealed class QV_AcrivateFlour : Script
 {
     public SceneObject? go;
@@ -82,6 +67,7 @@ public sealed class QV_AcrivateFlour : Script
 }
 
 /// <summary>Plays the sound of the rolling pin while the pin moves fast.</summary>
+[AlsoNamed("RollingPinSound")]
 public sealed class QV_PICCA_Skalka : Script
 {
     private const float FastStep = 5;

@@ -6,6 +6,7 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT.BludoMovingType;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Writes the counts, angles and modes of a pizza level. The levels go from 1 to 15, and level 0 is a random level.</summary>
+[AlsoNamed("LoadPizzaLevel")]
 public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 {
     /// <summary>How the dishes move.</summary>

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Divides a sauce layer into two or three parts. The parts are the children of the layer, and each part has a highlight of the same shape.
 /// If the number of colours is neither 2 nor 3, the action never finishes.
 /// </summary>
+[AlsoNamed("DivideSauce")]
 public sealed class WJ_SetSousCount : MachineAction
 {
     /// <summary>The four corners of the whole sauce, and four more points where the parts meet.</summary>

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Moves an object along an arc. The first frame after the time is over does not move the object, so it may stop just before the end of the
 /// arc.
 /// </summary>
+[AlsoNamed("MoveAlongArc")]
 public sealed class QY_ROLLER_Move_Curve : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Puts the letter of one of the foods on the sandwich. No food has a second turn before all foods have had their turn, even if the child
 /// leaves the game and comes back.
 /// </summary>
+[AlsoNamed("PutLetterOnSandwich")]
 public sealed class QJ_SDW_CreateLetter : InstantAction
 {
     /// <summary>
@@ -62,6 +63,7 @@ public sealed class QJ_SDW_CreateLetter : InstantAction
 /// <summary>
 /// Searches a stack for the food whose letter lies on a place, and stores the food. If several foods fit, the last one counts.
 /// </summary>
+[AlsoNamed("FindFoodForSandwich")]
 public sealed class QJ_SDW_SearchFood : InstantAction
 {
     public OwnerVar place = new();

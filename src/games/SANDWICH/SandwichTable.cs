@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Lays out plates over the whole view. On usual screens, two or more plates lie in two rows.</summary>
+[AlsoNamed("LayOutPlates")]
 public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 {
     private const float Depth = 800, Fill = 0.9f;
@@ -63,6 +64,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 /// <summary>
 /// Puts a new decoration on each of some positions, and removes the old one. Decorations that have never been used are used first.
 /// </summary>
+[AlsoNamed("RenewDecorations")]
 public sealed class QJ_SDW_ManageDecoration : InstantAction
 {
     /// <summary>The names of all decorations that have been used since the start of the app, in their order.</summary>
@@ -100,6 +102,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
 }
 
 /// <summary>Widens the main camera's view on a screen that is narrower than a proportion.</summary>
+[AlsoNamed("WidenNarrowView")]
 public sealed class QJ_SDW_AdaptCamera : InstantAction
 {
     /// <summary>Has no effect.</summary>

@@ -20,6 +20,7 @@ public abstract class BowlStackAction : InstantAction
 }
 
 /// <summary>Lines up the pieces of a stack.</summary>
+[AlsoNamed("LineUpStack")]
 public sealed class JW_VES_setPos : BowlStackAction
 {
     public float positionY = 110;
@@ -33,6 +34,7 @@ public sealed class JW_VES_setPos : BowlStackAction
 }
 
 /// <summary>Sizes a stack's box collider, and lifts the stack from the middle of its bowl up to the rim.</summary>
+[AlsoNamed("LiftStackToRim")]
 public sealed class JW_VES_addCol : BowlStackAction
 {
     private const float BoxWidth = 400;
@@ -51,6 +53,7 @@ public sealed class JW_VES_addCol : BowlStackAction
 }
 
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>
+[AlsoNamed("FindDropPoint")]
 public sealed class JW_VES_setPosInChasha : BowlStackAction
 {
     private const float BehindBowl = 1;
@@ -67,44 +70,8 @@ public sealed class JW_VES_setPosInChasha : BowlStackAction
     }
 }
 
-/// <summary>
-/// Measures an object's 2D collider. If there are a polygon and a box, the polygon is measured. The object's origin counts as one of the
-/// polygon's points, and old scenes may be laid out for the size that results.
-/// </summary>
-public sealed class JW_VES_getColl2DSize : InstantAction
-{
-    public OwnerVar obj = new();
-    public Var<bool> considerScale = true;
-    public Var<Vector2> storeSize = new();
-    public Var<float> storeXSize = new(), storeYSize = new();
-
-    /// <summary>Is never written.</summary>
-    public Var<float> storeZSize = new();
-    public string? NoObject;
-
-    protected override void Work()
-    {
-        if (obj.Value is not { } thing) Send(NoObject);
-        else if (Measure(thing) is { } size) Store(size, considerScale.Value ? thing.Transform.LocalScale : Vector3.One);
-    }
-
-    private static Vector2? Measure(SceneObject thing)
-    {
-        if (thing.GetComponent<PolygonCollider2D>() is not { } polygon) return thing.GetComponent<BoxCollider2D>()?.Size;
-        Vector2[] points = [Vector2.Zero, .. polygon.Points];
-        return new Vector2(points.Max(p => p.x) - points.Min(p => p.x), points.Max(p => p.y) - points.Min(p => p.y));
-    }
-
-    private void Store(Vector2 size, Vector3 scale)
-    {
-        size = new(size.x * scale.x, size.y * scale.y);
-        storeSize.Value = size;
-        storeXSize.Value = size.x;
-        storeYSize.Value = size.y;
-    }
-}
-
 /// <summary>Lets a stack fall.</summary>
+[AlsoNamed("DropStack")]
 public sealed class JW_VES_AddPhis : InstantAction
 {
     public OwnerVar owner = new();

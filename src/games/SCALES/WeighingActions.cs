@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
@@ -8,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Chooses at random how many pieces the game asks for. First the game asks for more pieces than there are, and the next time for fewer.
 /// </summary>
+[AlsoNamed("PickAskedNumber")]
 public sealed class JW_VES_getTrueCount : InstantAction
 {
     /// <summary>After this many questions, the game ignores how many pieces there are.</summary>
@@ -48,19 +48,8 @@ public sealed class JW_VES_getTrueCount : InstantAction
     }
 }
 
-/// <summary>Silences the spoken numbers 1 to 5, except the one that the owner is named after.</summary>
-public sealed class JW_VES_mute : InstantAction
-{
-    public OwnerVar owner = new();
-
-    protected override void Work()
-    {
-        for (var number = 1; number <= 5; number++)
-            if (owner.Value?.Name != StringUtils.PrintInt(number)) NumberVoices.Silence(first: number, last: number);
-    }
-}
-
 /// <summary>Tells how long an animation of the scales plays.</summary>
+[AlsoNamed("GetScalesClipLength")]
 public sealed class JW_VES_timePlayingAnim : InstantAction
 {
     /// <summary>Has no effect. Old scenes may set it.</summary>
@@ -73,18 +62,3 @@ public sealed class JW_VES_timePlayingAnim : InstantAction
         if (ScalesRules.Seconds(animName.Value) is { } seconds) wait.Value = seconds;
     }
 }
-
-/// <summary>Stores the weight 1 if a stack has one piece. For other stacks, the stored weight stays as it is.</summary>
-public sealed class JW_VES_trueGirya : InstantAction
-{
-    public OwnerVar owner = new();
-    public Var<int> trueGirya = 0;
-
-    protected override void Work()
-    {
-        if (owner.Value?.Transform.ChildCount == 1) trueGirya.Value = 1;
-    }
-}
-
-/// <summary>Marks the right food, for graphs to look up.</summary>
-public sealed class JW_VES_getTrueFood : Component;

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Stores the smallest and the largest number that each of three stages may ask for. They depend on <see cref="MaxValue"/>, the largest
 /// number of the game. If <see cref="MaxValue"/> is not between 3 and 10, nothing is stored.
 /// </summary>
+[AlsoNamed("GetStageLimits")]
 public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 {
     public Var<int> MaxValue = new();
@@ -33,6 +34,7 @@ public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 }
 
 /// <summary>Lines up the children of an object as a saucer's windows: up to five in one row, more in two.</summary>
+[AlsoNamed("LineUpWindows")]
 public sealed class XJ_Cosmoport_winconstruct : InstantAction
 {
     public OwnerVar windowsControl = new();
@@ -84,6 +86,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 }
 
 /// <summary>Squashes an object of scale 1 and lets it spring back.</summary>
+[AlsoNamed("SquashAndSpringBack")]
 public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
 {
     private const float Speed = 3;

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Copies the ship's first window until there are <see cref="winCount"/> windows. Then all windows are lined up, and tagged "Big" or
 /// "Little". The copies are hidden and have no size yet.
 /// </summary>
+[AlsoNamed("MakeShipWindows")]
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
     public OwnerVar windowsControl = new();
@@ -62,6 +63,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
 }
 
 /// <summary>Compares the number of foods in a group with the number of the ship's windows. Stores the foods that get a window.</summary>
+[AlsoNamed("MatchFoodsToWindows")]
 public sealed class JW_SPA_FoodToTarelka : InstantAction
 {
     public OwnerVar FoodGroup = new();
@@ -95,31 +97,5 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
         if (count > seats) Send(moreChild);
         else if (count < seats) Send(lessChild);
         else Send(equelChild);
-    }
-}
-
-/// <summary>Moves one food from a buffer into each visible slot of an object, and scales the food down to fit the slot.</summary>
-public sealed class JW_SPA_CountControlo : InstantAction
-{
-    private static readonly Vector3 InFrontOfSlot = new(0, 0, -10);
-
-    public OwnerVar owner = new();
-    public Var<SceneObject?> foodBuffer = new();
-
-    /// <summary>Has no effect.</summary>
-    public Var<int> count = 0;
-
-    protected override void Work()
-    {
-        if (owner.Value is not { } holder || foodBuffer.Value is not { } buffer) return;
-        foreach (var slot in holder.Transform.Children)
-        {
-            if (!slot.SceneObject.ActiveInHierarchy) continue;
-            if (buffer.Transform.FirstBelow() is not { } food) return;
-            food.SetParent(slot);
-            food.LocalPosition = InFrontOfSlot;
-            food.LocalScale = Vector3.One / 10;
-            food.SceneObject.ActiveSelf = true;
-        }
     }
 }

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Leans the ship into its flight, and levels it again. The action does not finish.</summary>
+[AlsoNamed("LeanShip")]
 public sealed class JW_SPA_AngleControl : MachineAction
 {
     public OwnerVar owner = new();

@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// Moves scenery and planets against the ship's direction. Things that the ship has left behind appear ahead of it again. The action does
 /// not finish.
 /// </summary>
+[AlsoNamed("MoveSpaceScenery")]
 public sealed class JW_SPA_Paralax : MachineAction
 {
     private const float Margin = 0.1f, PlanetsInFront = 200;

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Makes planets of three sizes and of random colours, and destroys their templates. Does not finish.</summary>
+[AlsoNamed("MakePlanets")]
 public sealed class JW_SPA_PlanetCreator : MachineAction
 {
     private const float SizeStep = 0.2f;
@@ -62,6 +63,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 /// Draws a number for each of three stages. In each stage, the player looks for planets with this number of foods. The first three objects
 /// below <see cref="trueFoodBuffer"/> stand for the stages. Each of these objects gets the foods of its stage, and the number as its name.
 /// </summary>
+[AlsoNamed("PlanSpaceTripStages")]
 public sealed class JW_SPA_LevelController : InstantAction
 {
     public Var<SceneObject?> trueFoodBuffer = new(), FoodContainter = new();
@@ -103,6 +105,7 @@ public sealed class JW_SPA_LevelController : InstantAction
 /// Puts foods on the planets that are not in flight. Right planets get the wanted number of foods, and the others get other numbers. The
 /// first four planets are never right planets, so that the child has to go and look for them.
 /// </summary>
+[AlsoNamed("PutFoodsOnPlanets")]
 public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 {
     private const int FirstTruePlanet = 4;

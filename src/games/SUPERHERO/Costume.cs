@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Shrinks a food that is higher than <see cref="maxScale"/> units to that height.</summary>
+[AlsoNamed("LimitFoodHeight")]
 public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 {
     public Var<SceneObject?> food = new();
@@ -19,6 +20,7 @@ public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 }
 
 /// <summary>Puts the cloak at an offset from the left eye of the food below the owner.</summary>
+[AlsoNamed("PutOnCloak")]
 public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
 {
     private const float CloakZ = -27;
@@ -36,6 +38,7 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
 }
 
 /// <summary>Puts the mask on a food's body, at its recorded place if there is one.</summary>
+[AlsoNamed("PutOnMask")]
 public sealed class QY_SUPERHERO_Maskposition : InstantAction
 {
     public QY_MASK_DATA? maskData;
@@ -51,19 +54,5 @@ public sealed class QY_SUPERHERO_Maskposition : InstantAction
             mask.LocalEulerAngles = place.rotationMask;
             mask.LocalScale = place.scaleMask;
         }
-    }
-}
-
-/// <summary>
-/// Goes down from <see cref="parentMask"/> to its first child, to the first child of that, and to the last child of that. The object there
-/// becomes the parent of <see cref="needParentMask"/>.
-/// </summary>
-public sealed class QY_SUPERHERO_MaskaSetParen : InstantAction
-{
-    public Var<SceneObject?> parentMask = new(), needParentMask = new();
-
-    protected override void Work()
-    {
-        if (parentMask.Value.Descend(0, 0, -1) is { } last) needParentMask.Value?.Transform.SetParent(last);
     }
 }

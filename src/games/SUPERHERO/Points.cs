@@ -1,36 +1,13 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
-
-/// <summary>
-/// Stores the end and the control point of the curve on which the hero drops after a hit. The more steeply the hero came down, the deeper
-/// it drops.
-/// </summary>
-public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
-{
-    public Var<SceneObject?> player = new();
-    public Var<Vector3> finishMove = new(), curvePoint = new();
-    public Var<float> angle = new(), coefX = new(), coefY = new();
-
-    protected override void Work()
-    {
-        if (player.Value?.Transform.Position is not { } from) return;
-        // The direction in which the hero flew: 270 is straight down, 360 is level, and 390 is 30 degrees upwards.
-        var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
-        // The rise is 0 for straight down, and 1 for 30 degrees upwards.
-        var rise = (degrees - 270) / 120;
-        finishMove.Value = from + new Vector3(coefX.Value, (rise - 1) * coefY.Value, 0);
-        // The factor 1.5 lifts the control point above both ends when the hero flew up, so that the hero drops in an arc.
-        curvePoint.Value = from + new Vector3(rise * coefX.Value / 2, (1.5f * rise - 1) * coefY.Value, 0);
-    }
-}
 
 /// <summary>
 /// Picks a random next point for a wandering object. The point is one step away from the last point, lies in the view, and does not lie in
 /// the lower left corner.
 /// </summary>
+[AlsoNamed("PickWanderPoint")]
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {
     /// <summary>The right and the upper edge of the lower left corner, where the object must not go.</summary>
@@ -76,39 +53,10 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
 }
 
 /// <summary>
-/// Stores the x that the camera must have, so that <see cref="needPositionX"/> lies on the edge of the view: on the left edge if
-/// <see cref="needPositionX"/> is negative, and otherwise on the right edge.
-/// </summary>
-public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
-{
-    public Var<float> needPositionX = new(), rezultPosition = new();
-
-    protected override void Work()
-    {
-        if (Camera.Main is not { } view) return;
-        var toEdge = needPositionX.Value < 0 ? -view.HalfWidth : view.HalfWidth;
-        rezultPosition.Value = needPositionX.Value - toEdge;
-    }
-}
-
-/// <summary>Stores the distance between the middle of a food and the middle of its letter when they touch each other.</summary>
-public sealed class QY_SUPERHERO_POSITIONX_LATTER : InstantAction
-{
-    public OwnerVar sceneObject = new();
-    public Var<float> needPositionX = new();
-    public Var<SceneObject?> food = new();
-
-    protected override void Work()
-    {
-        if (food.Value.FirstChild()?.GetComponent<PolygonCollider2D>() is { } outline && sceneObject.Get<RichText>() is { } text)
-            needPositionX.Value = (outline.Bounds.Size.x + text.RenderedWidth) / 2;
-    }
-}
-
-/// <summary>
 /// Spreads three rows of points. Each row goes from the middle of the view to the right, and its points are a sixth of the view's width
 /// apart.
 /// </summary>
+[AlsoNamed("SpreadThreeRows")]
 public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
 {
     public ArrayVar array1 = new(), array2 = new(), array3 = new();
@@ -133,6 +81,7 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
 }
 
 /// <summary>Moves a path sideways and up or down, so that it begins at an offset from the cloak. Its depth stays.</summary>
+[AlsoNamed("MovePathToCloak")]
 public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
 {
     public ArrayVar<Vector3> array = new();
@@ -148,6 +97,7 @@ public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
     }
 }
 
+[AlsoNamed("CopyArray")]
 public sealed class QY_SUPERHERO_Copy_array : InstantAction
 {
     public ArrayVar arraySource = new(), arrayTarget = new();

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Brings the hero to its place in one of four ways. The same way is never used twice in a row.</summary>
+[AlsoNamed("BringInHero")]
 public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 {
     private const int Mirrored = 1;

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Finds <see cref="key"/> among the keys, and stores the entry of <see cref="values"/> that has the same index.</summary>
+[AlsoNamed("LookUpValue")]
 public sealed class QX_CSF_DictionaryForMe : CheckedAction
 {
     public ArrayVar keys = new(), values = new();
@@ -36,6 +37,7 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
 }
 
 /// <summary>Sends one of three events: for the first pass of a count, for one in the middle, and for the last.</summary>
+[AlsoNamed("SendByCount")]
 public sealed class QX_CSF_CheckCountLetter : InstantAction
 {
     public Var<int> iterCountMax = 0, iterCountNow = 0;
@@ -62,26 +64,5 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
     {
         public EventTarget eventTarget = new();
         public string? fsmEvent;
-    }
-}
-
-/// <summary>Sends the event of every entry whose point is less than <see cref="range"/> away from <see cref="value"/>.</summary>
-public sealed class QX_CSF_CheckDistanceV3 : RepeatableAction
-{
-    public Var<Vector2> value = new();
-    public SendEvent[] events = [];
-    public Var<float> range = 0f;
-
-    protected override void Work()
-    {
-        foreach (var entry in events)
-            if (Vector2.Distance(value.Value, entry.value.Value) < range.Value) Send(entry.eventTarget, entry.fsmEvent);
-    }
-
-    public sealed class SendEvent
-    {
-        public EventTarget eventTarget = new();
-        public string? fsmEvent;
-        public Var<Vector2> value = new();
     }
 }

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Fades all meshes of a letter to one colour. Every mesh starts from the colour of the first mesh. The fade continues when the state is
 /// left.
 /// </summary>
+[AlsoNamed("FadeLetterColour")]
 public sealed class QX_CSF_LetterMaterial : CheckedAction
 {
     public OwnerVar go = new();
@@ -54,6 +55,7 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
 }
 
 /// <summary>Changes those settings of a particle effect that the graph gives.</summary>
+[AlsoNamed("ChangeParticles")]
 public sealed class QX_CSF_ParticleChnageColor : CheckedAction
 {
     public enum Space { Local, World, Custom }

@@ -1,33 +1,12 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
-
-/// <summary>
-/// Brings the camera closer and lower in a window wider than 4:3, and moves the listed objects to the height of the camera.
-/// </summary>
-public sealed class QX_CSF_CameraAspect : InstantAction
-{
-    /// <summary>In spite of its name, this becomes true when the window is wider than 4:3.</summary>
-    public Var<bool> aspect4x3 = new();
-    public ArrayVar<SceneObject?> goList = new();
-
-    protected override void Work()
-    {
-        if (SceneCamera.GetMainCamera() is not { } camera) return;
-        var wide = camera.Aspect > 1.34f;
-        aspect4x3.Value = wide;
-        camera.Size = wide ? 680 : 820;
-        foreach (var each in goList.Items.Prepend(camera.SceneObject))
-            if (each) each.Transform.Position = each.Transform.Position with { y = wide ? -80 : 0 };
-    }
-}
 
 /// <summary>
 /// Makes a box three letters and two gaps wide, but at least 0.9 of the width that it has at scale 1. The places of the letters are lined
 /// up across the box, with the second place in the middle. The action also switches on the box collider of the letter.
 /// </summary>
+[AlsoNamed("FitBoxToLetters")]
 public sealed class QX_CSF_CreateBoxSize : CheckedAction
 {
     /// <summary>The smallest scale of the box, and the scale that the bow always gets.</summary>
@@ -70,30 +49,5 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     {
         Require(field.Bound, $"Объект {name} не задан");
         return Needed(field.Value, $"Объект {name} пустой");
-    }
-}
-
-/// <summary>
-/// Sets the font size of a centred text. With a <see cref="weightProcent"/> of 0.1, the longer side of the text becomes 0.9 times as long
-/// as the area is wide. Old scenes expect that the height of the area does not count.
-/// </summary>
-public sealed class QX_CSF_Test : CheckedAction
-{
-    public Var<SceneObject?> goWithTMP = new();
-    public float weightProcent;
-    public bool debogLog;
-
-    protected override bool Logs => debogLog;
-
-    protected override void Work()
-    {
-        Require(goWithTMP.Bound, $"{goWithTMP} is None");
-        var text = Needed(goWithTMP.Value?.GetComponent<RichText>(), $"{goWithTMP} has no RichText");
-        text.Rebuild();
-        // An area with fixed margins has a negative width when its parent is narrower than the margins.
-        var width = MathF.Abs(text.Area.width);
-        // The text is centred, so its bounds reach equally far to both sides of 0.
-        var halfExtent = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
-        if (halfExtent > 0) text.FontSize *= (width - width * weightProcent) / (2 * halfExtent);
     }
 }

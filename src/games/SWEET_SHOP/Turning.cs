@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Stores the name of the clip that turns the flasks from one of their four positions to the next.</summary>
+[AlsoNamed("GetFlaskTurnClip")]
 public sealed class QX_CSF_FlaskRotate : InstantAction
 {
     public const string FLASK_ANIM_TURN = "Flask_Turn";
@@ -15,6 +16,7 @@ public sealed class QX_CSF_FlaskRotate : InstantAction
 }
 
 /// <summary>Stores the number of quarter turns in a spin that ends on a given position after more than one full turn.</summary>
+[AlsoNamed("CountQuarterTurns")]
 public sealed class QX_CSF_FlaskRotateJump : InstantAction
 {
     private const int FullTurn = 4;
@@ -33,6 +35,7 @@ public sealed class QX_CSF_FlaskRotateJump : InstantAction
 /// Turns an object to local angles at a steady speed. An angle that is not given stays as it is. Once the object has arrived, the action
 /// sends its event in every frame until the state is left. Without an event the action finishes.
 /// </summary>
+[AlsoNamed("TurnSteadily")]
 public sealed class QX_CSF_RotateObject : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -67,6 +70,3 @@ public sealed class QX_CSF_RotateObject : MachineAction
         return isNear || transform.LocalRotation == goal;
     }
 }
-
-/// <summary>Does nothing; scenes may carry it.</summary>
-public sealed class QX_CSF_ChangeAnimationKeys : Script;

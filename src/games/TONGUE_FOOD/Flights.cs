@@ -5,6 +5,7 @@ using Kelvo.ToolKit.HintHand;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Chooses the letter that moves next, and a free place for that letter.</summary>
+[AlsoNamed("PickLetterToMove")]
 public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
 {
     public OwnerVar parent = new();
@@ -45,6 +46,7 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
 /// <summary>
 /// Makes a letter jump aside, at a right angle to the direction of <see cref="tongue"/>. The jump continues when the state is left.
 /// </summary>
+[AlsoNamed("DodgeTongue")]
 public sealed class QY_CHAMELEON_DODGE : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -58,28 +60,6 @@ public sealed class QY_CHAMELEON_DODGE : InstantAction
         var aside = Vector3.Cross(shot.Forward, Vector3.Forward) * (Rng.Pick([-1, 1]) * Rng.Range(250, 300));
         letter.TurnTo(new Vector3(0, 0, Rng.Range(-45, 45)), timeFly.Value);
         letter.MoveLocalTo(letter.LocalPosition + aside, timeFly.Value);
-    }
-}
-
-/// <summary>Sends its event in every frame in which the tongue is near the owner.</summary>
-public sealed class QY_CHAMELEON_Distanse : MachineAction
-{
-    public Var<float> distans = new();
-    public Var<SceneObject?> tongue = new();
-    public string? collisionEvent;
-
-    private Transform? tip;
-    private float reach;
-
-    public override void Enter()
-    {
-        tip = tongue.Value?.Transform;
-        reach = distans.Value;
-    }
-
-    public override void Update()
-    {
-        if (tip && Vector2.Distance(Owner.Transform.Position, tip.Position) < reach) Send(collisionEvent);
     }
 }
 

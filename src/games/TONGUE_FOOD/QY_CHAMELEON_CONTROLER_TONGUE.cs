@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// tip and its animation. The name of a letter object begins with the letter. A child of the letter object has the 3D collider. The parent
 /// of the letter object carries the letter through the air.
 /// </summary>
+[AlsoNamed("ShootTongue")]
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
 {
     private const string NextStep = "QY/TEF/TriggerC/NextStep", LetterMachine = "FSM", PlayerTag = "Player";

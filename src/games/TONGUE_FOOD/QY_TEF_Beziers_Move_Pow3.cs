@@ -3,6 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Flies an object to a point along a curve with a loop in the middle.</summary>
+[AlsoNamed("FlyWithLoop")]
 public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 {
     public enum PositionSpase { local, global }

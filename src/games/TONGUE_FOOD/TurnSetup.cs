@@ -3,10 +3,8 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Chooses new letters for each turn.</summary>
-public sealed class QY_TEF_LATTERRANDOM() : LetterDealer(keepsLetters: false);
-
 /// <summary>Inserts the right letter at a random place among the wrong letters.</summary>
+[AlsoNamed("MixInRightLetter")]
 public sealed class QY_TEF_Latter_manager : InstantAction
 {
     public Var<string> trueChar = "";
@@ -21,33 +19,8 @@ public sealed class QY_TEF_Latter_manager : InstantAction
     }
 }
 
-/// <summary>
-/// Finds the first child whose name begins with the given letter, in either case. When no child fits, the action sends its event and does
-/// not finish.
-/// </summary>
-public sealed class QY_TEF_LoadFoodByName : MachineAction
-{
-    public Var<string> firstLatterFood = "";
-    public OwnerVar parenPrefs = new();
-    public Var<SceneObject?> foodPref = new();
-    public string? indexOutOfRange;
-
-    public override void Enter()
-    {
-        if (parenPrefs.Value?.Transform.Children.FirstOrDefault(Fits) is not { } food)
-        {
-            Send(indexOutOfRange);
-            return;
-        }
-        foodPref.Value = food.SceneObject;
-        Finish();
-    }
-
-    private bool Fits(Transform food) =>
-        firstLatterFood.Value is [var letter, ..] && food.Name.StartsWith($"{letter}", StringComparison.OrdinalIgnoreCase);
-}
-
 /// <summary>Stores how many letters and extras a step shows. Past the last step both numbers are 0, and the event is sent.</summary>
+[AlsoNamed("GetCountsForStep")]
 public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
 {
     public ArrayVar arrayLatter = new(), arrayInteractiv = new();
@@ -65,37 +38,8 @@ public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
     }
 }
 
-/// <summary>
-/// Adds steps to the game, or removes its last steps. The game has as many steps as <see cref="arrayLatter"/> has numbers. Each added step
-/// repeats the last number of each table.
-/// </summary>
-public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
-{
-    public ArrayVar<int> arrayLatter = new(), arrayInteractiv = new();
-    public Var<int> needLenghtArray = new();
-
-    protected override void Work()
-    {
-        if (arrayLatter.Length == 0 || arrayInteractiv.Length == 0)
-        {
-            Log.Info("there is no last step to repeat");
-            return;
-        }
-        var letters = arrayLatter.Items[^1];
-        var extras = arrayInteractiv.Items[^1];
-        var stepsBefore = arrayLatter.Length;
-        var stepsAfter = Math.Max(0, needLenghtArray.Value);
-        arrayLatter.Length = stepsAfter;
-        arrayInteractiv.Length = stepsAfter;
-        for (var step = stepsBefore; step < stepsAfter; step++)
-        {
-            arrayLatter[step] = letters;
-            arrayInteractiv[step] = extras;
-        }
-    }
-}
-
 /// <summary>Shows random hidden objects until <see cref="countActiveGO"/> objects are shown. It never hides an object.</summary>
+[AlsoNamed("ShowRandomObjects")]
 public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
 {
     public ArrayVar<SceneObject?> otherGO = new();
@@ -111,19 +55,8 @@ public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
     }
 }
 
-/// <summary>Sets <see cref="param"/> to 1 when dividing x by y leaves a remainder. Otherwise <see cref="param"/> keeps its value.</summary>
-public sealed class QY_CHAMELEON_remainder : InstantAction
-{
-    public Var<int> x = new(), y = new(), param = new();
-
-    protected override void Work()
-    {
-        if (y.Value == 0) Log.Info("cannot divide by 0");
-        else if (x.Value % y.Value != 0) param.Value = 1;
-    }
-}
-
 /// <summary>Removes a random value from an array and stores it.</summary>
+[AlsoNamed("TakeRandomItem")]
 public sealed class QY_TEF_GetAndDeleteValueInArray : MachineAction
 {
     public ArrayVar array = new();

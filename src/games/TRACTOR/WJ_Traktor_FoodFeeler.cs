@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Fills the slots of the tractor's two cars with a pattern of foods, and puts a question sign on one of them.</summary>
+[AlsoNamed("LoadTractorPattern")]
 public sealed class WJ_Traktor_FoodFeeler : InstantAction
 {
     public const string MysteryTag = "MysteryPos";

@@ -7,6 +7,7 @@ public enum HeightOfElement { Tall, Low }
 public enum TypeOfPositioning { Side, Front }
 
 /// <summary>Tells graphs whether an element of the pipe is a tall or a low one.</summary>
+[AlsoNamed("PipeHeight")]
 public sealed class QZ_VOD_HieghtOfElement : Component
 {
     public HeightOfElement heightOfElement;
@@ -15,6 +16,7 @@ public sealed class QZ_VOD_HieghtOfElement : Component
 }
 
 /// <summary>Tells graphs which way an element of the pipe faces.</summary>
+[AlsoNamed("PipeFacing")]
 public sealed class QZ_VOD_TypeOfElementPositioning : Component
 {
     public TypeOfPositioning typeOfPositioning;
@@ -23,6 +25,7 @@ public sealed class QZ_VOD_TypeOfElementPositioning : Component
 }
 
 /// <summary>Tells graphs how many elements there may be at most.</summary>
+[AlsoNamed("ElementLimit")]
 public sealed class QZ_VOD_MaxNumberForShape : Component
 {
     public int MaxNumberOfElements;

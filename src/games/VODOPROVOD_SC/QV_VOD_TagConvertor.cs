@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Replaces the three-letter code of a shape by the name of the shape. Any other text stays.</summary>
+[AlsoNamed("GetShapeName")]
 public sealed class QV_VOD_TagConvertor : InstantAction
 {
     public Var<string> tag = new();

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;

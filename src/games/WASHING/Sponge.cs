@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 

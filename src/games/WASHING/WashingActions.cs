@@ -4,22 +4,11 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Tags the grandchildren of an object: those below its child "RED" get the tag "RED".</summary>
-public sealed class JW_WSH_SetColorTag : InstantAction
-{
-    public OwnerVar obj = new();
-
-    protected override void Work()
-    {
-        foreach (var group in obj.Value?.Transform.Children ?? [])
-            foreach (var part in group.Children) part.SceneObject.Tag = group.Name;
-    }
-}
-
 /// <summary>
 /// Paints three parts of <see cref="sceneObject"/> in the colour that <see cref="color"/> is named after, and tags
 /// <see cref="sceneObject"/> with the name of that colour.
 /// </summary>
+[AlsoNamed("PaintBasket")]
 public sealed class JW_WSH_colorChecker : InstantAction
 {
     /// <summary>The changes of hue, saturation and value that turn the pale blue of the drawn parts into each colour.</summary>
@@ -61,6 +50,7 @@ public sealed class JW_WSH_colorChecker : InstantAction
 }
 
 /// <summary>Starts an object's audio source anew with another clip.</summary>
+[AlsoNamed("ChangeSound")]
 public sealed class JW_WSH_changeAudioClip : InstantAction
 {
     public OwnerVar owner = new();
@@ -79,6 +69,7 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
 /// Moves <see cref="changeParentGO"/> below the first child of <see cref="newParent"/> that is shown and has no children. The moved object
 /// keeps its place in the world. In spite of the action's name, nothing is random.
 /// </summary>
+[AlsoNamed("MoveToFreeSlot")]
 public sealed class JW_WSH_getRandomChild : InstantAction
 {
     /// <summary>If the graph gives no parent, nothing moves.</summary>
@@ -94,6 +85,7 @@ public sealed class JW_WSH_getRandomChild : InstantAction
 }
 
 /// <summary>Branches on whether there is dirt on a food's head.</summary>
+[AlsoNamed("CheckForDirt")]
 public sealed class JW_WSH_nameComparator : InstantAction
 {
     public OwnerVar owner = new();
@@ -103,19 +95,5 @@ public sealed class JW_WSH_nameComparator : InstantAction
     {
         var isDirty = owner.Value.Descend(0, 0)?.Children.Any(WaterDrops.IsDirt) == true;
         Send(isDirty ? hasGryaz : withoutGryaz);
-    }
-}
-
-/// <summary>Branches on the drawn width of an object, or of its first child when it draws nothing itself.</summary>
-public sealed class JW_WSH_sizeChecker : InstantAction
-{
-    public OwnerVar owner = new();
-    public Var<float> maxSize = 0f;
-    public string? lessSize, greaterSize;
-
-    protected override void Work()
-    {
-        var drawn = owner.Get<Renderer>() ?? owner.Value.Descend(0)?.GetComponent<Renderer>();
-        if (drawn) Send(maxSize.Value > drawn.Bounds.Size.x ? lessSize : greaterSize);
     }
 }

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Puts a vehicle at its start beyond the right edge, and a marker where it will stop.</summary>
+[AlsoNamed("PlaceVehicle")]
 public sealed class XJ_WASH_LOCATE_CAR : InstantAction
 {
     /// <summary>A vehicle that is not listed stands in the middle at its normal size.</summary>
@@ -23,6 +24,7 @@ public sealed class XJ_WASH_LOCATE_CAR : InstantAction
 }
 
 /// <summary>Sticks three patches of mud on a vehicle's body and wheels.</summary>
+[AlsoNamed("StickMudOnVehicle")]
 public sealed class XJ_WASH_CreateMud : InstantAction
 {
     private const int Patches = 3;
@@ -63,6 +65,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
 }
 
 /// <summary>Names the clip that a vehicle plays for one kind of movement.</summary>
+[AlsoNamed("GetVehicleClipName")]
 public sealed class XJ_WASH_GetCarAnimationNameByType : InstantAction
 {
     public enum AnimationType { Start, FastStart, Moving, FastMoving, Stop }

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// Shows a random control and stores the tool that belongs to it. Old scenes expect that a blue control also hides a control of the body.
 /// </summary>
+[AlsoNamed("PickWashingTool")]
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
 {
     public ArrayVar<SceneObject?> SceneObjectsArray = new();
@@ -47,6 +48,7 @@ public sealed class XJ_ReturnCurrentWashMode : InstantAction
 /// <summary>
 /// Stores how many percent of the pipes below an object are filled with water. The action finishes when all pipes are full.
 /// </summary>
+[AlsoNamed("MeasurePipeProgress")]
 public sealed class XJ_WASH_GetProgress : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -88,6 +90,7 @@ public sealed class XJ_WASH_GetProgress : MachineAction
 }
 
 /// <summary>Fades several objects together from one alpha to another.</summary>
+[AlsoNamed("FadeBetween")]
 public sealed class XJ_WASH_DisappearMud : MachineAction
 {
     public OwnerVar[] sceneObjects = [];
@@ -127,12 +130,4 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
         Send(finishEvent);
         Finish();
     }
-}
-
-/// <summary>
-/// Shows the drops and the partitions in their own colours again, by setting the shifts of hue, saturation and value to 0.
-/// </summary>
-public sealed class XJ_WASH_PaintWaterDrops : DropPainter
-{
-    protected override void Work() => Paint(hue: 0, saturation: 0, value: 0);
 }

@@ -1,4 +1,3 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;

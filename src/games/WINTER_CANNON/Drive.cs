@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Finds the food for <see cref="letterChar"/>, and a food for each letter of <see cref="lettersChar"/>. When two foods have the same
 /// letter, the later food is stored.
 /// </summary>
+[AlsoNamed("FindFoodsByLetter")]
 public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
 {
     public ArrayVar<SceneObject?> foods = new(), strorefoods = new();
@@ -32,6 +33,7 @@ public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
 /// <summary>
 /// Shrinks a food that is larger than the 2D box of a place, and enlarges a food that is too small in both width and height.
 /// </summary>
+[AlsoNamed("FitFoodToPlace")]
 public sealed class QX_SetFoodScale : CannonAction
 {
     public Var<SceneObject?> currentFood = new(), currentPlace = new();
@@ -71,6 +73,7 @@ public sealed class QX_SetFoodScale : CannonAction
 }
 
 /// <summary>Keeps a flying food between the middle of the view and a little below the top of the view. The action never finishes.</summary>
+[AlsoNamed("KeepFlightInView")]
 public sealed class QX_WRC_ClampFoodY : MachineAction
 {
     private const float Margin = 100;
@@ -91,6 +94,7 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
 }
 
 /// <summary>Scales an object by a factor. A negative factor also swaps left and right, but never top and bottom.</summary>
+[AlsoNamed("ScaleOrMirror")]
 public sealed class QX_WRC_SetScaleMoveObject : InstantAction
 {
     public Var<float> getScale = new();
@@ -104,6 +108,7 @@ public sealed class QX_WRC_SetScaleMoveObject : InstantAction
 }
 
 /// <summary>Sets the hue of all meshes with the given tag, on and below an object.</summary>
+[AlsoNamed("SetHueOfTaggedParts")]
 public sealed class QX_PUS_HSVFromArray : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -137,22 +142,4 @@ public sealed class QX_PUS_HSVFromArray : InstantAction
         material.Shader = Shader.Find("KelvoUber/RGB+A/TC/Color: HSV")!;
         material.SetFloat("_H", H.Value);
     }
-}
-
-/// <summary>An author's aid: stores the middles of the meshes of two letters, and logs the name of its own object on a press.</summary>
-public sealed class QX_Fix3DLetterPosition : Script
-{
-    public SceneObject? etalon, test;
-    public List<SceneObject> otherLetter = [];
-    public Vector3 etalonBoundsCenter, testBoundsCenter;
-
-    public void FixLetterPosition()
-    {
-        etalonBoundsCenter = MiddleOf(etalon);
-        testBoundsCenter = MiddleOf(test);
-    }
-
-    private static Vector3 MiddleOf(SceneObject? letter) => letter?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center ?? default;
-
-    private void OnMouseDownMT() => EngineConsole.Log(SceneObject.Name);
 }

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// Stores the first object whose box contains the touched point. The rotation of the objects and the depth of the point do not count. When
 /// no box contains the point, nothing is stored.
 /// </summary>
+[AlsoNamed("FindObjectAtPoint")]
 public sealed class QX_WRC_CannonShot : InstantAction
 {
     public ArrayVar<SceneObject?> objectsCanTouch = new();
@@ -85,6 +86,7 @@ public sealed class ThrowSnowball : TweenAction
 }
 
 /// <summary>Writes the number of its object's children into a global in every frame.</summary>
+[AlsoNamed("ChildrenCounter")]
 public sealed class ZJ_PUS_CounterTrueShot : Script
 {
     public string globalVarName = "";

@@ -1,9 +1,9 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Chooses the kind of the next object. This is the first kind that has fewer objects than the step wants.</summary>
+[AlsoNamed("ChooseNextTraffic")]
 public sealed class QX_WRC_BaseParamManager : CannonAction
 {
     /// <summary>The number of objects of each kind.</summary>
@@ -50,6 +50,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
 /// <summary>
 /// Moves the first point of each way beyond the right edge of the screen, and the last point equally far beyond the left edge.
 /// </summary>
+[AlsoNamed("StretchWaysPastEdges")]
 public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
 {
     public BaseParam[] baseParams = [];
@@ -130,6 +131,7 @@ public abstract class WayChoice : CannonAction
 }
 
 /// <summary>Chooses a random way and one of the cars that belong to this way.</summary>
+[AlsoNamed("ChooseWayAndCar")]
 public sealed class QX_WRC_WaysAndCars : WayChoice
 {
     public WaysAndCars[] waysAndCars = [];
@@ -154,6 +156,7 @@ public sealed class QX_WRC_WaysAndCars : WayChoice
 /// Chooses a random way, and takes an object out of a pool that all ways share: a random object with <see cref="setRandInteractive"/>, and
 /// otherwise the first.
 /// </summary>
+[AlsoNamed("ChooseWayAndObject")]
 public sealed class QX_WRC_WaysAndIneractive : WayChoice
 {
     public ArrayVar<SceneObject?> arrayInteractive = new();

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// Keeps how far the child has come in the elevator, the spaceport and the space trip: <c>zeroPoint</c> is a launch, <c>first</c> the start
 /// of a stage and <c>fourth</c> a right answer.
 /// </summary>
+[AlsoNamed("RecordProgress")]
 public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 {
     public enum FunnelEvent { zeroPoint, first, second, third, fourth, fifth, sixth, seventh, eighth, ninth, tenth }

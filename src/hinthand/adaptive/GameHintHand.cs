@@ -1,6 +1,5 @@
 using System.Collections;
 using Kelvo.Engine;
-using JollyDishes;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 

@@ -29,23 +29,6 @@ public abstract class AlphaCut : VariableRepeatAction
     protected Vector4 Placement(Vector2 point) => new(point.x, point.y, 1, Wscale.Value);
 }
 
-/// <summary>Draws the first line through the middle, in a green whose strength is <see cref="AlphaCut.RValue"/>.</summary>
-public sealed class Ebbot_CutAlpha : AlphaCut
-{
-    /// <summary>The angle of the line.</summary>
-    public Var<float> alpha = 0f;
-
-    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
-    public Var<bool> ClampU = false;
-
-    protected override void Draw(Material look)
-    {
-        look.SetFloat("_Angle", alpha.Value);
-        look.SetVector("_PosScale", Placement(Vector2.Zero));
-        look.SetVector("_MaskedColor", new(0, RValue.Value, 0, 1));
-    }
-}
-
 /// <summary>Draws line 0, 1 or 2 through the middle.</summary>
 public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 {
@@ -98,6 +81,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
 /// Draws line 0, 1 or 2 through a point that lies <see cref="deltaY"/> below the middle. With up to three pieces, the point is also moved
 /// sideways.
 /// </summary>
+[AlsoNamed("DrawCutLine")]
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
@@ -43,19 +42,6 @@ public abstract class CutLineReader : InstantAction
     }
 }
 
-/// <summary>Reads the only line of a material. The shader for plain pictures shows no line.</summary>
-public sealed class JD1_Tovan_MeshSliser_GetShaderProp : CutLineReader
-{
-    protected override void Work()
-    {
-        if (owner.Get<Renderer>()?.SharedMaterial?.Shader == Shaders.Picture) return;
-        if (Read("") is { } line) (point1.Value, point2.Value) = line;
-    }
-
-    /// <summary>The scenes that use this action expect a falling line flipped.</summary>
-    protected override Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
-}
-
 /// <summary>Reads line 0, 1 or 2 of a material into its pair of points.</summary>
 public abstract class NumberedCutLineReader : CutLineReader
 {
@@ -77,24 +63,8 @@ public abstract class NumberedCutLineReader : CutLineReader
     }
 }
 
-/// <summary>Reads a numbered line for old scenes.</summary>
-public sealed class JD2_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
-{
-    /// <summary>Old scenes rely on the exact results of these steps, even where one step undoes another.</summary>
-    protected override Chord LineThrough(Vector2 point, float slope, float angle)
-    {
-        var line = Chord.Through(point, slope, flipsFalling: true);
-        if (angle > 90) line = UpsideDown(line);
-        if (angle > 135) line = LeftToRight(line);
-        return line;
-    }
-
-    private static Chord UpsideDown(Chord line) => new(new(line.From.x, 1 - line.From.y), new(line.To.x, 1 - line.To.y));
-
-    private static Chord LeftToRight(Chord line) => new(new(1 - line.From.x, line.From.y), new(1 - line.To.x, line.To.y));
-}
-
 /// <summary>Reads a numbered line as it is drawn, without flipping it.</summary>
+[AlsoNamed("ReadCutLine")]
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
 {
     /// <summary>Old graphs hold a value here, but it has no effect.</summary>

@@ -30,6 +30,7 @@ public abstract class DottedCutAction : InstantAction
 }
 
 /// <summary>Lays evenly spaced dotted lines from the pizza's centre to its polygon outline.</summary>
+[AlsoNamed("LayDottedLines")]
 public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
 {
     public Material? ExMat;
@@ -52,6 +53,7 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
 /// <summary>
 /// Runs before the first cut and after each cut: marks the new cut, makes the sector that was cut out, and prepares the next line.
 /// </summary>
+[AlsoNamed("PrepareNextCut")]
 public sealed class ZQ_PIC_StartSlice : DottedCutAction
 {
     /// <summary>The number of cuts made so far. Every run adds 1 for the next run.</summary>
@@ -123,6 +125,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
 /// <summary>
 /// Watches a stroke along a dotted line. The stroke begins at the end that is nearer to the finger, and must reach the opposite end.
 /// </summary>
+[AlsoNamed("WatchDottedCut")]
 public sealed class ZQ_PIC_DotLineSlice : MachineAction
 {
     public OwnerVar DotLine = new();

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// Cuts its owner, a round picture at the world's origin. An object slides along the cut line under the finger, and the cut is made when
 /// the object comes near the opposite edge of the picture.
 /// </summary>
+[AlsoNamed("CutWithFinger")]
 public sealed class Pizza_FollowMouse : MachineAction
 {
     /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>A hand that fades in at the outer end of a dotted line, slides to the centre and fades out.</summary>
+[AlsoNamed("CuttingHand")]
 public sealed class ZQ_PIC_Hand : Script
 {
     public SceneObject? DotLine;
@@ -52,6 +53,7 @@ public sealed class ZQ_PIC_Hand : Script
 }
 
 /// <summary>Makes the hand show the first dotted line below <see cref="DotLineParent"/>. Without a line, the hand does not move.</summary>
+[AlsoNamed("StartCuttingHand")]
 public sealed class ZQ_PIC_HandGo : InstantAction
 {
     public OwnerVar Hand = new();

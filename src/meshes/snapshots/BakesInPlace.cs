@@ -55,6 +55,7 @@ public abstract class BakeInPlace : SnapshotScript
 }
 
 /// <summary>Takes a snapshot whenever it is enabled. The snapshot of a head, "GOLOVA", also replaces all parts of the head.</summary>
+[AlsoNamed("SnapshotWhenEnabled")]
 public sealed class JD1_WJ_RenderTexture : BakeInPlace
 {
     /// <summary>Old scenes hold a value here, but it has no effect.</summary>
@@ -64,6 +65,7 @@ public sealed class JD1_WJ_RenderTexture : BakeInPlace
 }
 
 /// <summary>Takes one snapshot at its start, and leaves the children as they are.</summary>
+[AlsoNamed("SnapshotAtStart")]
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
     protected override void OnStart() => BakeSelf(flatten: false);

@@ -7,6 +7,7 @@ namespace JollyDishes;
 /// Makes a hidden black picture of its object and the object's children. The picture is a new child of the object, and its name is the name
 /// of the object's parent with "_DARK". A camera keeps the picture up to date for the first frames.
 /// </summary>
+[AlsoNamed("HiddenDarkCopy")]
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     /// <summary>After this many frames, the picture no longer follows changes of the object.</summary>
@@ -44,37 +45,9 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 }
 
 /// <summary>
-/// Takes a snapshot of the area of its own renderer, with all objects on the layer for snapshots. <see cref="goWithTex"/> shows the
-/// snapshot, and is named after this object's parent with "_PICCA".
-/// </summary>
-public sealed class JD2_QZ_RenderTexture : SnapshotScript
-{
-    /// <summary>
-    /// Half the height that the camera shows. It is the same for renderers of any size, and old scenes may rely on that.
-    /// </summary>
-    private const float CameraSize = 585;
-
-    public SceneObject? TexParent, goWithTex;
-
-    protected override void OnStart()
-    {
-        if (!goWithTex || GetComponent<MeshRenderer>()?.Bounds is not { } box) return;
-        var texture = Snapshot.Draw(box, Name, distance: CameraDistance,
-            adjust: camera =>
-            {
-                camera.Size = CameraSize;
-                camera.Transform.Rotation = Transform.Rotation;
-            });
-        if (!texture) return;
-        goWithTex.Name = ParentName + "_PICCA";
-        Place(goWithTex, inFront: 50, TexParent);
-        Show(goWithTex, texture, box.Size, box.center - Transform.Position);
-    }
-}
-
-/// <summary>
 /// Draws one layer of its tree onto <see cref="goWithTex"/>, and moves goWithTex below <see cref="TexParent"/>.
 /// </summary>
+[AlsoNamed("LayerSnapshot")]
 public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
     public SceneObject? TexParent, goWithTex;

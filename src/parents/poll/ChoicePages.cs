@@ -57,6 +57,7 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
     }
 }
 
+[AlsoNamed("PollGenderPage")]
 public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGender, ActionTypes.PollGenderSelectionChanged)
 {
     /// <summary>The button for a boy, and then the button for a girl.</summary>
@@ -65,6 +66,7 @@ public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGe
     protected override List<ZX_ToolkitToggleButton> Buttons => GenderToggleButtons;
 }
 
+[AlsoNamed("PollAgePage")]
 public sealed class ZX_PollAgePage() : ChoicePage(ZX_PollPrefsKeys.SelectedAge, ActionTypes.PollAgeSelectionChanged)
 {
     /// <summary>The buttons for up to two, three to four, and five to six years.</summary>

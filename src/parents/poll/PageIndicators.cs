@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Widgets;
 namespace JollyDishes;
 
 /// <summary>The dot of one page.</summary>
+[AlsoNamed("PageDot")]
 public sealed class ZX_PageIndicator : Script
 {
     private const float Seconds = 0.2f;
@@ -18,6 +19,7 @@ public sealed class ZX_PageIndicator : Script
 }
 
 /// <summary>A centred row of dots, which are copies of the first child.</summary>
+[AlsoNamed("PageDotRow")]
 public sealed class ZX_PageIndicatorsBar : Script
 {
     public float IndicatorInterval = 100;

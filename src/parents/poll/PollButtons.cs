@@ -30,6 +30,7 @@ public abstract class PollButton : ButtonWidget
     }
 }
 
+[AlsoNamed("PollPushButton")]
 public sealed class ZX_ToolkitButton : PollButton, ZX_IPollInteractiveSharedControl
 {
     public event Action<ZX_ToolkitButton>? OnTouched;
@@ -37,6 +38,7 @@ public sealed class ZX_ToolkitButton : PollButton, ZX_IPollInteractiveSharedCont
     protected override void DoTouch() => OnTouched.Raise(this);
 }
 
+[AlsoNamed("PollChoiceButton")]
 public class ZX_ToolkitToggleButton : PollButton
 {
     public Transform NormalSprite = null!, SelectedSprite = null!;
@@ -78,6 +80,7 @@ public class ZX_ToolkitToggleButton : PollButton
 }
 
 /// <summary>Shows its place among the selected buttons as a number.</summary>
+[AlsoNamed("NumberedChoiceButton")]
 public sealed class ZX_ToolkitToggleNumButton : ZX_ToolkitToggleButton
 {
     public RichText NumberText = null!;

@@ -4,6 +4,7 @@ using Kelvo.Engine;
 namespace JollyDishes;
 
 /// <summary>The last page. A loading bar fills at an uneven speed, and then the poll is complete.</summary>
+[AlsoNamed("PollLoadingPage")]
 public sealed class ZX_PollBoardPage : PollPage
 {
     /// <summary>The seconds that the bar would take at a steady pace of 1.</summary>
@@ -74,6 +75,7 @@ public sealed class ZX_PollBoardPage : PollPage
     }
 }
 
+[AlsoNamed("PollLoadingBar")]
 public sealed class ZX_PollBoardLoadingBar : Script
 {
     public const string NormalizedTimeParameter = "normalizedTime";

@@ -7,6 +7,7 @@ using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
 namespace JollyDishes;
 
 /// <summary>Shows the pages of the poll one after the other. Whoever opened the poll has to remove it at the end.</summary>
+[AlsoNamed("ParentsPoll")]
 public sealed class ZX_PollController : Script
 {
     private const float NarrowAspect = 1.5f, NarrowScale = 0.9f;

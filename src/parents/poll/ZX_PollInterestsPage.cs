@@ -9,6 +9,7 @@ using Mode = JollyDishes.ZX_PollSharedControlsMode;
 namespace JollyDishes;
 
 /// <summary>Asks for any number of interests. Leaving the page stores the interests and a new order of the categories.</summary>
+[AlsoNamed("PollInterestsPage")]
 public sealed class ZX_PollInterestsPage : PollPage
 {
     public ZX_PollSharedControlsPage SharedControlsPage = null!;

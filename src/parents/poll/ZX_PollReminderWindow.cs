@@ -5,6 +5,7 @@ using static JollyDishes.ZX_PollConstants;
 namespace JollyDishes;
 
 /// <summary>Asks, after the poll was skipped several times, whether the poll should appear again later or never.</summary>
+[AlsoNamed("PollReminder")]
 public sealed class ZX_PollReminderWindow : Script
 {
     public ZX_ToolkitButton RemindLaterButton = null!, DontShowAgainButton = null!, CloseButton = null!;

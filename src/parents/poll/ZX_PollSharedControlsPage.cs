@@ -17,6 +17,7 @@ public readonly record struct ZX_PollSharedControlsElementData(ZX_PollSharedCont
 }
 
 /// <summary>The arrows in the top corners and the dots at the bottom. Controls that a page uses slide in; the others slide out.</summary>
+[AlsoNamed("PollControls")]
 public sealed class ZX_PollSharedControlsPage : Script
 {
     public const float TopButtonOffsetXWide = 275, TopButtonOffsetX = 30, TopButtonOffsetY = 70, TopTextToButtonOffset = -35;

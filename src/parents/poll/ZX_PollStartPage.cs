@@ -5,6 +5,7 @@ using static JollyDishes.ZX_PollConstants;
 namespace JollyDishes;
 
 /// <summary>Invites to the poll. A button in the lower right corner skips the poll.</summary>
+[AlsoNamed("PollStartPage")]
 public sealed class ZX_PollStartPage : PollPage
 {
     /// <summary>

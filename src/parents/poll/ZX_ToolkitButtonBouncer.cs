@@ -4,6 +4,7 @@ using Kelvo.Engine;
 namespace JollyDishes;
 
 /// <summary>Makes a button pulse while the button can be used.</summary>
+[AlsoNamed("ButtonPulse")]
 public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedControl
 {
     /// <summary>The object that pulses. Null means the object of this component.</summary>

@@ -7,6 +7,7 @@ using static Kelvo.ToolKit.Parents.QJ_ParentZonePrefsKeys;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>Shows the gender and the age of the child, or invites to the poll when the poll has not been answered.</summary>
+[AlsoNamed("ChildCard")]
 public sealed class QJ_ParentZoneGender : Script
 {
     public SceneObject SceneObjectDefault = null!, SceneObjectBoy = null!, SceneObjectGirl = null!;
@@ -25,6 +26,7 @@ public sealed class QJ_ParentZoneGender : Script
 }
 
 /// <summary>A touch or the Enter key closes the zone and opens the poll.</summary>
+[AlsoNamed("ZonePollButton")]
 public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 {
     /// <summary>The global variable that is 1 once the category map has checked whether it should offer the poll.</summary>

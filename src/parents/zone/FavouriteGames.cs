@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>The icons of the three games that the child has finished most often, the first one largest.</summary>
+[AlsoNamed("FavouriteGames")]
 public sealed class QJ_ParentZoneFavouriteGames : Script
 {
     public const int Count = 3;

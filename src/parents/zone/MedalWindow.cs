@@ -10,6 +10,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>On a map, shows the first medal that was not announced yet. Waits until the map is visible and no view is open.</summary>
+[AlsoNamed("MedalAnnouncer")]
 public sealed class QJ_ParentZoneMedal : Script
 {
     private const string FaderName = "SCREEN_FADE", WindowName = "PARENT_ZONE_WINDOW_CONTROL";
@@ -92,6 +93,7 @@ public sealed class CoversMap : Script
 }
 
 /// <summary>Puts the icon of the announced category onto the medal.</summary>
+[AlsoNamed("MedalCategoryIcon")]
 public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
 {
     /// <summary>The hidden parent of the icons, which are named like "MATH_GOLD".</summary>
@@ -107,6 +109,7 @@ public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
 }
 
 /// <summary>Shows the status that the child reaches with the new medal.</summary>
+[AlsoNamed("NewMedalStatus")]
 public sealed class QJ_ParentZoneMedalSetStatus : Script
 {
     public LocalizedText StatusText = null!;
@@ -124,6 +127,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
 }
 
 /// <summary>Sends the medal away, also on Enter and Escape.</summary>
+[AlsoNamed("CollectMedalButton")]
 public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 {
     /// <summary>

@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>The button on a map that opens the parents' zone. If the button's settings say so, the gate appears first.</summary>
+[AlsoNamed("ParentsZoneButton")]
 public sealed class QJ_ParentZoneButton : ViewButton
 {
     public SceneObject ParentZone = null!;
@@ -32,6 +33,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
 /// <summary>
 /// Closes the zone when its scroll view is pulled far past one of the ends, or on Escape. The pull also shrinks the zone.
 /// </summary>
+[AlsoNamed("PullToClose")]
 [Needs(typeof(ScrollView))]
 public sealed class QJ_ParentZoneFeatureClose : Script
 {

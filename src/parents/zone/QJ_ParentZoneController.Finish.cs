@@ -3,6 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
+[AlsoNamed("ParentsZone")]
 public sealed partial class QJ_ParentZoneController : Script
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>

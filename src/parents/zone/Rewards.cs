@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Parents;
 /// Copies the medal from each row of <see cref="Progress"/> and adds a title. The copies wait below the screen until the zone moves them
 /// in.
 /// </summary>
+[AlsoNamed("MedalCollection")]
 public sealed class QJ_ParentZoneRewards : Script
 {
     public const float DistanceXBetweenRewards = 333.33f, DistanceYBetweenRewards = 450;
@@ -61,6 +62,7 @@ public sealed class QJ_ParentZoneRewards : Script
 }
 
 /// <summary>Shows and stores the child's status, which is the number of medals.</summary>
+[AlsoNamed("ChildStatus")]
 public sealed class QJ_ParentZoneStatus : Script
 {
     public LocalizedText StatusText = null!;

@@ -62,8 +62,3 @@ public sealed class EngineRemoteSettings() : RemoteProvider(Source.EngineRemoteS
         RaiseUpdated();
     }
 }
-
-public static class EngineRemoteSettingsBootstrap
-{
-    public static void Configure() => RemoteConfigServiceLocator.Register(new EngineRemoteSettings());
-}

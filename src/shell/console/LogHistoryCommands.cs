@@ -22,11 +22,6 @@ public abstract class ViewLogHistoryCommand : ConsoleCommand
     }
 }
 
-public sealed class AllLogHistory() : ViewLogHistoryCommand("")
-{
-    public override string Path => "Zibzab/Log History/All";
-}
-
 public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 {
     /// <summary>All log lines about ads begin with this text.</summary>

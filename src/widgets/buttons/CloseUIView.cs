@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
@@ -91,28 +90,5 @@ public class CloseUIView : ButtonWidget
         // During a fade the button may have been destroyed, and the view with it. Listeners must still be told that the view is closed.
         if (this) OnAction();
         Messenger.Dispatch(AMEvents.afterCloseUIView, UIViewMode);
-    }
-}
-
-/// <summary>
-/// Tells listeners at once that the view is closed, but destroys the view some seconds later. The seconds also pass while the game is
-/// paused.
-/// </summary>
-public sealed class CloseUIViewWithDelay : CloseUIView
-{
-    public float delay = 0.5f;
-
-    public override void OnAction()
-    {
-        widgetSettings.canExecute = false;
-        StartRoutine(CloseLater());
-    }
-
-    private IEnumerator CloseLater()
-    {
-        try { yield return Wait.RealSeconds(delay); }
-        // Hiding the view ends the routine early. The button must then work again, so that the view can still be closed later.
-        finally { widgetSettings.canExecute = true; }
-        base.OnAction();
     }
 }

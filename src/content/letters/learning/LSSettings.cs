@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.RichTextFilters;
@@ -20,22 +19,6 @@ public sealed class FontSizeFilter : RichTextFilter<FontSizeFilter.Data>
     }
 
     protected override Data CreateFilterData(RichTextBase caption) => new() { FontSize = caption.FontSize };
-}
-
-/// <summary>
-/// Sets the local position of the filter's own object, even if the caption is on another object. Old scenes may depend on that. New data
-/// begin with the position of the caption.
-/// </summary>
-public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
-{
-    public sealed class Data
-    {
-        public Vector3 Position;
-    }
-
-    public override string FilterTitle => "Position filter";
-    public override void Apply(RichTextBase caption, Data data) => Transform.LocalPosition = data.Position;
-    protected override Data CreateFilterData(RichTextBase caption) => new() { Position = caption.Transform.LocalPosition };
 }
 
 /// <summary>Gives plain strike-through tags a colour of their own.</summary>
@@ -82,19 +65,4 @@ public sealed class TextOutlineFilter : RichTextFilter<TextOutlineFilter.Data>
         material.SetFloat(OutlineWidth, data.Size);
         caption.Rebuild();
     }
-}
-
-/// <summary>Takes all tags out of the caption's text.</summary>
-public sealed partial class RemoveTagsFilter : RichTextFilter
-{
-    public override string FilterTitle => nameof(RemoveTagsFilter);
-
-    public override void Apply(RichTextBase caption)
-    {
-        caption.Text = Tag().Replace(caption.Text, "");
-        caption.Rebuild();
-    }
-
-    [GeneratedRegex("<.*?>")]
-    private static partial Regex Tag();
 }

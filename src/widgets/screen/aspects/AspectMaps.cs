@@ -22,6 +22,4 @@ public sealed class TransformWrapper
 
 public sealed class PresetData : SerializableDictionaryBase<AspectRatioType, TransformWrapper>;
 
-public sealed class ShaderMaskBordersData : SerializableDictionaryBase<AspectRatioType, Vector4>;
-
 public sealed class AspectBasedOffset : SerializableDictionaryBase<AspectRatioType, float>;

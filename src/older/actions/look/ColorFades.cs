@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Tints an object over some seconds and leaves interface images out.</summary>
+public sealed class JD2_WJ_SetColor : ColorFade
+{
+    protected override Renderer? RendererOf(SceneObject part)
+    {
+        var found = Looks.RendererOf(part);
+        return found is Image ? null : found;
+    }
+}
+
+/// <summary>Tints an object or an interface image over some seconds.</summary>
+public sealed class JD3_WJ_SetColor : ColorFade;
+
+/// <summary>
+/// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update, because
+/// old graphs may be timed for that.
+/// </summary>
+public sealed class QY_SetColorByTime : TimedLook
+{
+    public Var<SceneObject?> go = new();
+    public Var<Color> color = new();
+    public Var<float> time = new();
+
+    private Renderer? renderer;
+    private Color from, to;
+
+    protected override float Seconds => time.Value;
+    protected override bool SkipsFirstUpdate => false;
+
+    protected override bool Begin()
+    {
+        renderer = Looks.RendererOf(go.Value);
+        if (!renderer) Log.Error("Dont have material");
+        from = SeenColor.Of(renderer) ?? Color.White;
+        to = color.Value;
+        return renderer;
+    }
+
+    protected override void Show(float progress) => SeenColor.Set(renderer!, SeenColor.Between(from, to, progress));
+}

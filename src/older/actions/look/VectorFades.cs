@@ -1,0 +1,97 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Fades vector materials to an alpha. A material is a vector material if its name contains "Grad" or "Linear". The fade goes on after the
+/// machine has left the state.
+/// </summary>
+public sealed class QX_SetColor : MachineAction
+{
+    public const string GRAD = "Grad", LINEAR = "Linear";
+
+    /// <summary>The names of Shaders.VectorAlpha and Shaders.VectorAtlasAlpha, which materials get for the fade.</summary>
+    public const string GRAD_SHADER = "SVG/Complex/Alpha", LINEAR_SHADER = "SVG/LinearAtlas/Alpha";
+
+    /// <summary>The shaders' property that holds the alpha.</summary>
+    public const string _ALPHA = "_Alpha";
+
+    public enum TypeChangeColor { SELF, ALL_CHILD }
+    public enum AddMeshType { MESH_RENDERER, SKINNED_MESH_RENDERER, BOTH }
+
+    public OwnerVar sceneObject = new();
+    public TypeChangeColor changeColorType;
+    public AddMeshType meshType;
+    public float alpha, time;
+
+    /// <summary>Has no effect.</summary>
+    public Shader? gradShader, linearShader;
+    public bool waitEndAction;
+
+    /// <summary>Takes inactive children too.</summary>
+    public bool getDisbaleChild;
+
+    private readonly Dictionary<Material, Routine> fades = [];
+
+    /// <summary>
+    /// The number of visits so far. A fade finishes a waiting action only if no new visit has begun since the fade began.
+    /// </summary>
+    private int visits;
+
+    public override void Enter()
+    {
+        visits++;
+        var materials = Collect();
+        var hasNothingToFade = materials.TrueForAll(material => material.GetFloat(Looks.AlphaId) == alpha);
+        foreach (var material in materials) Fade(material);
+        if (!waitEndAction || time <= 0 || hasNothingToFade) Finish();
+    }
+
+    /// <summary>Stops an earlier fade of the material and begins a new fade. With a negative time no new fade begins.</summary>
+    private void Fade(Material material)
+    {
+        if (fades.Remove(material, out var earlier)) earlier.Stop();
+        if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
+
+        // If the action's own object is inactive, no routine starts, and the material keeps its alpha.
+        if (time > 0 && StartRoutine(Move(material, visits)) is { } fade) fades[material] = fade;
+    }
+
+    private List<Material> Collect()
+    {
+        List<Material> found = [];
+        var all = changeColorType == TypeChangeColor.ALL_CHILD;
+        foreach (var part in Subtree.Of(sceneObject.Value, all))
+        {
+            if (all && !getDisbaleChild && !part.ActiveInHierarchy) continue;
+            if (RendererOf(part) is not { SharedMaterial.Name: var name } renderer) continue;
+            if (!name.Contains(GRAD) && !name.Contains(LINEAR)) continue;
+            renderer.SetShader(name.Contains(GRAD) ? Shaders.VectorAlpha : Shaders.VectorAtlasAlpha);
+            found.Add(renderer.Material!);
+        }
+        return found;
+    }
+
+    private Renderer? RendererOf(SceneObject part)
+    {
+        if (meshType != AddMeshType.SKINNED_MESH_RENDERER && part.GetComponent<MeshRenderer>() is { } plain) return plain;
+        return meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>();
+    }
+
+    private IEnumerator Move(Material material, int visit)
+    {
+        var from = material.GetFloat(Looks.AlphaId);
+        for (var elapsed = Time.Delta; elapsed < time; elapsed += Time.Delta)
+        {
+            material.SetFloat(Looks.AlphaId, Mathf.Lerp(from, alpha, elapsed / time));
+            yield return null;
+        }
+        material.SetFloat(Looks.AlphaId, alpha);
+        fades.Remove(material);
+
+        // All fades of a visit end in the same frame, so the first of them may finish the action.
+        if (waitEndAction && visit == visits) Finish();
+    }
+}

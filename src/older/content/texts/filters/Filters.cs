@@ -1,0 +1,35 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.RichTextFilters;
+
+/// <summary>
+/// Sets the local position of the filter's own object, even if the caption is on another object. Old scenes may depend on that. New data
+/// begin with the position of the caption.
+/// </summary>
+public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
+{
+    public sealed class Data
+    {
+        public Vector3 Position;
+    }
+
+    public override string FilterTitle => "Position filter";
+    public override void Apply(RichTextBase caption, Data data) => Transform.LocalPosition = data.Position;
+    protected override Data CreateFilterData(RichTextBase caption) => new() { Position = caption.Transform.LocalPosition };
+}
+
+/// <summary>Takes all tags out of the caption's text.</summary>
+public sealed partial class RemoveTagsFilter : RichTextFilter
+{
+    public override string FilterTitle => nameof(RemoveTagsFilter);
+
+    public override void Apply(RichTextBase caption)
+    {
+        caption.Text = Tag().Replace(caption.Text, "");
+        caption.Rebuild();
+    }
+
+    [GeneratedRegex("<.*?>")]
+    private static partial Regex Tag();
+}

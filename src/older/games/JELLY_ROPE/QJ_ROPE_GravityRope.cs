@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Moves an item in the direction of the tilt, or down if there is no tilt. The letter turns too. The action never finishes.
+/// </summary>
+public sealed class QJ_ROPE_GravityRope3D : MachineAction
+{
+    private const float TurnPerFrame = 0.05f, LeastTurn = 22.5f, MostTurn = 45;
+
+    public Var<SceneObject?> managedItem = new(), letter = new();
+
+    /// <summary>In spite of its name, this flag only lets the tilt steer. When it is off, the item moves straight down.</summary>
+    public Var<bool> canMove = false;
+
+    /// <summary>How far the item moves in each frame.</summary>
+    public Var<float> radius = new();
+
+    /// <summary>These four have no effect.</summary>
+    public Var<bool> canShowDublicate = false, takeLetter = false;
+    public Var<float> speedMove = 2.3f;
+    public AccSimulate? acc;
+
+    private Quaternion calibrateQuaternion;
+
+    /// <summary>
+    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Old scenes expect that
+    /// the direction begins at 0, so the item first moves to the right.
+    /// </summary>
+    private float oldAngle;
+    private Body? item;
+
+    public override void Enter()
+    {
+        var gravityWhenFlat = new Vector3(0, 0, -1);
+        calibrateQuaternion = Quaternion.FromTo(gravityWhenFlat, Input.Acceleration);
+        item = managedItem.Value?.GetComponent<Body>();
+    }
+
+    public override void Update()
+    {
+        // Old graphs expect that the tilt at Enter is added to each later tilt.
+        var tiltedGravity = calibrateQuaternion * Input.Acceleration;
+        // Rounding hides the slightest movements of the hand. Half of the full tilt already steers all the way to one side.
+        var tilt = MathF.Round(tiltedGravity.x, 2);
+        var steering = canMove.Value ? 2 * tilt : 0;
+        oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
+        // This number is -1 when the item moves to the left, 0 when it moves straight down, and 1 when it moves to the right.
+        var sideways = oldAngle / (MathF.PI / 2) + 1;
+        var turn = Mathf.Lerp(LeastTurn, MostTurn, MathF.Abs(sideways));
+        // The letter never faces straight ahead. When the item moves straight down, the letter is turned to the left.
+        var isTurnedRight = sideways > 0;
+        letter.Value?.Transform.LocalEulerAngles = new(0, isTurnedRight ? turn : -turn, 0);
+        if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
+    }
+}

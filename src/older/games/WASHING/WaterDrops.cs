@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Fades a food's dirt away over 130 drops, and switches between the sounds of the tap and of washing.</summary>
+public sealed class JD1_AddKaplya : WaterDrops
+{
+    private const float DropsToClean = 130;
+
+    public SceneObject? ventil, MoetGO;
+
+    /// <summary>
+    /// Usually the same object as <see cref="WaterDrops.counter"/>. It is found by its tag, because a scene can leave that field empty.
+    /// </summary>
+    private SceneObject? taggedCounter;
+
+    protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
+
+    protected override void CountHit()
+    {
+        if (!taggedCounter) taggedCounter = Search.ByTag("counter");
+        if (BeginsAgain(taggedCounter)) Counter = 0;
+        Counter++;
+        SwitchSounds(washing: true);
+        taggedCounter?.Name = $"{Counter}";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Counter == prevCounter) SwitchSounds(washing: false);
+        prevCounter = Counter;
+        if (!coll) return;
+        // Old scenes expect that a graph can also begin the count again here, before the dirt is faded.
+        if (BeginsAgain(counter)) Counter = 0;
+        gryaz = coll.Descend(0, 0, 0)?.SceneObject;
+        if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
+        coll = null;
+    }
+
+    private static bool BeginsAgain(SceneObject? numbered) => numbered && numbered.Name == "-1";
+
+    private void SwitchSounds(bool washing)
+    {
+        if (VentilSource) VentilSource.Enabled = !washing;
+        if (MoetGO) MoetGO.GetComponent<AudioSource>()?.Enabled = washing;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Kelvo.ToolKit.Remote;
+
+public static class EngineRemoteSettingsBootstrap
+{
+    public static void Configure() => RemoteConfigServiceLocator.Register(new EngineRemoteSettings());
+}

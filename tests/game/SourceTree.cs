@@ -1,0 +1,13 @@
+using System.Runtime.CompilerServices;
+
+namespace JollyDish.Tests;
+
+/// <summary>The files of the repository, for tests that read them.</summary>
+internal static class SourceTree
+{
+    public static string Folder(string name) => Path.GetFullPath(Path.Combine(Here(), "../../..", name));
+
+    public static bool IsBuilt(string file) => file.Replace('\\', '/') is var path && (path.Contains("/bin/") || path.Contains("/obj/"));
+
+    private static string Here([CallerFilePath] string here = "") => here;
+}
