@@ -18,7 +18,11 @@ internal static class UnfinishedGames
     private static IEnumerable<string> MissingParts(string game)
     {
         var folder = $"assets/scenes/Games/{game}";
-        return [.. Listing(game), .. Icon(game, folder), .. Tune(game, folder), .. Voice(game, folder), .. Captions(game, folder), .. Scripts(game)];
+        return
+        [
+            .. Listing(game), .. Icon(game, folder), .. Tune(game, folder), .. Voice(game, folder), .. Captions(game, folder),
+            .. Scripts(game),
+        ];
     }
 
     private static GameEntry? EntryOf(string game) => GamesOrder.Instance.games.Find(entry => entry.Scene == game);
@@ -32,7 +36,8 @@ internal static class UnfinishedGames
 
     private static IEnumerable<string> Icon(string game, string folder)
     {
-        if (GamesOrder.OwnIconOf(game) == null) yield return $"{folder}/ICON.svg: there is no icon. Copy that of {Model} and draw your own in it";
+        if (GamesOrder.OwnIconOf(game) != null) yield break;
+        yield return $"{folder}/ICON.svg: there is no icon. Copy that of {Model} and draw your own in it";
     }
 
     private static IEnumerable<string> Tune(string game, string folder)
@@ -67,10 +72,13 @@ internal static class UnfinishedGames
 
     private static IEnumerable<string> Scripts(string game)
     {
+        const string Folder = "tests/play";
+        var project = Path.GetDirectoryName(Assets.Folder)!;
         // The published game comes without scripts.
-        var scripts = Path.Combine(Assets.Folder, "../tests/play");
-        if (!Directory.Exists(scripts)) yield break;
-        if (!File.Exists($"{scripts}/win/{game}.play")) yield return $"tests/play/win/{game}.play: there is no script that wins from any moment";
-        if (!File.Exists($"{scripts}/{game}.play")) yield return $"tests/play/{game}.play: there is no script that makes a wrong move first";
+        if (!Directory.Exists(Path.Combine(project, Folder))) yield break;
+        var winning = $"{Folder}/win/{game}.play";
+        var erring = $"{Folder}/{game}.play";
+        if (!File.Exists(Path.Combine(project, winning))) yield return $"{winning}: there is no script that wins from any moment";
+        if (!File.Exists(Path.Combine(project, erring))) yield return $"{erring}: there is no script that makes a wrong move first";
     }
 }

@@ -30,7 +30,8 @@ public sealed class UnfinishedGamesTests : GameTest
         Author(Folder + "ICON.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'/>");
         Author(Folder + "Texts/en.txt", "Texts/SOUP: Soup");
         Author("resources/Texts/en.txt", "HELLO: Hello");
-        Author("resources/GamesOrder.data.yaml", "type: GamesOrder\ncategory: [MATH]\ngames: [{ scene: SOUP, category: MATH, music: SOUP }]");
+        Author("resources/GamesOrder.data.yaml",
+            "type: GamesOrder\ncategory: [MATH]\ngames: [{ scene: SOUP, category: MATH, music: SOUP }]");
         foreach (var sound in (string[])["Music/SOUP", "en/_GAMES/SOUP", "en/_INSTRUCTIONS/SOUP"])
             Author($"resources/Sounds/{sound}.ogg", GameSound("POP"));
 
