@@ -24,7 +24,6 @@ internal static class AuthoredNames
         WrittenNames.Rule(Line, "Speaker.line");
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(CharacterId, "Cast.ids", "CastGroup.id", WrittenNames.TextLists);
-        WrittenNames.Rule(Category, "GameEntry.category");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
     }
@@ -34,7 +33,6 @@ internal static class AuthoredNames
     private static string? ClipOrSound(string name) => WrittenNames.IsAnimation(name) ? null : Sound(name);
 
     private static string? CharacterId(string name) => Characters.Template(name) ? null : $"there is no character \"{name}\"";
-    private static string? Category(string name) => GamesOrder.Instance.category.Contains(name) ? null : $"there is no category \"{name}\"";
 
     private static string? Line(string name)
     {

@@ -29,9 +29,14 @@ internal static class UnfinishedGames
 
     private static IEnumerable<string> Listing(string game)
     {
-        if (EntryOf(game) != null) yield break;
-        var line = $"- {{ scene: {game}, category: COUNTING, music: {game} }}";
-        yield return $"assets/resources/GamesOrder.data.yaml: {game} is not listed, so it has no buttons and no celebration. Write {line}";
+        const string List = "assets/resources/GamesOrder.data.yaml";
+        if (EntryOf(game) is not { } entry)
+        {
+            var line = $"- {{ scene: {game}, category: COUNTING, music: {game} }}";
+            yield return $"{List}: {game} is not listed, so it has no buttons and no celebration. Write {line}";
+        }
+        else if (!GamesOrder.Instance.category.Contains(entry.Category))
+            yield return $"{List}: {game} has no category of the list, but \"{entry.Category}\"";
     }
 
     private static IEnumerable<string> Icon(string game, string folder)
