@@ -23,6 +23,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(Clip, "Perform.movement");
         WrittenNames.Rule(Line, "Speaker.line");
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
+        WrittenNames.Rule(CharacterId, "Cast.ids", "CastGroup.id", WrittenNames.TextLists);
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
     }
@@ -30,6 +31,8 @@ internal static class AuthoredNames
     private static string? Sound(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
     private static string? ClipOrSound(string name) => WrittenNames.IsAnimation(name) ? null : Sound(name);
+
+    private static string? CharacterId(string name) => Characters.Template(name) ? null : $"there is no character \"{name}\"";
 
     private static string? Line(string name)
     {

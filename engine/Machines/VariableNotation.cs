@@ -60,8 +60,11 @@ internal static partial class VariableNotation
         return IsWordNone(node) ? None(type) : ArrayOfItems(node, type, reader);
     }
 
-    private static Variable ArrayOfItems(YamlNode node, Type type, AuthoredReader reader) =>
-        (Variable)Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())])!;
+    private static Variable ArrayOfItems(YamlNode node, Type type, AuthoredReader reader)
+    {
+        if (type == typeof(ArrayVar<string>)) WrittenNames.NoteListForCheck(node);
+        return (Variable)Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())])!;
+    }
 
     private static Variable OfKind(YamlNode node, AuthoredReader reader)
     {

@@ -77,6 +77,13 @@ public static class Localization
     public static string? Text(string term) =>
         TermsOf(current.Code).GetValueOrDefault(term) ?? TermsOf("en").GetValueOrDefault(term);
 
+    /// <summary>The codes of the languages that have texts, but not this one.</summary>
+    public static IEnumerable<string> CodesWithout(string term)
+    {
+        var written = Languages.Select(language => language.Code).Where(code => Assets.Load<TextAsset>($"{Folder}/{code}"));
+        return written.Where(code => !TermsOf(code).ContainsKey(term));
+    }
+
     private static Dictionary<string, string> TermsOf(string code)
     {
         if (Terms.TryGetValue(code, out var known)) return known;

@@ -67,6 +67,7 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
+    [InlineData("scenes/A.yaml", "- name: A\n\twith: { Speaker: {} }", "not by a tab")]
     [InlineData("resources/A.clip.yaml", "tracks:\n  self trun.z: [[0, 1]]", "\"trun.z\"")]
     [InlineData("resources/A.mesh.yaml", "vertices: [[0, 0]]\nweights: [[1, 1]]\nbones: [[0, 0]]", "no bone 1")]
     [InlineData("resources/A.svg", Svg + "<circle r='4' visibility='hidden'/></svg>", "\"visibility\"")]

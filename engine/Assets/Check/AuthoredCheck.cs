@@ -3,6 +3,8 @@ namespace Kelvo.Engine;
 /// <summary>Loads every authored file and collects all faults. The loaded objects do not wake.</summary>
 public sealed class AuthoredCheck
 {
+    private static readonly List<Func<IEnumerable<string>>> GameChecks = [];
+
     private readonly EventCheck events = new();
 
     private AuthoredCheck() { }
@@ -10,12 +12,20 @@ public sealed class AuthoredCheck
     /// <summary>While this is true, readers also look for faults that they ignore during play to save time.</summary>
     internal static bool Running { get; private set; }
 
+    /// <summary>Adds a check of the game's own. It runs when all files have been read, and gives one line for each fault.</summary>
+    public static void Add(Func<IEnumerable<string>> findFaults) => GameChecks.Add(findFaults);
+
     /// <summary>Prints all faults for the command line. Returns the exit code, which is 1 when there are faults.</summary>
     public static int Print()
     {
         var faults = Run();
         foreach (var fault in faults) Console.Error.WriteLine(fault);
-        Console.WriteLine(faults.Length == 0 ? "All authored files are sound." : $"{faults.Length} faults");
+        Console.WriteLine(faults.Length switch
+        {
+            0 => "All authored files are sound.",
+            1 => "1 fault",
+            var count => $"{count} faults",
+        });
         return faults.Length == 0 ? 0 : 1;
     }
 
@@ -58,6 +68,7 @@ public sealed class AuthoredCheck
         AssetSource.FinishPreloads();
         WrittenNames.Check();
         events.Conclude();
+        foreach (var fault in GameChecks.SelectMany(findFaults => findFaults())) EngineConsole.Error(fault);
     }
 
     private static void Guarded(AssetFile file, Action<AssetFile> check)

@@ -11,8 +11,15 @@ public static class WrittenNames
     /// <summary>A <see cref="Rule"/> for this field checks the events in graphs, such as "TAP" in <c>on: { TAP: Won }</c>.</summary>
     public const string GraphEvents = "Graph.on";
 
+    /// <summary>
+    /// A <see cref="Rule"/> for this field checks the lists of texts in variables. It cannot know what a list is for. So it reports the
+    /// names that break the rule only where most names of the list keep it.
+    /// </summary>
+    public const string TextLists = "ArrayVar.value";
+
     private static readonly ConcurrentDictionary<string, Func<string, string?>> Rules = new(StringComparer.OrdinalIgnoreCase);
     private static readonly ConcurrentQueue<(YamlNode Name, Func<string, string?> Fault)> Written = [];
+    private static readonly ConcurrentQueue<IReadOnlyList<YamlNode>> WrittenLists = [];
     private static readonly ConcurrentDictionary<string, bool> StateNames = [];
 
     static WrittenNames()
@@ -55,6 +62,12 @@ public static class WrittenNames
         }
     }
 
+    /// <summary>Variables call this for each list of texts that a file gives them.</summary>
+    internal static void NoteListForCheck(YamlNode list)
+    {
+        if (AuthoredCheck.Running) WrittenLists.Enqueue(list.Items);
+    }
+
     private static bool HasStatesAsKeys(Type owner, string field)
     {
         if (owner == typeof(Animation)) return field == nameof(Animation.Clips);
@@ -65,7 +78,17 @@ public static class WrittenNames
     {
         while (Written.TryDequeue(out var written))
             if (written.Fault(written.Name.Text!) is { } fault) AuthoredReader.Report(written.Name.Error(fault));
+        while (WrittenLists.TryDequeue(out var list)) CheckList(list);
         StateNames.Clear();
+    }
+
+    private static void CheckList(IReadOnlyList<YamlNode> names)
+    {
+        if (Rules.GetValueOrDefault(TextLists) is not { } rule) return;
+        var faults = names.Select(name => (name, text: rule(name.Text ?? ""))).Where(fault => fault.text != null).ToArray();
+        var mostAreRight = faults.Length * 2 < names.Count;
+        if (!mostAreRight) return;
+        foreach (var (name, text) in faults) AuthoredReader.Report(name.Error(text!));
     }
 
     private static Func<string, string?>? RuleFor(Type? owner, string field) =>

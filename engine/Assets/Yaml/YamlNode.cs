@@ -73,13 +73,29 @@ public sealed class YamlNode
         }
         catch (YamlException e)
         {
-            throw new AuthoringException($"{file}:{e.Start.Line}: {e.Message}");
+            // The parser stumbles over a tab only later, and then names the line where the whole map begins.
+            throw LineIndentedByTab(text) is { } line
+                ? new AuthoringException($"{file}:{line}: a line is indented by blanks, not by a tab")
+                : new AuthoringException($"{file}:{e.Start.Line}: {e.Message}");
         }
         // The parser throws this when a line such as "name: Bo" follows while a bracket is still open.
         catch (InvalidOperationException)
         {
             throw new AuthoringException($"{file}:{parser.Current?.End.Line ?? 1}: a bracket is still open at the end of this line");
         }
+    }
+
+    /// <summary>The number of the first line with a tab before its text, or null.</summary>
+    private static int? LineIndentedByTab(string text)
+    {
+        var number = 0;
+        foreach (var line in text.AsSpan().EnumerateLines())
+        {
+            number++;
+            var indentation = line[..^line.TrimStart().Length];
+            if (indentation.Contains('\t')) return number;
+        }
+        return null;
     }
 
     /// <summary>A colour without quotation marks would begin a comment and leave the value empty, so it is reported as an error.</summary>

@@ -27,7 +27,7 @@ public static class SysUtilsProxy
     /// </summary>
     public static bool OpenApp(string packageName, bool check = true)
     {
-        Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
+        EngineConsole.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
         return false;
     }
 

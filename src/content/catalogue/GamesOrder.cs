@@ -56,9 +56,10 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     public static GamesOrder Instance => LoadOrNew<GamesOrder>(Path);
 
     /// <summary>Returns the path of a game's icon. Games without an icon of their own get the default icon.</summary>
-    public static string IconOf(string scene) =>
-        new[] { $"Games/{scene}/ICON", "Pictures/Icons/" + scene }.FirstOrDefault(path => Assets.Load<PictureFile>(path))
-        ?? "Pictures/Icons/DEFAULT";
+    public static string IconOf(string scene) => OwnIconOf(scene) ?? "Pictures/Icons/DEFAULT";
+
+    internal static string? OwnIconOf(string scene) =>
+        new[] { $"Games/{scene}/ICON", "Pictures/Icons/" + scene }.FirstOrDefault(path => Assets.Load<PictureFile>(path));
 
     /// <summary>The file in the sound folder "_GAMES" that says a game's name.</summary>
     public static string SpokenNameOf(string scene)

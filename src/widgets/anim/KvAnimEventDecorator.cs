@@ -26,7 +26,7 @@ public sealed class KvAnimEventDecorator : Script
     public void TransparentEffect(ClipEvent call)
     {
         if (isTrace)
-            Debug.Log($"AE_TransparentEffect: object: {call.Text} alpha: {call.Float} framecount: {call.Int}".WithTime());
+            EngineConsole.Log($"AE_TransparentEffect: object: {call.Text} alpha: {call.Float} framecount: {call.Int}".WithTime());
         Messenger.Dispatch(TransparentEffectEvent, call);
     }
 

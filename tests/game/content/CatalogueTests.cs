@@ -17,15 +17,6 @@ public class CatalogueTests : GameTest
     }
 
     [Fact]
-    public void Every_game_has_a_category_an_icon_and_a_spoken_name() => Assert.All(GamesOrder.Instance.vs, game =>
-    {
-        Assert.Contains(GamesOrder.Instance.CategoryOf(game)!, GamesOrder.Instance.category);
-        Assert.Contains(game, GamesOrder.IconOf(game));
-        foreach (var language in GameLanguage.Voiced)
-            Assert.NotNull(Assets.Load<AudioClip>($"Sounds/{language}/_GAMES/{GamesOrder.SpokenNameOf(game)}"));
-    });
-
-    [Fact]
     public void No_two_games_share_a_name()
     {
         var games = GamesOrder.Instance.vs;

@@ -45,8 +45,8 @@ public sealed class PaintingPerformanceTest : Script
     {
         ContourAnalyzisSettings.AutoSpatialResolution = Settings.GetFloat(ResolutionKey);
         ContourAnalyzisSettings.MaxBakingPixels = Settings.GetFloat(PixelsKey);
-        Debug.Log($"{ResolutionKey} = ", ContourAnalyzisSettings.AutoSpatialResolution);
-        Debug.Log($"{PixelsKey} = ", ContourAnalyzisSettings.MaxBakingPixels);
+        EngineConsole.Log($"{ResolutionKey} = {ContourAnalyzisSettings.AutoSpatialResolution}");
+        EngineConsole.Log($"{PixelsKey} = {ContourAnalyzisSettings.MaxBakingPixels}");
         ContourAnalyzisSettings.PerformanceMeasured = true;
     }
 
@@ -61,7 +61,7 @@ public sealed class PaintingPerformanceTest : Script
     private static float Mean(string what, int repeats, Func<double> run)
     {
         var total = Enumerable.Range(0, repeats).Sum(_ => run());
-        Debug.Log($"{what} total: ", total * 1000);
+        EngineConsole.Log($"{what} total: {total * 1000} ms");
         return (float)(total / repeats);
     }
 
@@ -70,8 +70,8 @@ public sealed class PaintingPerformanceTest : Script
         // In spite of the name, paintings get coarser when AutoSpatialResolution grows.
         if (PaintingRepeats >= 1) ContourAnalyzisSettings.AutoSpatialResolution = Math.Max(1, TimePainting(settings) / PaintingTargetTime);
         if (BakingRepeats >= 1) ContourAnalyzisSettings.MaxBakingPixels = BakedPixelsPerSecond() * BakingMaxTime;
-        Debug.Log("AutoSpatialResolution = ", ContourAnalyzisSettings.AutoSpatialResolution);
-        Debug.Log("MaxBakingPixels = ", ContourAnalyzisSettings.MaxBakingPixels);
+        EngineConsole.Log($"AutoSpatialResolution = {ContourAnalyzisSettings.AutoSpatialResolution}");
+        EngineConsole.Log($"MaxBakingPixels = {ContourAnalyzisSettings.MaxBakingPixels}");
         ContourAnalyzisSettings.PerformanceMeasured = true;
         if (!TestOncePerInstall) return;
         Settings.SetFloat(ResolutionKey, ContourAnalyzisSettings.AutoSpatialResolution);
