@@ -57,6 +57,10 @@ public static class TypeRegistry
         return Array.Find(found, t => FullName(t) == name);
     }
 
+    /// <summary>The second name of a type whose own name has a prefix, as in WJ_FollowMouse. Null when it has none.</summary>
+    internal static string? PlainName(Type type) =>
+        type.GetCustomAttribute<AlsoNamedAttribute>()?.Names.FirstOrDefault(name => !name.Contains('_'));
+
     /// <summary>Every registered type of a kind. This loads all types.</summary>
     public static Type[] All(Type kind)
     {

@@ -125,9 +125,18 @@ public sealed class AuthoredReader
     public object Make(YamlNode name, YamlNode? fields, Type kind)
     {
         var type = TypeRegistry.Find(name.Text ?? "", kind) ?? throw name.Error(TypeRegistry.WhyNot(name.ToString(), kind));
+        SuggestPlainName(name, type);
         var made = Activator.CreateInstance(type, nonPublic: true)!;
         if (fields != null) Fill(made, fields);
         return made;
+    }
+
+    /// <summary>The check of all files asks for the plain name of a type that has one. During play, the older names work as well.</summary>
+    internal static void SuggestPlainName(YamlNode name, Type type)
+    {
+        var isPrefixed = name.Text!.Contains('_');
+        if (!AuthoredCheck.Running || !isPrefixed) return;
+        if (TypeRegistry.PlainName(type) is { } plain) Report(name.Error($"{name} has the plain name {plain}"));
     }
 
     /// <summary>Loads the asset that a file names. A missing asset is an error, unless assets of this type may be missing.</summary>

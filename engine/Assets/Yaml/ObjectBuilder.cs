@@ -108,6 +108,7 @@ internal sealed class ObjectBuilder
             try
             {
                 var type = TypeRegistry.Component(name.Text!) ?? throw name.Error(TypeRegistry.WhyNot(name.Text!, typeof(Component)));
+                AuthoredReader.SuggestPlainName(name, type);
                 var several = value.IsList ? value.Items : [value];
                 for (var i = 0; i < several.Count; i++) WriteComponent(o, type, i, several[i]);
             }
