@@ -17,7 +17,7 @@ public enum PointerStep
     /// <summary>The finger has lifted, and the pointer is released there.</summary>
     Lifted,
 
-    /// <summary>A new finger takes over the pointer while the old finger is still down. The old finger's press ends without a click.</summary>
+    /// <summary>A new finger takes over while the old finger is still down. The old press ends without a click.</summary>
     HandedOver,
 }
 
