@@ -5,6 +5,7 @@ using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
@@ -37,12 +38,23 @@ public static class ProjectContext
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         Launch.OnFirstScene(AppsCountriesController.AddToInitialization);
         Launch.OnFirstScene(CrossPromoStateController.AddToInitialization);
+        Launch.OnFirstScene(StartTrackers);
         AppState.OnInited += LoadPromos;
+        // The graphs of games can report that the game is finished.
+        Call.Register("QJ_ParentZoneController.ListenerFinishGame", QJ_ParentZoneController.ListenerFinishGame);
         // Until a grown-up has agreed, the privacy banner opens at every start. So its assets are loaded early.
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
 
     public static void Install() => Context.InstallProject([.. Installers]);
+
+    /// <summary>The trackers count starts and visits, so they listen from the first scene on. They stay until the game ends.</summary>
+    private static void StartTrackers()
+    {
+        var trackers = new SceneObject("Trackers");
+        trackers.AddComponent<AnalyticsBootstrap>();
+        trackers.AddComponent<JollyDishes.QX_Analytics>();
+    }
 
     /// <summary>
     /// Loads the icons of the maker's other apps while the logo is shown, so that the start screen has them. ZX_InitRemoteSettings does

@@ -4,15 +4,15 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Writes plain objects in the published remoting binary format. Each object or array is a record with a number, and other records refer to
-/// it by that number.
+/// it by that number. An object stands where it is first named, since other readers lose small values that follow later. Arrays follow.
 /// </summary>
 internal sealed class BinaryRecordWriter(Stream stream)
 {
     /// <summary>The kinds of records, with the numbers that the format gives them.</summary>
     private enum Record : byte
     {
-        Header = 0, SystemClassWithMembers = 4, ClassWithMembers = 5, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
-        Primitives = 15, Objects = 16, Texts = 17
+        Header = 0, SystemClassWithMembers = 4, ClassWithMembers = 5, Text = 6, Array = 7, Reference = 9, Null = 10, End = 11,
+        Library = 12, Primitives = 15, Objects = 16, Texts = 17
     }
 
     /// <summary>The kinds of values that a member can hold. The format numbers the kinds in this order, from 0.</summary>
@@ -21,7 +21,7 @@ internal sealed class BinaryRecordWriter(Stream stream)
     private readonly BinaryWriter output = new(stream, Encoding.UTF8);
     private readonly Dictionary<object, int> ids = new(ReferenceEqualityComparer.Instance);
     private readonly Dictionary<string, int> libraries = [];
-    private readonly Queue<object> waiting = new();
+    private readonly Queue<Array> waiting = new();
     private int lastId;
 
     public void Write(BinaryObject root)
@@ -33,10 +33,11 @@ internal sealed class BinaryRecordWriter(Stream stream)
         // The last two numbers are the version of the format, 1.0.
         output.Write(1);
         output.Write(0);
+        WriteClass(root);
         while (waiting.TryDequeue(out var next))
         {
-            if (next is BinaryObject o) WriteClass(o);
-            else WriteArray((Array)next);
+            if (next is BinaryObject[] { Length: > 0 } same) WriteTypedArray(same);
+            else WriteArray(next);
         }
         Begin(Record.End);
         output.Flush();
@@ -47,7 +48,6 @@ internal sealed class BinaryRecordWriter(Stream stream)
     private int IdOf(object o)
     {
         if (ids.TryGetValue(o, out var id)) return id;
-        waiting.Enqueue(o);
         lastId++;
         ids[o] = lastId;
         return lastId;
@@ -57,7 +57,8 @@ internal sealed class BinaryRecordWriter(Stream stream)
     {
         var library = LibraryOf(o);
         // A library must be written before the first record that refers to it, so the libraries of the members come first.
-        foreach (var inner in o.Members.Values.OfType<BinaryObject>()) LibraryOf(inner);
+        foreach (var value in o.Members.Values)
+            if (SampleOf(value) is { } inner) LibraryOf(inner);
         Begin(library > 0 ? Record.ClassWithMembers : Record.SystemClassWithMembers);
         output.Write(IdOf(o));
         output.Write(o.TypeName);
@@ -85,6 +86,21 @@ internal sealed class BinaryRecordWriter(Stream stream)
         return lastId;
     }
 
+    /// <summary>Writes an array whose objects all have the same type, which the format names once.</summary>
+    private void WriteTypedArray(BinaryObject[] array)
+    {
+        const byte oneDimension = 0;
+        LibraryOf(array[0]);
+        Begin(Record.Array);
+        output.Write(IdOf(array));
+        output.Write(oneDimension);
+        output.Write(array.Rank);
+        output.Write(array.Length);
+        output.Write((byte)KindOf(array[0]));
+        WriteKind(array[0]);
+        foreach (var item in array) WriteValue(item);
+    }
+
     private void WriteArray(Array array)
     {
         var record = KindOf(array) switch
@@ -105,11 +121,15 @@ internal sealed class BinaryRecordWriter(Stream stream)
         }
     }
 
+    /// <summary>Returns an object, or the first of an array of objects.</summary>
+    private static BinaryObject? SampleOf(object? value) => value as BinaryObject ?? (value as BinaryObject[])?.FirstOrDefault();
+
     private static Kind KindOf(object? value) => value switch
     {
         null => Kind.Object,
         string => Kind.Text,
         string?[] => Kind.Texts,
+        BinaryObject[] { Length: > 0 } same => KindOf(same[0]),
         Array a => CodeOf(a.GetType().GetElementType()) > 0 ? Kind.Primitives : Kind.Objects,
         BinaryObject o => o.Library == "" ? Kind.SystemClass : Kind.Class,
         _ when CodeOf(value.GetType()) > 0 => Kind.Primitive,
@@ -122,8 +142,9 @@ internal sealed class BinaryRecordWriter(Stream stream)
         switch (value)
         {
             case null or string or string?[]: break;
-            case BinaryObject o:
-                output.Write(o.TypeName);
+            case BinaryObject or BinaryObject[] { Length: > 0 }:
+                var o = SampleOf(value)!;
+                output.Write(value is Array ? $"{o.TypeName}[]" : o.TypeName);
                 if (o.Library != "") output.Write(libraries[o.Library]);
                 break;
             case Array array:
@@ -151,7 +172,9 @@ internal sealed class BinaryRecordWriter(Stream stream)
             case int v: output.Write(v); break;
             case long v: output.Write(v); break;
             case float v: output.Write(v); break;
+            case BinaryObject o when !ids.ContainsKey(o): WriteClass(o); break;
             default:
+                if (value is Array array && !ids.ContainsKey(array)) waiting.Enqueue(array);
                 Begin(Record.Reference);
                 output.Write(IdOf(value));
                 break;

@@ -113,10 +113,15 @@ public static class DictionaryExtensions
 {
     /// <summary>
     /// Converts all values to texts, 64-bit integers and doubles, the only types that the cloud service accepts. A parameter without a name
-    /// is called "value". An empty dictionary gives null.
+    /// is called "value", and takes the place of an earlier one of that name. An empty dictionary gives null.
     /// </summary>
-    public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
-        parameters is { Count: > 0 } ? parameters.ToDictionary(p => p.Key.Or("value"), p => ToCloudValue(p.Value)) : null;
+    public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters)
+    {
+        if (parameters is not { Count: > 0 }) return null;
+        Dictionary<string, object?> converted = [];
+        foreach (var (name, value) in parameters) converted[name.Or("value")] = ToCloudValue(value);
+        return converted;
+    }
 
     private static object? ToCloudValue(object? value) => value switch
     {

@@ -21,6 +21,7 @@ public class TrackedApp
     /// <summary>The code of the user's country. The code "UN" stands for an unknown country.</summary>
     public virtual string Country => "UN";
     public virtual bool CrossPromoDisabled => false;
+    public virtual bool MusicIsOn => true;
 
     public virtual bool IsMap(string? scene) => scene == "MAP";
     public virtual bool IsStartScreen(string? scene) => scene == "START";

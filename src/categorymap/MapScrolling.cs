@@ -31,7 +31,7 @@ internal sealed class ScrollSwitch
 
     private double stoppedUntil;
 
-    private bool Stopped => Time.Now < stoppedUntil;
+    public bool Stopped => Time.Now < stoppedUntil;
 
     public void Set(bool allowed) => stoppedUntil = allowed ? 0 : Time.Now + StopSeconds;
 

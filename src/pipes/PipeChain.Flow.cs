@@ -32,8 +32,19 @@ public abstract partial class PipeChain
     public bool WaitsForFinger { get; private set; }
     public bool IsHeld { get; private set; }
 
+    /// <summary>Whether the finger has dragged the water a part of the way.</summary>
+    public bool IsHalfway => WaitsForFinger && PipeProgress != (FlowSpeed < 0 ? manualMax : manualMin);
+
+    /// <summary>Whether the water runs back because the finger has let it go.</summary>
+    public bool IsRetreating => IsHalfway && IsLetGo;
+
     /// <summary>Where the water ends, in the world.</summary>
     public Vector2 Front => PointAtProgress(PipeProgress);
+
+    private bool IsLetGo => Time.Now > heldAt + RetreatDelay;
+
+    /// <summary>The water waits for the whole <see cref="RetreatDelay"/> again before it runs back.</summary>
+    public void WaitAnew() => heldAt = Time.Now;
 
     public virtual void UpdateFlow()
     {
@@ -78,7 +89,7 @@ public abstract partial class PipeChain
         manualMax = MathF.Max(here, there);
         WaitsForFinger = true;
         IsHeld = false;
-        heldAt = Time.Now;
+        WaitAnew();
         PipeProgress = here;
     }
 
@@ -93,7 +104,7 @@ public abstract partial class PipeChain
         }
         else if (released) IsHeld = false;
         if (IsHeld) Follow(finger);
-        if (Time.Now > heldAt + RetreatDelay)
+        if (IsLetGo)
         {
             // The water retreats to the side from which it came.
             var retreat = FlowSpeed < 0 ? RetreatSpeed : -RetreatSpeed;
@@ -137,7 +148,7 @@ public abstract partial class PipeChain
 
         // Only a finger that has moved can have cut a corner.
         if (samples > 0) CutCorner(finger, step);
-        if (Vector2.Distance(finger, Front) < LossRadiusScale * InteractionRadius) heldAt = Time.Now;
+        if (Vector2.Distance(finger, Front) < LossRadiusScale * InteractionRadius) WaitAnew();
     }
 
     /// <summary>Moves the front ahead to the point that is nearest to the finger.</summary>

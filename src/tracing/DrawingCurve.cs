@@ -39,6 +39,9 @@ public sealed partial class DrawingCurve : Script
     /// <summary>True when the finger has reached the end of the stroke. The stroke is finished when the finger is lifted.</summary>
     [NotCopied] public bool DrawingEnded { get; private set; }
 
+    /// <summary>What the child has drawn of this stroke.</summary>
+    public SceneObject? Drawn => drawer.DrawedSceneObject;
+
     public Material? DrawingMaterial => drawer.DrawingMaterial;
     public List<Vector2> SpawnPoints => drawer.SpawnPoints;
     public List<float> SpawnProgress => drawer.SpawnProgress;

@@ -51,7 +51,8 @@ public sealed class LetterTracingHost : Script
         }
     }
 
-    private DrawingCurve? Stroke => drawing ? drawing.currentCurve : null;
+    /// <summary>The stroke that the child has to trace now.</summary>
+    public DrawingCurve? Stroke => drawing ? drawing.currentCurve : null;
 
     /// <summary>Begins a letter. If the previous letter is not finished, it is removed.</summary>
     public void Begin(string letter)
@@ -148,9 +149,6 @@ public sealed class LetterTracingHost : Script
 
     private void End()
     {
-        // The drawn ribbons have tiny holes at their bends. A complete letter is put behind the ribbons to fill the holes.
-        if (drawingMethod is DrawingMethod.Mesh or DrawingMethod.PerfectMesh)
-            BackgroundGenerator.CreateDrawedCharacter(drawing!.Character, drawing.drawingColors.DrawingColor, drawing.Transform);
         drawing = null;
         Tell(LetterDone);
     }

@@ -9,6 +9,9 @@ public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
 
+    /// <summary>False for a command that has nothing to do in this build. The menu leaves it out.</summary>
+    public virtual bool IsListed => true;
+
     /// <summary>Whether the console closes after the command. A command that opens a page sets this to false.</summary>
     public bool CloseAfterExecute { get; set; } = true;
 
@@ -154,7 +157,7 @@ public static class DebugConsole
         // A press on a folder's button changes the field in the middle of this method. The rest of the list still belongs to the old
         // folder.
         var shown = folder;
-        var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal));
+        var below = Commands.Where(c => c.IsListed && c.Path.StartsWith(shown, StringComparison.Ordinal));
         // The commands that lie in the open folder itself have the key null.
         var byFolder = below.ToLookup(c => FolderIn(c.Path, shown));
         foreach (var group in byFolder)

@@ -228,10 +228,29 @@ public static class DebugWindows
         DebugPainter.Fill(area, focused ? Brightest : Lighter);
         var showsCaret = focused && Time.Unscaled % 1 < 0.5;
         var shown = showsCaret ? text.Insert(DebugPointer.Caret, "|") : text;
+        var at = area.Position + new Vector2(Gap, 2);
         // Only a field with a height of its own has room for several lines.
-        var widest = height > 0 ? width - 2 * Gap : NoLimit;
-        DebugPainter.Write(shown, area.Position + new Vector2(Gap, 2), TextSize, Shade(Content), widest);
+        if (height > 0) DebugPainter.Write(shown, at, TextSize, Shade(Content), width - 2 * Gap);
+        else WriteRow(shown, focused ? at - WayToCaret(text, width) : at, area);
         return text;
+    }
+
+    /// <summary>Shows only what fits into the field.</summary>
+    private static void WriteRow(string text, Vector2 at, Rect field)
+    {
+        var clip = DebugPainter.Clip;
+        DebugPainter.Clip = DebugPainter.Clipped(field);
+        DebugPainter.Write(text, at, TextSize, Shade(Content), NoLimit);
+        DebugPainter.Clip = clip;
+    }
+
+    /// <summary>How far the text moves left and up, so that a field of one row shows the caret.</summary>
+    private static Vector2 WayToCaret(string text, float width)
+    {
+        var before = text[..DebugPointer.Caret].Split('\n');
+        var left = DebugPainter.Measure(before[^1] + "|", TextSize).x;
+        var rowHeight = DebugPainter.Measure("|", TextSize).y;
+        return new(Math.Max(0, left - (width - 2 * Gap)), (before.Length - 1) * rowHeight);
     }
 
     /// <summary>Shows the text while the pointer is over the control that was drawn last.</summary>

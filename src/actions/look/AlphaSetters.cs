@@ -83,12 +83,12 @@ public sealed class XJ_TextMeshSetAlpha : InstantAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>An alpha from 0 to 1. A value above 1 counts as a whole number from 0 to 255.</summary>
+    /// <summary>A whole number from 0 to 255, unlike the alpha of the other actions.</summary>
     public Var<float> alpha = new();
 
     protected override void Work()
     {
-        var share = alpha.Value > 1 ? MathF.Floor(alpha.Value) / 255 : alpha.Value;
-        if (owner.Get<RichTextBase>() is { } caption) Fading.SetAlpha(caption.FontMaterial, Mathf.Clamp01(share));
+        var share = Mathf.Clamp01(MathF.Floor(alpha.Value) / 255);
+        if (owner.Get<RichTextBase>() is { } caption) Fading.SetAlpha(caption.FontMaterial, share);
     }
 }

@@ -13,7 +13,7 @@ public abstract class AdUnit(StandInAd ad) : IAd
 
     public string Id => ad.Unit;
     public string UniqueId { get; } = Guid.NewGuid().ToString();
-    public bool IsLoaded => ad.IsLoaded;
+    public virtual bool IsLoaded => ad.IsLoaded;
     public bool IsSpent { get; protected set; }
 
     public void Load()
@@ -98,6 +98,7 @@ public sealed class RewardAd : AdUnit, IRewardAd
 public sealed class BannerAd : AdUnit, IBannerAd
 {
     private readonly AdStrip strip;
+    private bool wasLoaded;
 
     public BannerAd(string id, AdNetworkSettings settings) : this(Strip(id, settings.BannerAdSize.ToNetworkAdSize()))
     {
@@ -109,7 +110,11 @@ public sealed class BannerAd : AdUnit, IBannerAd
     private BannerAd(AdStrip strip) : base(strip)
     {
         this.strip = strip;
-        strip.Loaded += () => Tell(BannerAdLoaded);
+        strip.Loaded += () =>
+        {
+            wasLoaded = true;
+            Tell(BannerAdLoaded);
+        };
         strip.LoadFailed += why => BannerAdFailedToLoad.Raise(this, CreateAdEventArg(why));
     }
 
@@ -122,6 +127,8 @@ public sealed class BannerAd : AdUnit, IBannerAd
     public event EventHandler? BannerAdLeavingApplication { add { } remove { } }
     public event EventHandler? BannerAdPaid { add { } remove { } }
 
+    /// <summary>True from the first successful load on, even after a later load has failed or the banner was destroyed.</summary>
+    public override bool IsLoaded => wasLoaded;
     public BannerAdSize Size { get; }
 
     /// <summary>

@@ -28,7 +28,8 @@ public static class EscapeReport
     /// <summary>Reports that the child goes on to the next game.</summary>
     public static void SendNext(string game)
     {
-        SendModel(game, nameof(MiniGamesAction.EscapeSource.autorestart));
+        // Neither of the two buttons for back and restart was pressed.
+        SendModel(game, "");
         if (!StartReport.HasCode(game)) return;
         SendPassing(MiniGamesAction.EscapeSource.autorestart);
         StartReport.ReportAction(EventJD3.EscapeSource.autorestart);
@@ -43,9 +44,9 @@ public static class EscapeReport
         QX_Analytics.Report(MINI_GAME);
     }
 
-    private static void SendModel(string game, string way)
+    private static void SendModel(string game, string button)
     {
-        QX_Analytics.SetEscapeButtonAllGames(way);
+        QX_Analytics.SetEscapeButtonAllGames(button);
         if (ModelOf(game) is { } model) QX_Analytics.Report(model);
     }
 

@@ -38,7 +38,8 @@ public sealed partial class QX_Analytics
     {
         ZeroCounters(game => game.GetFullName() + Session);
         var model = new QX_AnalyticsMapSessionModel();
-        QX_SaveLoadFile.Save(model.ReturnName(), model);
+        // Another thread writes the file a moment later, because this runs at the start of the game.
+        new AutoSave(() => QX_SaveLoadFile.Save(model.ReturnName(), model)).Changed();
     }
 
     private static bool IsOnMap => TrackedApp.Current.IsMap(Scenes.Active?.Name);

@@ -71,10 +71,12 @@ public sealed partial class QX_Analytics : Script
         return count;
     }
 
+    /// <summary>
+    /// This runs at the start of the game, which must not wait for the disk. All preferences are saved by themselves a moment later.
+    /// </summary>
     private static void ZeroCounters(Func<SceneNames, string> keyOf)
     {
         foreach (var game in names) LocalPrefs.SetInt(keyOf(game), 0);
-        LocalPrefs.Save();
     }
 
     /// <summary>A game's scene name and its short code.</summary>

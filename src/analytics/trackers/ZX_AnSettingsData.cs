@@ -72,16 +72,15 @@ public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Track
     private void Track(string action, TimeSpan? away = null)
     {
         var parameters = Controller.AddCommonParamsToEventParams(new() { ["action"] = action });
-        // Without a stored setting, the music counts as on, but the hints count as off.
-        if (isMusicChanged) parameters["musicChange"] = "music" + OnOrOff(PlayerPrefs.GetInt("Omnix/musicEnabled", 1));
-        if (areHintsChanged) parameters["hintsChange"] = "hints" + OnOrOff(PlayerPrefs.GetInt("Omnix/HelpHand"));
+        if (isMusicChanged) parameters["musicChange"] = "music" + OnOrOff(TrackedApp.Current.MusicIsOn);
+        if (areHintsChanged) parameters["hintsChange"] = "hints" + OnOrOff(PlayerPrefs.GetInt("Omnix/HelpHand") == 1);
         if (oldLanguage != newLanguage) parameters["languageChange"] = $"from_{oldLanguage}_to_{newLanguage}";
         if (away != null) parameters["timeToBack"] = WholeMinutes(away.Value);
         if (isCrossPromoTumblerTapped) parameters["crossPromoTumblerChange"] = TrackedApp.Current.CrossPromoDisabled;
         Controller.TrackEvent(eventName, parameters);
     }
 
-    private static string OnOrOff(int setting) => setting == 1 ? "On" : "Off";
+    private static string OnOrOff(bool isOn) => isOn ? "On" : "Off";
 
     /// <summary>
     /// Clears the changes that have been reported. <see cref="isCrossPromoTumblerTapped"/> is never cleared, so after the first tap every

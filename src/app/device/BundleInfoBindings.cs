@@ -7,7 +7,7 @@ public static class BundleInfoBindings
 {
     public static string bundleIdentifier => Device.App.Id;
     public static string bundleVersion => Device.App.Version;
-    public static string bundleDisplayName => Device.App.Name;
+    public static string bundleDisplayName => Device.App.Title;
     public static string bundleProductName => bundleDisplayName + " " + bundleVersion;
     public static string GetBundleIdentifier() => bundleIdentifier;
     public static string GetVersionInfo() => bundleVersion;

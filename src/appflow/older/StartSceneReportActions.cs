@@ -4,21 +4,6 @@ using static JollyDishes.QX_AnalyticsActions;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-public sealed class QX_AnalyticStartSceneTap : InstantAction
-{
-    public StartScene.Tap tap;
-
-    protected override void Work()
-    {
-        switch (tap)
-        {
-            case StartScene.Tap.TAP_INTERACTIVE: QX_Analytics.SetTapInteractive(); break;
-            case StartScene.Tap.TAP_INFO: QX_Analytics.SetTapInfo(); break;
-            case StartScene.Tap.TAP_EXIT: QX_Analytics.SetTapExit(); break;
-        }
-    }
-}
-
 public sealed class QX_AnalyticsStartSceneSource : InstantAction
 {
     public StartScene.Source source;

@@ -60,12 +60,20 @@ public sealed class Map_PlayIconsAnimations : Script
             .. Transform.Children.Where(place => place.GetComponentInChildren<PromoAnimationBehaviour>() == null)
                 .Select(place => place.GetComponentInChildren<Animation>()).OfType<Animation>(),
         ];
-        // If the page was left in the middle of a clip, the icon now shows the clip's end.
         foreach (var icon in animations)
-            foreach (var state in icon) Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
+            foreach (var state in icon) ShowEnd(icon, state);
         // In manual mode, promo icons play their background clips only when they are told to.
         if (!PromoAnimationBehaviour.IsManual) return;
         foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>()) promo.PlayBackgroundClipAsync(callback: null);
+    }
+
+    /// <summary>
+    /// If the page was left in the middle of a clip, the icon now shows the clip's end. The next play still begins at its start.
+    /// </summary>
+    private static void ShowEnd(Animation icon, AnimationState state)
+    {
+        Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
+        state.Time = 0;
     }
 
     private Animation? GetNoRepeatAnimation()

@@ -180,11 +180,11 @@ public static class PageLayouts
     /// </summary>
     private static void FillGaps(List<string> names)
     {
-        while (true)
+        for (var gap = 0; gap < names.Count - 1; gap++)
         {
-            var gap = names.IndexOf("");
+            if (names[gap] != "") continue;
             var big = names.FindLastIndex(name => name.EndsWith('L') || name.EndsWith('H'));
-            if (gap < 0 || gap == names.Count - 1 || big < 0) break;
+            if (big < 0) break;
             names[gap] = names[big][..^1] + 'S';
             names.RemoveAt(big);
         }

@@ -85,8 +85,7 @@ public sealed partial class PaginationControl
     }
 
     /// <summary>
-    /// Gives the title and the large picture the text, picture and colours of the current category. The small picture in the strip gets the
-    /// same colours.
+    /// Gives the title and the large picture the text, picture and colours of the current category.
     /// </summary>
     private void Dress()
     {
@@ -100,17 +99,17 @@ public sealed partial class PaginationControl
         picture.Show(small.File, small.Part);
         var place = Order.iconPos.ElementAtOrDefault(index);
         picture.Transform.LocalPosition = new(place.x, place.y, -1);
-        if (index < 0 || index >= Order.colorsInHSV.Count) return;
-        Tint(picture, Order.colorsInHSV[index]);
-        Tint(small, Order.colorsInHSV[index]);
+        Tint(picture, curItem.Name);
     }
 
     /// <summary>Gives a picture the hue and the brightness that the list of games has for its category.</summary>
-    private static void Tint(Picture picture, Vector2 hueAndValue)
+    private void Tint(Picture? picture, string category)
     {
+        var index = Order.category.IndexOf(category);
+        if (!picture || index < 0 || index >= Order.colorsInHSV.Count) return;
         if (picture.Material?.Has("_H") != true) picture.Material = new(Shader.Find("SVG/Complex/HSV")!);
-        picture.Material!.SetFloat("_H", hueAndValue.x);
-        picture.Material.SetFloat("_V", hueAndValue.y);
+        picture.Material!.SetFloat("_H", Order.colorsInHSV[index].x);
+        picture.Material.SetFloat("_V", Order.colorsInHSV[index].y);
     }
 
     /// <summary>Lets the current category's colour wipe over the background, from the side from which the category's page comes.</summary>

@@ -10,6 +10,8 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The endless strip of category tiles. The tile in the middle is the current category, and the pages show its games.</summary>
 public sealed partial class PaginationControl : Script
 {
+    private const float SnapBackSeconds = 1, SnapFromRestSeconds = 0.65f, LongestSnapSeconds = 2;
+
     /// <summary>The distance from tile to tile.</summary>
     public float distance;
     /// <summary>After the finger has let go, the strip snaps to a tile when the strip is slower than this, in units a frame.</summary>
@@ -18,7 +20,7 @@ public sealed partial class PaginationControl : Script
     public float speedLimit;
     /// <summary>How far the finger moves before the strip follows.</summary>
     public float deltaToScroll;
-    /// <summary>The seconds of a move to a chosen category. A snap to a tile takes no longer than this.</summary>
+    /// <summary>The seconds of a move to a chosen category.</summary>
     public float closestPointMoveTime = 1;
     /// <summary>A snap to a tile takes this many times as long as the strip would need at its present speed.</summary>
     public float timeMultCoef = 1.35f;
@@ -70,7 +72,7 @@ public sealed partial class PaginationControl : Script
     {
         var index = categoriesList.FindIndex(tile => tile.Name == name);
         if (index < 0 || name == curItem?.Name) return;
-        var isBusy = !canTouch || !canScrollAnim || FollowsFinger;
+        var isBusy = !canTouch || !canScrollAnim || FollowsFinger || scrollSwitch.Stopped;
         if (isBusy && !ignore) return;
         Click();
         var steps = Mathf.RoundToInt(Offset(index, current));
@@ -112,6 +114,7 @@ public sealed partial class PaginationControl : Script
         categoriesList = [.. CategoryOrder.Shown().Select(TileOf).OfType<Transform>()];
         foreach (var tile in categoriesList)
         {
+            Tint(tile.GetComponentInChildren<Picture>(includeInactive: true), tile.Name);
             tile.SetParent(Transform, keepWorld: false);
             tile.SiblingIndex = Transform.ChildCount - 1;
         }
@@ -165,13 +168,15 @@ public sealed partial class PaginationControl : Script
         var target = Mathf.RoundToInt(position);
         if (scrollDelta < 0) target = Mathf.CeilToInt(position);
         if (scrollDelta > 0) target = Mathf.FloorToInt(position);
-        var seconds = closestPointMoveTime;
-        if (scrollDelta != 0)
-        {
-            var framesAtThisSpeed = MathF.Abs((target - position) * distance / scrollDelta);
-            seconds = Math.Min(framesAtThisSpeed * Time.Smoothed * timeMultCoef, closestPointMoveTime);
-        }
-        MoveTo(target, seconds, tellPages: true);
+        MoveTo(target, SnapSeconds(target), tellPages: true);
+    }
+
+    private float SnapSeconds(int target)
+    {
+        if (target == current) return SnapBackSeconds;
+        if (scrollDelta == 0) return SnapFromRestSeconds;
+        var framesAtThisSpeed = MathF.Abs((target - position) * distance / scrollDelta);
+        return Math.Min(framesAtThisSpeed * Time.Smoothed * timeMultCoef, LongestSnapSeconds);
     }
 
     private void MoveTo(int target, float seconds, bool tellPages)

@@ -44,11 +44,12 @@ public static class Medals
     /// <summary>Gives the category's medal if its wins suffice.</summary>
     public static void Check(string category)
     {
-        if (category != "" && Percent(PlayRecord.WinsIn(category), GoalOf(category)) >= 100) Give(category);
+        if (Percent(PlayRecord.WinsIn(category), GoalOf(category)) >= 100) Give(category);
     }
 
     public static void Give(string category)
     {
+        if (category == "") return;
         var hasMedal = Stored.Split(' ').Any(medal => medal.StartsWith($"{category}:", StringComparison.Ordinal));
         if (!hasMedal) Stored += $"{category}:{StateOfAchievement.get} ";
     }

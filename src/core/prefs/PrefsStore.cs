@@ -45,6 +45,13 @@ public sealed class PrefsStore
 
     public string? Get(string key) => entries.data.GetValueOrDefault(key);
 
+    /// <summary>Adds an empty text for a missing key, but does not save the file for it.</summary>
+    public string GetOrAdd(string key)
+    {
+        entries.data.TryAdd(key, "");
+        return entries.data[key];
+    }
+
     /// <summary>An empty key is ignored.</summary>
     public void Set(string key, string value)
     {

@@ -187,7 +187,7 @@ public sealed partial class PromoAnimationBehaviour : Script
     {
         Log("waiting for playing animation to stop");
         var part = introAnimation is { isPlaying: true } ? introAnimation : backgroundAnimation!;
-        if (part.isPlaying) yield return IPromoAnimationItem.While(() => part.isPlaying);
+        if (part.isPlaying) yield return IPromoAnimationItem.While(() => part.isPlaying, part.Length);
         // The routine that plays the part sets this state too, but perhaps only later in this frame.
         AnimationState = State.Stop;
     }

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 public sealed class PromoAnimationClip(Animation? animation, string clipName) : IPromoAnimationItem
 {
     public bool isPlaying { get; private set; }
+    public float Length => GetClipLength();
     public bool disabled => !CheckAnimationAvailability(animation, clipName);
 
     public static bool CheckAnimationAvailability(Animation? animation, string clipName) => animation && animation[clipName] != null;
@@ -37,7 +38,7 @@ public sealed class PromoAnimationClip(Animation? animation, string clipName) : 
     {
         if (disabled) yield break;
         isPlaying = animation!.Play(clipName);
-        yield return IPromoAnimationItem.While(() => animation && animation.IsPlaying);
+        yield return IPromoAnimationItem.While(() => animation && animation.IsPlaying, Length);
         isPlaying = false;
     }
 

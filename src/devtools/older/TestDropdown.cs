@@ -4,7 +4,8 @@ using Windows = Kelvo.Engine.DebugWindows;
 namespace Kelvo.ToolKit.DevTools;
 
 /// <summary>
-/// Shows the names of FoodBuffer's children in a list, and stores the chosen name in foodName. The list appears only in debug builds.
+/// Shows the names of FoodBuffer's children in a list, stores the chosen name in foodName, and finishes. The list appears only in debug
+/// builds. Without a list, the action finishes at once.
 /// </summary>
 public sealed class TestDropdown : MachineAction
 {
@@ -23,6 +24,7 @@ public sealed class TestDropdown : MachineAction
         names = [.. FoodBuffer.Value?.Transform.Children.Select(child => child.SceneObject.Name) ?? []];
         // Draw shows foodName. So foodName holds the prompt until a name is chosen.
         foodName.Value = selected ?? "Select an item...";
+        if (!Game.DebugBuild || names.Length == 0) Finish();
     }
 
     public override void DebugWindows()
@@ -53,6 +55,7 @@ public sealed class TestDropdown : MachineAction
                 selected = name;
                 foodName.Value = name;
                 dropdownVisible = false;
+                Finish();
             }
     }
 

@@ -17,10 +17,6 @@ public sealed class GameTracking : Script
 
     protected override void OnWake()
     {
-        // QX_Analytics measures the visits to the start screen. It is created here when the child presses the play button for the first
-        // time, and is never destroyed. So every visit is reported except the first one.
-        if (Search.First<QX_Analytics>()) StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
-        else new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;
         MiniGameManager.FanfaresFinished += NoteCelebrated;

@@ -69,7 +69,8 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
     }
 
     /// <summary>
-    /// The fader calls this half a second after it has uncovered a scene, and again when it has covered the scene that the child leaves.
+    /// The fader calls this half a second after it has uncovered a scene, or sooner if the child leaves the scene sooner. It calls this
+    /// again when it has covered the scene that the child leaves.
     /// </summary>
     private void FadeEnded(Scene scene, LoadMode mode)
     {
@@ -93,8 +94,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
         switch (GameState)
         {
-            // A quick child can leave the first game before it counts as started. Then no exit is reported. For all later games,
-            // ReportAfterLeaving has reported the start before they open.
+            // No game has been uncovered yet.
             case MiniGameState.None: break;
             case MiniGameState.GameStarted: ExitBeforeFanfares.Raise(scene); break;
             default: ExitAfterFanfares.Raise(scene); break;

@@ -122,6 +122,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         Scenes.Loaded += SceneLoaded;
         Messenger.Subscribe<VornAppUIViewMode>(AMEvents.beforeCreateUIView, ViewOpens);
         Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, ViewClosed);
+        Messenger.Subscribe<VornAppUIViewMode>(AMEvents.cancelCreateUIView, ViewClosed);
+        Messenger.Subscribe<VornAppUIViewMode, bool>(AMEvents.showUIView, ViewMade);
         OnReloadSceneWithPipe.OnReloadScene += HideAllNavigationButtons;
         RateUsController.RateUsShow += HideAllNavigationButtons;
         RateUsController.RateUsWasNotShown += PlayEndGameReloadAnimation;
@@ -133,6 +135,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         Scenes.Loaded -= SceneLoaded;
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.beforeCreateUIView, ViewOpens);
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, ViewClosed);
+        Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.cancelCreateUIView, ViewClosed);
+        Messenger.Unsubscribe<VornAppUIViewMode, bool>(AMEvents.showUIView, ViewMade);
         OnReloadSceneWithPipe.OnReloadScene -= HideAllNavigationButtons;
         RateUsController.RateUsShow -= HideAllNavigationButtons;
         RateUsController.RateUsWasNotShown -= PlayEndGameReloadAnimation;
@@ -156,6 +160,12 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         // A state machine may load a scene without the fader. Then the buttons of the old scene are still shown.
         Withdraw();
         StartRoutine(ChooseButtons(scene.Name));
+    }
+
+    /// <summary>A view whose template is missing does not open, and nothing tells of its end.</summary>
+    private void ViewMade(VornAppUIViewMode mode, bool exists)
+    {
+        if (!exists) ViewClosed(mode);
     }
 
     private void ViewClosed(VornAppUIViewMode mode)

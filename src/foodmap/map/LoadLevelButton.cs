@@ -62,7 +62,7 @@ public class LoadLevelButton : Button
         var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GamesOrder.SpokenNameOf(soundName)}");
         OnChosen();
         Narrator.Hush();
-        Audio.PlaySound(spoken);
+        Audio.PlaySound(spoken, group_name: Audio.GroupName_Voice);
         SceneManager.Instance?.LoadScene(levelName, spoken?.Length ?? 0);
     }
 

@@ -60,7 +60,15 @@ public sealed class Fader : Script, IFader
     private void Begin(bool show)
     {
         fade?.Stop();
+        // A fade that is replaced ends here.
+        if (Animating) End();
         fade = StartRoutine(Fade(show));
+    }
+
+    private void End()
+    {
+        Animating = false;
+        if (Scenes.Active is { } scene) Ended.Raise(scene, LoadMode.Single);
     }
 
     private IEnumerator Fade(bool show)
@@ -74,8 +82,7 @@ public sealed class Fader : Script, IFader
             images[i].ColorTo(ColorOf(i, show), Duration);
         }
         if (images.Length > 0) yield return Wait.Seconds(Duration);
-        Animating = false;
-        if (Scenes.Active is { } scene) Ended.Raise(scene, LoadMode.Single);
+        End();
     }
 
     private Color ColorOf(int image, bool show)

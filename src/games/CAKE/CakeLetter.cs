@@ -12,10 +12,10 @@ public sealed class CakeLetter : Script
     private const float StrokeDepth = 12, BagSpeed = 3000, FillStep = 60, NearEnough = 8;
 
     /// <summary>The arrow points at the point of the path that is this many points ahead of the cream.</summary>
-    private const int ArrowAhead = 5;
+    private const int ArrowAhead = 11;
 
-    /// <summary>The hint hand moves along every third point of the path.</summary>
-    private const int HintStep = 3;
+    /// <summary>The hint hand moves along every seventh point of the path.</summary>
+    private const int HintStep = 7;
 
     public ZQ_CAK_Hand_PathContainer hand = null!;
     public Transform bag = null!, arrow = null!;

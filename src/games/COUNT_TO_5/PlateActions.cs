@@ -20,7 +20,8 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (owner.Value?.Transform.Parent is not { ChildCount: >= 2 } holder) return;
         var plate = holder.GetChild(0).GetComponent<MeshFilter>();
         var foods = holder.GetChild(1);
-        var widest = foods.GetComponentsInChildren<MeshFilter>().MaxBy(filter => filter.MeshSize().x);
+        // Of equally wide foods the last one counts.
+        var widest = foods.GetComponentsInChildren<MeshFilter>().Reverse().MaxBy(filter => filter.MeshSize().x);
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 

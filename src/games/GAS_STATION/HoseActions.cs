@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose. An event is sent as soon as only one bulge is
-/// left.
+/// Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose, and an event is sent when the last one has
+/// left. A single bulge does not run out: the event is sent right after the last cycle.
 /// </summary>
 public sealed class QY_Hose_animation : MachineAction
 {
@@ -33,7 +33,7 @@ public sealed class QY_Hose_animation : MachineAction
     private float timer;
     private float untilStep;
     private int cycles;
-    private bool over;
+    private bool isSingle, over;
 
     private bool RunsOut => cycles >= countAnim.Value;
 
@@ -44,6 +44,7 @@ public sealed class QY_Hose_animation : MachineAction
     {
         line = go.Value?.GetComponent<LineRenderer>();
         waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
+        isSingle = waiting.Count == 1;
         foremost = waiting.TryPeek(out var first) ? first.Time : 0;
         width = new(new Key(0, EndWidth), new Key(1, EndWidth));
         timer = 0;
@@ -68,7 +69,7 @@ public sealed class QY_Hose_animation : MachineAction
         if (IsNextBulgeDue()) width.Add(0, waiting.Pop().Value);
         MoveBulges();
         if (line) line.Width = width;
-        over = RunsOut && FrontBulge <= 1;
+        over = RunsOut && (isSingle || FrontBulge < 1);
         if (over) Send(SceneObject, FinishEvent);
     }
 

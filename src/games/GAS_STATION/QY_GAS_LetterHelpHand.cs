@@ -87,6 +87,12 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     private void Trace(JD4_PipeSystem chain)
     {
+        // The path would begin at a place that the fuel has left before the child can touch it.
+        if (chain.IsRetreating)
+        {
+            QY_Set_Help_Array.SetArray(null);
+            return;
+        }
         var front = chain.PointAtProgress(chain.PipeProgress);
         // If the graph has stopped the flow in this stroke, the hand only points at the front of the fuel.
         if (!chain.activated)

@@ -23,11 +23,15 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     /// <summary>Seconds until the loop may begin.</summary>
     private float timeAnim = 2;
 
-    /// <summary>The thing comes from the right. When it is to the left of this x, it reacts to the passing car with an act.</summary>
-    private float playPointX;
-
     /// <summary>True when the thing has reacted to the passing car, until the thing comes from the right again.</summary>
     private bool idleAnimPlayed;
+
+    /// <summary>
+    /// The thing comes from the right. When it is to the left of this x, it reacts to the passing car with an act. Old scenes expect that a
+    /// number of screen pixels is used as a place in the world. On a large screen this would lie far outside the view, so there the edge
+    /// of the view counts.
+    /// </summary>
+    private static float PlayPointX => MathF.Min(2 * Screen.Width / 3, Camera.Main?.HalfWidth ?? float.MaxValue);
 
     public override void Enter()
     {
@@ -35,8 +39,6 @@ public sealed class XQ_AZB_AnimationController : MachineAction
         habit = Habit.Of(thing.Name);
         if (habit == null) return;
         go = thing;
-        // Old scenes expect that a number of screen pixels is used as a place in the world.
-        playPointX = 2 * Screen.Width / 3;
         commonParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf).OfType<Animation>()];
         looping = AnimationOf(habit.Loop);
         // An act without a clip is a story. Its object stays hidden, and only copies of the object are shown.
@@ -49,7 +51,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         if (habit == null || !go) return;
         timeAnim -= Time.Delta;
-        if (go.Transform.Position.x >= playPointX) idleAnimPlayed = false;
+        if (go.Transform.Position.x >= PlayPointX) idleAnimPlayed = false;
         if (scenarioGOClone) WatchStory();
         else if (next != null) AwaitNext();
         else Begin(habit);
@@ -81,7 +83,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private bool IsTapped() => InputMT.GetMouseButtonDown() && InputMT.Raycast(InputMT.mousePosition) == go;
 
     private bool IsPassing() =>
-        !idleAnimPlayed && go.Transform.Position.x < playPointX && !Array.Exists(commonParts, static part => part.IsPlaying);
+        !idleAnimPlayed && go.Transform.Position.x < PlayPointX && !Array.Exists(commonParts, static part => part.IsPlaying);
 
     private void Pass(Habit habit)
     {

@@ -23,7 +23,9 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
 
     /// <summary>The group of the go sound. The idle sound is played in the same group.</summary>
     private string groupName = "";
-    private bool stopped;
+
+    /// <summary>Null until the game has loaded.</summary>
+    private bool? stopped;
 
     public string GoClipName() => $"Car{Name[3]}_Go";
     public string IdleClipName() => $"Car{Name[3]}_Idle";
@@ -74,8 +76,10 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         SetPace(MathF.Sqrt(speed));
         var stands = speed <= Crawl;
         if (stands == stopped) return;
+        // A car that has not driven yet may have got its first fuel in this frame, and its clip and go sound with it.
+        if (stopped == false) EndDrive();
         stopped = stands;
-        if (stopped) Idle();
+        if (stands) idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
         else idling?.Destroy();
     }
 
@@ -85,11 +89,10 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         track?.Speed = pace;
     }
 
-    private void Idle()
+    private void EndDrive()
     {
         // The state machine on the parent object has started the go sound.
         if (goAudioClip) Audio.AbortSound(goAudioClip);
-        idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
         ResetAnimation(SceneObject);
         Stop();
     }

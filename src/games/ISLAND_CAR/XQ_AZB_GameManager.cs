@@ -30,8 +30,8 @@ public sealed class XQ_AZB_GameManager : Script
     private Tween? sliderTweener;
     private float burstLeft;
 
-    /// <summary>The size of the view while the car stands.</summary>
-    private float? restingSize;
+    /// <summary>The view while the car stands.</summary>
+    private WholeView? resting;
     private bool zooms;
 
     static XQ_AZB_GameManager() => Statics.OnReset(() => instance = null);
@@ -103,7 +103,7 @@ public sealed class XQ_AZB_GameManager : Script
     public void EnableCinematicEffects(bool isActive)
     {
         zooms = isActive;
-        restingSize ??= SceneCamera.GetMainCamera()?.Size;
+        if (SceneCamera.GetMainCamera() is { } view) resting ??= new(view);
     }
 
     protected override void OnWake()
@@ -174,9 +174,9 @@ public sealed class XQ_AZB_GameManager : Script
     private void Zoom()
     {
         if (!cam) cam = SceneCamera.GetMainCamera();
-        if (!cam || restingSize is not { } size) return;
+        if (!cam || resting == null) return;
         var wider = CurrentSpeed / burstSpeed * cameraMaxDeltaSizeAndPos;
-        cam.Size = size + wider;
+        cam.Size = resting.Size + wider;
         // The faster the car is, the further the view also shifts back.
         cam.Transform.Position = cam.Transform.Position with { x = -wider / 2 };
     }

@@ -48,10 +48,9 @@ public static class LiftPlan
         [.. foods.Zip(wanted, (count, weight) => MakeStage(count, weight, most))];
 
     /// <summary>
-    /// The smallest number comes first, so that a game begins with its easiest stage. The numbers 1 and <paramref name="heaviest"/> are not
-    /// drawn, so each stage can offer a lighter and a heavier weight.
+    /// The numbers 1 and <paramref name="heaviest"/> are not drawn, so each stage can offer a lighter and a heavier weight.
     /// </summary>
-    private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];
+    private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3)];
 
     /// <summary>The wanted weights of three stages, in a random order.</summary>
     private static WeightWanted[] MakePositions() => Rng.Shuffled([Lighter, Equal, Heavier]);

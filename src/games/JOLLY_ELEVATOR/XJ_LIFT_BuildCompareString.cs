@@ -87,7 +87,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     private AudioClip? DoPlaySound(string word)
     {
         var clip = JW_SoundLoader.GetAudioclip(word);
-        if (clip) Audio.PlaySound(clip);
+        if (clip) Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
         else Finish();
         return clip;
     }

@@ -11,6 +11,7 @@ public sealed class QY_PHONE_CreateTextLatters : InstantAction
     /// the same length.
     /// </summary>
     private const float Overlap = 335;
+    private const string NoBreakSpace = "\u00A0";
 
     public Var<SceneObject?> textGO = new();
     public Var<string> textToMeshGo = "";
@@ -28,7 +29,8 @@ public sealed class QY_PHONE_CreateTextLatters : InstantAction
             var letter = EngineObject.Clone(template, parent);
             arrayLatter.Add(letter);
             var text = letter.GetComponent<RichTextBase>();
-            text?.Text = $"{character}";
+            // A caption with nothing but a usual space has no width, so the words of "ice cream" would touch each other.
+            text?.Text = character == ' ' ? NoBreakSpace : $"{character}";
             var width = text?.PreferredWidth ?? 0;
             x = x + (before + width) / 2 - Overlap;
             before = width;

@@ -13,7 +13,9 @@ internal sealed class PlanetBerths
 
     private const float Farthest = 860, BesideShip = 700, Seconds = 0.9f, Pull = 6, LeavingSpeed = 1600;
 
-    /// <summary>The first planet moves to the <see cref="side"/>, and the second planet to the opposite side.</summary>
+    /// <summary>
+    /// The first planet moves to the <see cref="side"/>, and the second planet to the opposite side. Both are null during a flight.
+    /// </summary>
     private Transform? first, second;
     private float side, secondsLeft;
 
@@ -40,7 +42,18 @@ internal sealed class PlanetBerths
         if (opposite) MoveToEdgeIfOutOfSight(opposite, -side);
     }
 
-    public void Stop() => secondsLeft = 0;
+    /// <summary>Moves the same planets again, because their places depend on the window.</summary>
+    public void Refit()
+    {
+        if (first || second) secondsLeft = Seconds;
+    }
+
+    public void Stop()
+    {
+        first = null;
+        second = null;
+        secondsLeft = 0;
+    }
 
     public void Step(List<SceneObject?> planets)
     {

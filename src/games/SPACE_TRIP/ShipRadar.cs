@@ -28,6 +28,9 @@ public sealed class ShipRadar : Script
     private const float CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
+    /// <summary>The beacon stands this much above or below the place of a planet. In a narrow window there is no room for more.</summary>
+    private const float BeaconRise = 80;
+
     /// <summary>A star to fly to when no planet with the right number of foods is near.</summary>
     public SceneObject beacon = null!;
 
@@ -71,6 +74,14 @@ public sealed class ShipRadar : Script
     /// <summary>True from showing the beacon until the ship sets out.</summary>
     private bool beckoning;
 
+    /// <summary>-1 if the beacon stands on the left side of the ship, and 1 if it stands on the right side.</summary>
+    private float beaconSide;
+
+    /// <summary>
+    /// -1 or 1. The beacon stands high and low in turn. At the same place after a flight, it would look as if the ship had not moved.
+    /// </summary>
+    private int beaconHeight = 1;
+
     /// <summary>How many seconds the child must still fly around before a right planet is brought into sight.</summary>
     private float searchLeft;
 
@@ -111,6 +122,7 @@ public sealed class ShipRadar : Script
         var planets = flying.Transforms();
         var side = MathF.CopySign(1, planets[0].Position.x);
         foreach (var (i, planet) in planets.Index()) planet.Position = PlanetBerths.PlaceFor(planet, i == 0 ? side : -side);
+        berths.Bring(planets[0], planets.ElementAtOrDefault(1), side);
     }
 
     /// <summary>Sends the planets far away, so that the next right one has to be looked for.</summary>
@@ -135,6 +147,9 @@ public sealed class ShipRadar : Script
         static Var<bool> Flag(string name) => Globals.Find<bool>($"SPACE_TRIP/{name}")!;
     }
 
+    protected override void OnEnable() => Screen.Resized += berths.Refit;
+    protected override void OnDisable() => Screen.Resized -= berths.Refit;
+
     protected override void OnLateUpdate()
     {
         // JW_SPA_ArrayDistanceCheck finds no planet that is nearer to this object than LeastDistance. So this object stays behind the ship
@@ -144,6 +159,8 @@ public sealed class ShipRadar : Script
         fingerHasFlown = held && (fingerHasFlown || steering.Value);
         pressed.Value = held && !fingerHasFlown;
         if (beckoning && steering.Value) SetOut();
+        // Its place depends on the window, which can change at any time.
+        if (beckoning) PlaceBeacon();
 
         Choose();
         if (steering.Value && !chosen) searchLeft -= Time.Delta;
@@ -179,10 +196,14 @@ public sealed class ShipRadar : Script
         // A planet in sight stays on its side. Any other planet comes from behind, so that the beacon stands ahead of the ship.
         var planetSide = lastShown && IsInSight(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, opposite: null, planetSide);
-        beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -planetSide);
+        beaconSide = -planetSide;
+        beaconHeight = -beaconHeight;
         StateMachine.Send(beacon, "Beacon/Show");
         beckoning = true;
     }
+
+    private void PlaceBeacon() =>
+        beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, beaconSide) + Vector3.Up * (beaconHeight * BeaconRise);
 
     /// <summary>
     /// Hides the beacon, and sends wrong planets that are out of sight far away. <see cref="JW_SPA_Paralax"/> then has room for new

@@ -20,7 +20,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>The goal of the flight, which is usually the target's letter. It is null after the hit.</summary>
     private Transform? mark;
     private Vector3 startPosition, startCamPosition, targetPosition;
-    private float startCamSize;
+    private WholeView wholeView = null!;
 
     /// <summary>The greatest height that the hero has reached in this shot. Enter resets it for the next shot.</summary>
     private float highest;
@@ -59,6 +59,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         QX_Analytics.FlySRH();
         StretchCloak(1);
+        Play("shot");
         body = Slingshot.Launch(Owner, Slingshot.Push(shot));
     }
 
@@ -84,7 +85,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         EndSlowMotion();
         if (byTap) DropAim();
         else HoldAim();
-        Play("shot");
+        StopSound();
         if (isRight) OffHand();
         if (target) targetPosition = target.Transform.Position;
         StateMachine.Send(target, attack, "FSM");
@@ -134,7 +135,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         var share = Mathf.InverseLerp(startPosition.x, targetPosition.x, hero.Position.x);
         cam.Transform.Position = Vector3.Lerp(startCamPosition, targetPosition + CloseUpPlace, share);
-        cam.Size = Mathf.Lerp(startCamSize, CloseUp, share);
+        cam.Size = Mathf.Lerp(wholeView.Size, CloseUp, share);
     }
 
     /// <summary>A shot at the right letter also counts if the hero flies past the letter, or falls down before it.</summary>

@@ -90,7 +90,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         startScaleCloak = worn.LocalScale;
         startPosition = hero.Position;
         startCamPosition = cam.Transform.Position;
-        startCamSize = cam.Size;
+        wholeView = new(cam);
         // The hero demonstrates a shot when idleFor reaches Patience. In the first game, only FirstPatience is left until then.
         idleFor = PlayerPrefs.HasKey(HasPlayed) ? 0 : Patience - FirstPatience;
         timesShown = 0;

@@ -12,6 +12,8 @@ public sealed class WashHint : Script
         var figure = GetComponent<PipeFigure>()!;
         Hints.Next(() =>
         {
+            // The way would begin at a place that the water has left before the child can touch it.
+            if (figure.Current is { IsRetreating: true }) return null;
             var way = figure.WayAhead.Select(point => (Vector3)point).ToArray();
             return way.Length > 0 ? Hint.Stroke(way) : null;
         });

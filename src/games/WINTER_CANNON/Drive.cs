@@ -10,23 +10,26 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Drive : MachineAction
 {
-    /// <summary>The goal of the drive. Without a goal, the action finishes at once.</summary>
+    /// <summary>The goal of the drive. Without a goal, the action finishes.</summary>
     public Var<SceneObject?> toObject = new();
 
     /// <summary>The speed in units a second.</summary>
     public Var<float> speed = 200f;
 
-    private Vector3 goal;
+    private Transform? target;
 
-    public override void Enter()
-    {
-        if (toObject.Value is { } target) goal = target.Transform.Position;
-        else Finish();
-    }
+    public override void Enter() => target = toObject.Value?.Transform;
 
     public override void Update()
     {
+        if (!target)
+        {
+            Finish();
+            return;
+        }
         if (Hints.IsShowing) return;
+        // The goal lies outside the window, so it moves when the window gets another size.
+        var goal = target.Position;
         Owner.Transform.Position = Vector3.MoveTowards(Owner.Transform.Position, goal, speed.Value * Time.Delta);
         if (Owner.Transform.Position == goal) Finish();
     }

@@ -78,18 +78,15 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
     public OwnerVar gos = new();
 
     private Transform? food;
-    private float ceiling;
 
-    public override void Enter()
-    {
-        food = gos.Value?.Transform;
-        ceiling = MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0);
-    }
+    private static float Ceiling => MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0);
+
+    public override void Enter() => food = gos.Value?.Transform;
 
     // Tweens and clips move the food earlier in the frame, so the limits are applied after them.
     public override void LateUpdate()
     {
-        if (food) food.Position = food.Position with { y = Math.Clamp(food.Position.y, 0, ceiling) };
+        if (food) food.Position = food.Position with { y = Math.Clamp(food.Position.y, 0, Ceiling) };
     }
 }
 

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -40,6 +41,6 @@ public sealed class RecordFinish : InstantAction
     protected override void Work()
     {
         var game = SceneManager.CurrentName;
-        if (GamesOrder.Instance.CategoryOf(game) is { } category) PlayRecord.Add(game, category);
+        if (GamesOrder.Instance.CategoryOf(game) is { } category) QJ_ParentZoneController.NoteFinish(game, category);
     }
 }

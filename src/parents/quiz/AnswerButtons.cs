@@ -43,6 +43,11 @@ public abstract class ChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElem
 
     private static ChildFeatureButton<T, TEvent>[] AvailableButtons => Search.All<ChildFeatureButton<T, TEvent>>();
 
+    /// <summary>Whether this answer was given before. It is then already chosen when the questionnaire opens.</summary>
+    protected abstract bool IsKnown { get; }
+
+    protected override void DoAwake() => IsActive = IsKnown;
+
     protected override void Choose()
     {
         featureSelected.Raise(feature);
@@ -74,8 +79,16 @@ public sealed class TopicsEvent : Notice<Topic, bool>;
 public sealed class LevelReadingEvent : Notice<LevelReading, bool>;
 public sealed class ChildPreferencesEvent : Notice<ChildPreference, bool>;
 
-public sealed class GenderButton : ChildFeatureButton<Gender, GenderEvent>;
-public sealed class AgeButton : ChildFeatureButton<Age, AgeEvent>;
+public sealed class GenderButton : ChildFeatureButton<Gender, GenderEvent>
+{
+    protected override bool IsKnown => SharedAnswers.IsKnown(feature);
+}
+
+public sealed class AgeButton : ChildFeatureButton<Age, AgeEvent>
+{
+    protected override bool IsKnown => SharedAnswers.IsKnown(feature);
+}
+
 public sealed class ToggleTopicsButton : ToggleChildFeatureButton<Topic, TopicsEvent>;
 public sealed class ToggleLevelReadingButton : ToggleChildFeatureButton<LevelReading, LevelReadingEvent>;
 public sealed class ToggleChildPreferencesButton : ToggleChildFeatureButton<ChildPreference, ChildPreferencesEvent>;

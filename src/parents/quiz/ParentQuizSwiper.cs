@@ -96,9 +96,7 @@ public sealed class ParentQuizSwiper : Script
 
     private void KeepAskedPages()
     {
-        // At least page 0 is left: ChoosePages always returns it, and IsKnown is false for it, because it asks no question.
-        var asked = QuizData.Current.ChoosePages(Pages.Count).Where(page => !SharedAnswers.IsKnown(page));
-        List<Transform> chosen = [.. asked.Select(page => Pages[page])];
+        List<Transform> chosen = [.. QuizData.Current.ChoosePages(Pages.Count).Select(page => Pages[page])];
         foreach (var page in Pages.Except(chosen))
         {
             Destroy(page.SceneObject);

@@ -24,6 +24,13 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
     public void RateWithStar(int star) => Finish(() => Rated?.Invoke(this, new() { Stars = star, MenuType = menuType }));
     public override void Close() => Finish(() => Closed?.Invoke(this, new() { Closed = true, MenuType = menuType }));
 
+    /// <summary>Hides the buttons of the scene. They come back when the whole rating flow ends.</summary>
+    protected override void OnWake()
+    {
+        base.OnWake();
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, VornAppUIViewMode.ReviewView);
+    }
+
     protected override void OnStart()
     {
         // RateAppMenu subscribes to Paused before this view starts.

@@ -17,6 +17,7 @@ public sealed class RateUsControllerUni() : GrownUpMenu(VornAppUIViewMode.Review
     protected override void OnWake()
     {
         base.OnWake();
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, VornAppUIViewMode.ReviewView);
         AnalyticsService.TrackEvent(ReviewSettingManager.CreateStringAnalyticsKey("request"), "action", "open");
     }
 
@@ -25,4 +26,6 @@ public sealed class RateUsControllerUni() : GrownUpMenu(VornAppUIViewMode.Review
         if (AppState.instance.currentLang == VornAppUILang.ko)
             SceneObject.FindChild("titleBanner")?.GetComponent<RichTextBase>()?.LineSpacing = KoreanLineSpacing;
     }
+
+    protected override void DoDestroy() => Messenger.Dispatch(AMEvents.closeUIView, VornAppUIViewMode.ReviewView);
 }

@@ -9,7 +9,7 @@ public static class QJ_ParentZoneCurrentGame
 {
     static QJ_ParentZoneCurrentGame() => Statics.OnReset(() => CurrentSceneName = "");
 
-    public static string CurrentSceneName { get; private set; } = "";
+    public static string CurrentSceneName { get; internal set; } = "";
 
     public static void GetActiveScene()
     {
@@ -19,12 +19,12 @@ public static class QJ_ParentZoneCurrentGame
     }
 }
 
-/// <summary>The category that the finished game was started from.</summary>
+/// <summary>The category for which the finished game counts.</summary>
 public static class QJ_ParentZoneCurrentCategory
 {
     static QJ_ParentZoneCurrentCategory() => Statics.OnReset(() => CurrentCategoryName = "");
 
-    public static string CurrentCategoryName { get; private set; } = "";
+    public static string CurrentCategoryName { get; internal set; } = "";
 
     public static void GetActiveCategory() => CurrentCategoryName = PlayerPrefs.GetString("Omnix/curCategory");
 }

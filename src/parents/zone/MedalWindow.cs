@@ -54,12 +54,22 @@ public sealed class QJ_ParentZoneMedal : Script
         if (IsFading()) yield break;
         if (Search.Find(WindowName)?.Transform is not { } window) yield break;
         ChangeStateOfAchievement(Medals.Stored);
+        Centre(window);
         foreach (var part in window.Children) part.SceneObject.SetActive(true);
         var medal = window.GetChild(0).GetComponent<Animation>()!;
         medal.Play(MedalAppearance.Name);
         while (medal.IsPlayingState(MedalAppearance.Name)) yield return null;
         // If the child has already sent the medal away, another animation is playing.
         if (!medal.IsPlaying) medal.Play(MedalWaiting.Name);
+    }
+
+    /// <summary>Maps may keep the window anywhere beside the screen.</summary>
+    private static void Centre(Transform window)
+    {
+        if (Camera.Main is not { } camera) return;
+        var medal = window.GetChild(0);
+        window.Position = window.Position with { x = camera.Transform.Position.x };
+        medal.Position = medal.Position with { y = camera.Transform.Position.y };
     }
 }
 

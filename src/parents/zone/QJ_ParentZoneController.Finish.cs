@@ -19,10 +19,22 @@ public sealed partial class QJ_ParentZoneController : Script
     /// <summary>Lets a state machine report that its game is finished. The scene of this game must still be active.</summary>
     public static void ListenerFinishGame()
     {
-        WasInitialization = true;
-        // These calls set the two names that PlayRecord gets.
         QJ_ParentZoneCurrentGame.GetActiveScene();
         QJ_ParentZoneCurrentCategory.GetActiveCategory();
+        NoteFinish();
+    }
+
+    /// <summary>Does the same for a game and a category that the caller knows.</summary>
+    public static void NoteFinish(string game, string category)
+    {
+        QJ_ParentZoneCurrentGame.CurrentSceneName = game;
+        QJ_ParentZoneCurrentCategory.CurrentCategoryName = category;
+        NoteFinish();
+    }
+
+    private static void NoteFinish()
+    {
+        WasInitialization = true;
         PlayRecord.Add(QJ_ParentZoneCurrentGame.CurrentSceneName, QJ_ParentZoneCurrentCategory.CurrentCategoryName);
         OnFinishGameTrigger.Raise();
     }

@@ -160,8 +160,9 @@ public sealed class PipeFigure : Script
         chain.CornerReach = 3 * fullWidth;
         // The finger only has to drag the water to a place one radius before the end of the line. From there the water flows on by itself.
         chain.ManualFinishOffset = -radius;
-        chain.RetreatDelay = 1.5f;
-        chain.RetreatSpeed = 150;
+        // Small children often let go halfway. The hint hand usually comes within this time and shows the rest of the way.
+        chain.RetreatDelay = 10;
+        chain.RetreatSpeed = 80;
 
         // Before the water reaches the line, it flows through the round inlet, which is one radius long.
         var lineEnd = (radius + length).ToString(CultureInfo.InvariantCulture);

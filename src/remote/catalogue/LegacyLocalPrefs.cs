@@ -14,15 +14,15 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     private static string _localUri => $"{Folders.Persistent}/kelvo.legacy.localprefs.localprefs.bytes ";
 
     /// <summary>
-    /// Reading a missing key stores an empty text for it. From then on, HasKey is true for the key. Old callers may depend on this.
+    /// Reading a missing key adds an empty text for it. From then on, HasKey is true for the key. Old callers may depend on this. The file
+    /// is not saved for it.
     /// </summary>
     public string? this[string? key]
     {
         get
         {
             if (string.IsNullOrEmpty(key)) return null;
-            if (!HasKey(key)) store.Set(key, "");
-            return store.Get(key);
+            return store.GetOrAdd(key);
         }
         set => store.Set(key ?? "", value ?? "");
     }

@@ -4,7 +4,8 @@ using Kelvo.Engine;
 namespace JollyDishes;
 
 /// <summary>
-/// Shows a remote text in the current language: "(en)[Hello](de)[Hallo]". Without a text in this language, the authored text stays.
+/// Shows a remote text in the current language: "(en)[Hello](de)[Hallo]", also without the round brackets. Without a text in this language,
+/// the authored text stays.
 /// </summary>
 public sealed partial class Omnix_RemoteTextControl : Script
 {
@@ -20,7 +21,7 @@ public sealed partial class Omnix_RemoteTextControl : Script
         if (textsByLanguage.TryGetValue(Localization.CurrentCode, out var text) && GetComponent<IText>() is { } label) label.Text = text;
     }
 
-    [GeneratedRegex(@"\(([^()\[\]]*)\)\s*\[([^\[\]]*)\]")]
+    [GeneratedRegex(@"\(?([^()\[\]\s]*)\)?\s*\[([^\[\]]*)\]")]
     private static partial Regex Pairs();
 }
 

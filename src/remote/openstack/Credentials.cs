@@ -35,12 +35,17 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         try
         {
             // Only the status matters here. The limit keeps the list in the answer short.
-            using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
+            using var request = new HttpRequestMessage(HttpMethod.Get, endPointProvider.EndPoint + "?limit=100");
+            using var answer = await OVHClient.AnswerAsync(request);
             isAuth = answer.StatusCode == HttpStatusCode.OK;
             return isAuth;
         }
-        // GetAsync throws an InvalidOperationException if the end point has no complete address.
-        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException) { return false; }
+        // The address may be incomplete, malformed, or of a kind that is not for the web.
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException
+            or NotSupportedException)
+        {
+            return false;
+        }
     }
 
     public void Configure(HttpRequestMessage request) { }
@@ -74,7 +79,7 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
 
     /// <summary>The message to the identity service. It contains the password.</summary>
     public OVHAuthContainer OvhAuthContainer => OVHAuthContainer.For(authDataModel);
-    public IJsonUtility JsonUtility => field ??= JsonFactory.Create();
+    public IJsonUtility JsonUtility => field ??= JsonFactory.Create() ?? new EngineJsonUtility();
 
     private bool IsValid
     {

@@ -100,9 +100,9 @@ public interface IJsonUtility
 /// </summary>
 public static class JsonFactory
 {
-    public static IJsonFactoryCreator Creator { get; set; } = new EngineJsonUtilityCreator();
+    public static IJsonFactoryCreator? Creator { get; set; } = new EngineJsonUtilityCreator();
 
-    public static IJsonUtility Create() => Creator.Create();
+    public static IJsonUtility? Create() => Creator?.Create();
 }
 
 public interface IJsonFactoryCreator

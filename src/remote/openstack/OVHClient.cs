@@ -14,7 +14,13 @@ public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string Con
 /// </summary>
 public class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
 {
-    internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(10) };
+    /// <summary>
+    /// The store must answer within this time, and must not pause for longer. A whole transfer may take as long as it needs.
+    /// </summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    /// <summary>Its own limit only ends uploads and log-ins that would never end.</summary>
+    internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromMinutes(10) };
 
     /// <summary>The folder in the container to which all paths are relative. An empty text means the container itself.</summary>
     public string SelectedFolder = "";
@@ -129,13 +135,35 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
         return request;
     }
 
-    protected virtual Task<HttpResponseMessage> CreateResponseAsync(HttpRequestMessage request) => Http.SendAsync(request);
-    protected virtual Task<byte[]> LoadFileBytes(HttpResponseMessage response) => response.Content.ReadAsByteArrayAsync();
+    internal static async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request)
+    {
+        using var limit = new CancellationTokenSource();
+        // The answer to an upload comes only when the whole upload has arrived.
+        var isUpload = request.Content != null;
+        if (!isUpload) limit.CancelAfter(Patience);
+        return await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+    }
+
+    protected virtual Task<HttpResponseMessage> CreateResponseAsync(HttpRequestMessage request) => AnswerAsync(request);
+
+    protected virtual async Task<byte[]> LoadFileBytes(HttpResponseMessage response)
+    {
+        await using var body = await response.Content.ReadAsStreamAsync();
+        using var bytes = new MemoryStream();
+        var piece = new byte[81920];
+        while (true)
+        {
+            using var limit = new CancellationTokenSource(Patience);
+            var count = await body.ReadAsync(piece, limit.Token);
+            if (count == 0) return bytes.ToArray();
+            bytes.Write(piece, 0, count);
+        }
+    }
 
     /// <summary>Reads the text as UTF-8, whatever character set the response names.</summary>
     protected virtual async Task<string> LoadFileStringAsync(HttpResponseMessage response)
     {
-        using var reader = new StreamReader(await response.Content.ReadAsStreamAsync(), Encoding.UTF8);
+        using var reader = new StreamReader(new MemoryStream(await LoadFileBytes(response)), Encoding.UTF8);
         return await reader.ReadToEndAsync();
     }
 

@@ -134,8 +134,8 @@ public static class AudioLoader
     /// <summary>Loads the table from the store if the remote values say that there is a newer one.</summary>
     public static void UpdateRemoteSettingsValue()
     {
-        isUpdated = audioVersions.VersionOfFile >= RemoteConfig.GetInteger(VersionKey);
-        if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + filename);
+        if (audioVersions.VersionOfFile >= RemoteConfig.GetInteger(VersionKey)) isUpdated = true;
+        else FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + filename);
     }
 
     /// <summary>Ignores a table that is invalid or older than the present table.</summary>

@@ -3,6 +3,7 @@ using JollyDishes.Remote;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -23,6 +24,9 @@ public sealed class TrackedGame : TrackedApp
     public override bool IsMap(string? scene) => scene is "DefaultMap" or "ICONS";
     public override bool IsStartScreen(string? scene) => scene == StartScreen;
     public override bool CrossPromoDisabled => CrossPromoHelper.Disable;
+
+    /// <summary>The shell switches the volume. A build without the shell has a setting of its own.</summary>
+    public override bool MusicIsOn => Audio.MusicVolume > 0 && PlayerPrefs.GetInt(MusicEvents.Setting, 1) == 1;
     public override IReadOnlyList<string> Games => GamesOrder.Instance.vs;
     public override IReadOnlyList<string> Categories => GamesOrder.Instance.category;
     public override IEnumerable<int> FavouriteGames => IconNames.GamesOf(IconNames.Favourites).Select(IconNames.GameIndex);

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -7,7 +8,9 @@ public sealed class ForceShowCommand : ConsoleCommand
 {
     public override string Path => "Zibzab/Rate Us/Force Show";
 
-    public override void Execute() => RateAppEngine.ForceShow();
+    [Inject] private IRatePrompt prompt = null!;
+
+    public override void Execute() => prompt.ForceShow();
 }
 
 public sealed class ShowSettingsCommand : ConsoleCommand

@@ -1,3 +1,4 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Widgets;
 
@@ -29,6 +30,8 @@ public sealed class StartScreenLoader : ClickableSwiperButton
     public void FadeOutStartScreenAndLoadGame() => STFader.FadeOut(FadeSeconds, Color.White, () =>
     {
         SceneLoading = false;
+        // The timer of the visit goes with the scene.
+        StartScreenReport.Send(QX_AnalyticsActions.StartScene.SourceExit.play);
         Scenes.Load(SceneName);
     });
 }

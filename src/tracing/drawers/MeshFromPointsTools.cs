@@ -83,7 +83,10 @@ public static partial class MeshFromPointsTools
         var slices = (int)(angle * pointsPerRound * oneDivPI + 1);
         var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
 
-        vertices.Add(p0);
+        // The middle of the bend lies on an edge of both steps, and rounding would leave single pixels open along that edge. So the slices
+        // meet further inside the bend, where the steps overlap.
+        var inwards = (oldNormal + newNormal).Normalized * (clockwise ? -halfWidth : halfWidth);
+        vertices.Add(p0 + inwards / 2);
         var side = oldNormal * halfWidth;
         for (var i = 1; i <= slices; i++)
         {

@@ -51,7 +51,7 @@ public static partial class MeshGenerator
     /// <summary>
     /// Makes the gaps shorter or longer, so that the last dot ends where the part ends. If the gaps become less than 0, the dots overlap.
     /// Only the first part of a stroke can begin with a dot; the others begin with a gap. If the first part is shorter than a dot,
-    /// a short dot fills it, and <paramref name="spaceLength"/> is −1.
+    /// a short dot fills it, and <paramref name="spaceLength"/> is −1. In another part that is so short, the dot begins before the part.
     /// </summary>
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
@@ -63,10 +63,10 @@ public static partial class MeshGenerator
         var period = targetDotLength + targetSpaceLength;
         if (period <= 0 || allLength <= 0) return;
 
-        // A part that is shorter than a dot gets a short dot.
-        dotLength = MathF.Min(targetDotLength, allLength);
+        dotLength = targetDotLength;
         if (firstPartInCurve && allLength < targetDotLength)
         {
+            dotLength = allLength;
             dotsCount = 1;
             spaceLength = -1;
             return;

@@ -1,3 +1,5 @@
+using System.Formats.Nrbf;
+
 namespace Kelvo.Engine.Tests;
 
 public sealed class BinaryRecordsTests : HeadlessTest
@@ -31,6 +33,19 @@ public sealed class BinaryRecordsTests : HeadlessTest
         Assert.Equal([1, 2, 3], back.Get<int[]>("counts")!);
         Assert.Equal(["a", "b"], back.Get<string[]>("names")!);
         Assert.Empty(Host.Warnings);
+    }
+
+    /// <summary>Other readers only take such an array for what it is if the file names its type, also where a member holds it.</summary>
+    [Fact]
+    public void An_array_of_like_objects_keeps_their_type()
+    {
+        BinaryObject Letter(string name) => new("Game.Letter", "Game") { ["name"] = name };
+        BinaryRecords.Write(file, new BinaryObject("System.Pair") { ["letters"] = new[] { Letter("A"), Letter("B") } });
+
+        using (var stream = File.OpenRead(file))
+            Assert.Equal("Game.Letter[]", ((ClassRecord)NrbfDecoder.Decode(stream)).GetArrayRecord("letters")!.TypeName.FullName);
+        var back = Assert.IsType<BinaryObject>(BinaryRecords.Read(file));
+        Assert.Equal(["A", "B"], back.Get<object?[]>("letters")!.Select(letter => ((BinaryObject)letter!)["name"]));
     }
 
     [Fact]

@@ -94,6 +94,18 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void Icons_hop_from_their_first_turn_on()
+    {
+        Begin(Icons);
+        // The marker of a new game twinkles all the time.
+        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<Animation>().Where(part => part.Name != "NEW").ToArray();
+        var moving = 0;
+        for (var frame = 0; frame < 240; frame++, Host.Step())
+            if (icons.Any(icon => icon.IsPlaying)) moving++;
+        Assert.True(moving > 30, $"{moving} frames");
+    }
+
+    [Fact]
     public void Nothing_scrolls_while_it_is_held()
     {
         Begin(Icons);
@@ -151,6 +163,7 @@ public class CategoryMapTests : CategoryMapTest
     [Theory]
     [InlineData("1S_1C_2S_2C_3S_3C_4S", 2, "1S_1C_2S_2C_3S_4S")]
     [InlineData("1S_1C_2L", 0, "1S_2S")]
+    [InlineData("11L_12L_1C_2C_3C_4C", 0, "11L_12S")]
     [InlineData("1C_7S_5C", 3, "1C_7S_2C")]
     [InlineData("1C_../7S_1C_3H_4X", 3, "1C_3H")]
     public void A_layout_keeps_as_many_slots_as_there_are_promo_icons(string layout, int icons, string fitted) =>

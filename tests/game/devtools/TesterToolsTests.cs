@@ -97,6 +97,18 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_checks_of_the_connection_find_a_build_without_addresses_healthy()
+    {
+        StartGame("TEXT");
+        Host.StepSeconds(1);
+        foreach (var check in DebugConsole.Commands.Where(command => command.Path.StartsWith("Tools/Check") && command.IsListed))
+            DebugConsole.Execute(check);
+        Host.StepSeconds(1);
+        Assert.Equal(2, Host.Console.Count(line => line.Text.Contains("connection status: OK")));
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_listed_libraries_have_the_versions_of_the_build()
     {
         var built = XDocument.Load(Path.Combine(Assets.Folder, "..", "Directory.Packages.props")).Descendants("PackageVersion")

@@ -1,8 +1,10 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 using HostedApps = Kelvo.ToolKit.Shell.App;
 
 namespace JollyDish.Tests.FoodMap;
@@ -65,6 +67,39 @@ public sealed class FlowTests : FoodMapTest
         Host.Tap(640, 360);
         Arrive(Map);
         AssertSilent();
+    }
+
+    [Fact]
+    public void The_first_visit_to_the_start_screen_is_reported_with_its_time_and_taps()
+    {
+        Begin(Shell);
+        Host.Tap("Strawberry");
+        Host.StepSeconds(7);
+        Host.Tap(640, 360);
+        Arrive(Map);
+        var report = EventLog.Events.Single(e => e.Name.Contains("app_goo_gp_start")).Name;
+        (string, int)[] facts = [("time_start", 9), ("tap_interactive", 1), ("tap_info", 0)];
+        foreach (var (key, value) in facts) Assert.Contains($"'{key}', value = '{value}'", report);
+        Assert.EndsWith("'source', value = 'auto'", report);
+    }
+
+    [Fact]
+    public void A_start_without_play_counts_and_so_do_its_settings()
+    {
+        Begin(Map);
+        Settings.Save();
+        Host.Restart();
+        StartGame(Shell);
+        Host.StepSeconds(1);
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.SettingsView);
+        Host.StepSeconds(1);
+        Host.Tap(Search.First<SettingsView>()!.Transform.Find("Panel/General/Music")!.SceneObject);
+        Host.StepSeconds(1);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        var report = Assert.Single(EventLog.Events, e => e.Name == "app_goo_info").Parameters.ToDictionary();
+        Assert.Equal("musicOff", report["musicChange"]);
+        Assert.StartsWith("2_", $"{report["LauncherC_dateDownload"]}");
     }
 
     [Fact]
@@ -176,6 +211,33 @@ public sealed class FlowTests : FoodMapTest
         Host.StepSeconds(5);
         Assert.Equal(["HomeButton"], ButtonsInView());
         Assert.Equal([First, Map], Opened);
+    }
+
+    [Fact]
+    public void A_view_that_is_refused_at_the_gate_gives_the_buttons_back()
+    {
+        Begin(First);
+        var info = new SceneObject("Info").AddComponent<OpenUIView>();
+        info.Touch();
+        Host.StepUntil(() => AppState.instance.isShowParentalGate);
+        Host.StepSeconds(1);
+        Assert.Empty(ButtonsInView());
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(2);
+        Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
+    }
+
+    [Fact]
+    public void The_rating_prompt_hides_the_buttons_whoever_opens_it_and_its_back_key_leaves_the_game_alone()
+    {
+        Begin(First);
+        Search.First<RateUsController>()!.ForceCallRateUsWindow();
+        Host.StepSeconds(1);
+        Assert.Empty(ButtonsInView());
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(2);
+        Assert.Equal([First], Opened);
+        Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
     }
 
     /// <summary>The next game opens by itself 238 frames after the celebration; the rating prompt may come with its end.</summary>

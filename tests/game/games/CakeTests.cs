@@ -98,11 +98,36 @@ public sealed class CakeTests : GameTest
         AssertSilent();
     }
 
-    private void Follow(WayPointPath path)
+    [Theory]
+    [InlineData("N")]
+    [InlineData("Z")]
+    [InlineData("Ж")]
+    public void Who_lets_go_halfway_and_then_follows_the_hand_finishes_each_stroke(string letter)
     {
-        Host.Pointer.Press(Camera.Main!.WorldToScreen(path.Transform.Position));
+        StartGame("CAKE");
+        Host.StepSeconds(2);
+        var game = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
+        var cake = Search.All<CakeLetter>().Single();
+        game.RaiseEvent("Game/Round");
+        cake.Lay(letter);
+        Host.StepUntil(() => game.ActiveState == "Ready");
+        foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
+        {
+            var points = PipingLine.Of(path, spacing: 25).Points;
+            Follow([path.Transform.Position, .. points.Take(points.Count * 3 / 5)]);
+            Assert.Equal("Wait", game.ActiveState);
+            Follow([.. cake.Way()]);
+            Assert.True(path.Transform.ChildCount > 1 && !path.GetComponent<CircleCollider2D>(), $"A stroke of {letter} is not finished");
+        }
+    }
+
+    private void Follow(WayPointPath path) => Follow([path.Transform.Position, .. PipingLine.Of(path, spacing: 25).Points]);
+
+    private void Follow(Vector3[] way)
+    {
+        Host.Pointer.Press(Camera.Main!.WorldToScreen(way[0]));
         Host.Step(2);
-        foreach (var point in PipingLine.Of(path, spacing: 25).Points)
+        foreach (var point in way[1..])
         {
             Host.Pointer.Move(Camera.Main.WorldToScreen(point));
             Host.Step();

@@ -22,10 +22,12 @@ public sealed class ElevatorTests : GameTest
             SaveFoodStageArray = new([]),
             TrueWeightNumsArray = new([]),
         };
+        var lastIsFewest = 0;
         for (var game = 0; game < 200; game++)
         {
             plan.Enter();
             var foods = plan.SaveFoodNumsArray.Items;
+            if (foods[2] == foods.Min()) lastIsFewest++;
             var positions = plan.SaveStageArray.Items;
             Assert.Equal([1, 2, 3], positions.Order());
             Assert.Equal([positions[2], positions[0], positions[1]], plan.SaveFoodStageArray.Items);
@@ -38,6 +40,7 @@ public sealed class ElevatorTests : GameTest
                 Assert.Equal(positions[stage] - 2, Math.Sign(plan.TrueWeightNumsArray[stage] - foods[stage]));
             }
         }
+        Assert.InRange(lastIsFewest, 30, 140);
     }
 
     [Theory]

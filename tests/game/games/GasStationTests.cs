@@ -69,6 +69,17 @@ public sealed class GasStationTests : GameTest
         Assert.Equal(0.3, line.Width[1].Time, 0.06);
     }
 
+    [Fact]
+    public void The_hose_is_empty_in_the_end()
+    {
+        var line = new SceneObject("Hose").AddComponent<LineRenderer>();
+        var shape = new Curve(new Key(0, 0.5f), new Key(0.2f, 1), new Key(0.6f, 1), new Key(1, 0.5f));
+        var hose = new QY_Hose_animation { go = line.SceneObject, curveLNFsm = shape, timeOneAnim = 0f, countAnim = 1 };
+        hose.Enter();
+        for (var i = 0; i < 40; i++) hose.Update();
+        Assert.Equal([0, 1], line.Width!.Keys.Select(key => key.Time));
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]

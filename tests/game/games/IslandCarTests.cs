@@ -37,6 +37,29 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Fact]
+    public void The_first_drive_rocks_the_car_and_is_heard()
+    {
+        StartGame("ISLAND_CAR");
+        Host.StepSeconds(1);
+        Assert.True(Host.Find("CAR1").GetComponent<Animation>()!.IsPlaying);
+        Assert.True(Host.Hears("Car1_Go"));
+    }
+
+    /// <summary>The background is 2752 wide and 1536 high. A fast car adds up to 36 to half the height.</summary>
+    [Fact]
+    public void The_view_follows_the_window_while_the_car_drives()
+    {
+        StartGame("ISLAND_CAR");
+        Host.StepSeconds(1);
+        Host.Resize(1680, 720);
+        Host.StepSeconds(1);
+        Assert.InRange(Camera.Main!.Size, 589, 626);
+        Host.Resize(1280, 800);
+        Host.StepSeconds(1);
+        Assert.InRange(Camera.Main.Size, 768, 804);
+    }
+
+    [Fact]
     public void A_full_slider_begins_the_last_stretch_on_which_nothing_bursts()
     {
         car.AddFuel(1, 1);

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -12,6 +13,25 @@ public sealed class PhoneTests : GameTest
     [InlineData(16 / 9f, 650)]
     public void The_camera_comes_nearer_in_wide_windows(float aspect, float size) =>
         Assert.Equal(size, QY_PHONE_CAMERAPOSITION.SizeFor(aspect, 1.7f), 0.1);
+
+    [Fact]
+    public void The_calling_friend_is_spelled_and_the_masked_one_stays_for_23_seconds()
+    {
+        const int masked = 4; // its place among the calls
+        StartGame("PHONE");
+        Host.StepSeconds(0.2f);
+        var game = Host.Find("Game").GetComponent<StateMachine>()!;
+        game.Set("calls", new[] { masked });
+        PlayToEnd("wait Game in Choose\ntap @-300,-85\nwait Game in Ask\ntap Game$rightKey\nwait Game in Answer", "call.play");
+
+        var word = string.Concat(Host.Find("Letters").Transform.Children.Select(letter => letter.GetComponent<RichText>()!.Text));
+        var friend = QX_LoadFoodByLang.foodCollection.Find(word[..1])!;
+        Assert.Equal(friend.FoodLangName, word.Replace('\u00A0', ' '), ignoreCase: true);
+        Host.StepSeconds(22.8f);
+        Assert.Equal("Answer", game.ActiveState);
+        Host.StepSeconds(0.4f);
+        Assert.NotEqual("Answer", game.ActiveState);
+    }
 
     [Fact]
     public void Keys_keep_their_letters_get_the_wanted_one_and_stay_empty_when_the_alphabet_runs_out()

@@ -46,6 +46,21 @@ public sealed class SpaceTests : GameTest
         if (x.Length > 5) Assert.Equal(["PULL TOP = 3", "PULL DOWN = 4"], logged[^2..]);
     }
 
+    /// <summary>A planet reaches 380 to each side of its middle.</summary>
+    [Fact]
+    public void The_planets_beside_the_ship_come_into_a_window_that_has_become_narrower()
+    {
+        Host.Resize(1680, 720);
+        StartGame("SPACE_TRIP");
+        Host.StepSeconds(4);
+        Host.Resize(1024, 768);
+        Host.StepSeconds(1);
+        var flying = (ArrayVar<SceneObject?>)Globals.Find("SPACE_TRIP/flying")!;
+        var beside = flying.Items.Where(planet => planet && MathF.Abs(planet.Transform.Position.x) < 1500).ToList();
+        Assert.Equal(2, beside.Count);
+        Assert.All(beside, planet => Assert.InRange(MathF.Abs(planet!.Transform.Position.x) + 380, 0, 1030));
+    }
+
     [Theory]
     [InlineData("Big", new[] { -76.2f, 3.8f, 83.8f }, new[] { 10.5f, 0, 10.5f })]
     [InlineData("Little", new[] { -60f, 0, 60, -90, -30, 30, 90 }, new[] { 88f, 78, 88, 12.5f, -7.5f, -7.5f, 12.5f })]

@@ -105,6 +105,27 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(768, sizes[^1], 0.01);
     }
 
+    /// <summary>Half of the view is at most 590 units high in a window of 21:9, and 768 in one of 16:10.</summary>
+    [Fact]
+    public void The_view_fits_a_window_that_changes_before_a_shot_or_while_the_camera_draws_back()
+    {
+        var board = Aim();
+        Host.Resize(1680, 720);
+        Host.Tap(board);
+        float before, size = Camera.Main!.Size;
+        do
+        {
+            Assert.InRange(size, 0, 590);
+            Host.Step();
+            before = size;
+            size = Camera.Main.Size;
+        }
+        while (size <= before);
+        Host.Resize(1280, 800);
+        Host.StepSeconds(3);
+        Assert.Equal(768, Camera.Main.Size, 0.01);
+    }
+
     [Fact]
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {

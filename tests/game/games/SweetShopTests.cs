@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -114,4 +115,28 @@ public sealed class SweetShopTests : GameTest
         Assert.True(fade.Finished);
         if (drawn) Assert.Equal(Color.Red, letter.GetComponent<MeshRenderer>()!.Material!.Color);
     }
+
+    [Fact]
+    public void Three_letters_that_would_name_a_disease_change_their_order_and_get_costumes_of_their_own_colours()
+    {
+        StartGame("SWEET_SHOP");
+        foreach (var letter in "STD")
+        {
+            // The game asks for the only letter that is not learned yet.
+            foreach (var each in LSController.lsSettings.CurrentRatings) each.rating = each.chr == $"{letter}" ? 0 : 20;
+            PlayToEnd("wait Game in Ask\ntap Game$sweet\nwait Game in Offer\ntap Game$flask\nwait Game in Packed", "turn.play");
+        }
+        PlayToEnd("wait Game in Enjoy", "gift.play");
+        var troupe = Search.All<Transform>().Single(each => each.Name == "Troupes").Children.Single(each => each.SceneObject.ActiveSelf);
+        var sweets = troupe.Children.Select(dancer => dancer.GetComponentInChildren<ThickLetter>()!).ToArray();
+        Assert.Equal("SDT", string.Concat(sweets.Select(sweet => sweet.Name)));
+        Assert.All(sweets, sweet => Assert.Equal(sweet, sweets.MinBy(other => Distance(ColourOf(other), CostumeOf(sweet)))));
+    }
+
+    private static Color ColourOf(Component thing) => thing.GetComponent<MeshRenderer>()!.Material!.Color;
+
+    private static Color CostumeOf(ThickLetter sweet) =>
+        ColourOf(sweet.Transform.Parent!.Children.Single(part => part.Name == "Costume").GetChild(0));
+
+    private static float Distance(Color a, Color b) => MathF.Abs(a.r - b.r) + MathF.Abs(a.g - b.g) + MathF.Abs(a.b - b.b);
 }

@@ -32,6 +32,21 @@ public sealed class WinterCannonTests : GameTest
         Assert.Equal(kind, choose.eventNumber.Value);
     }
 
+    [Fact]
+    public void A_sled_drives_on_to_the_end_of_its_way_when_a_wider_window_moves_the_end()
+    {
+        var sled = new SceneObject("Sled");
+        var end = new SceneObject("End");
+        end.Transform.Position = new(-1000, 0, 0);
+        var drive = new Drive { Owner = sled, toObject = end, speed = 60_000f };
+        drive.Enter();
+        end.Transform.Position = new(-1600, 0, 0);
+        Host.Step();
+        drive.Update();
+        drive.Update();
+        Assert.Equal(-1600, sled.Transform.Position.x);
+    }
+
     [Theory]
     [InlineData(0, 0, 200)]
     [InlineData(5000, 0, 700)]

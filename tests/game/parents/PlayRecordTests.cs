@@ -36,6 +36,26 @@ public sealed class PlayRecordTests : GameTest
     }
 
     [Fact]
+    public void A_graph_can_report_the_end_of_its_game()
+    {
+        StartGame("TEXT");
+        IconsPool.Order = new GamesOrder { vs = ["TEXT"] };
+        PlayerPrefs.SetString("Omnix/curCategory", "MATH");
+        Host.StepSeconds(1);
+        var told = 0;
+        QJ_ParentZoneController.OnFinishGameTrigger += () => told++;
+        new Call { call = "QJ_ParentZoneController.ListenerFinishGame" }.Enter();
+        Assert.Equal((1, "MATH.TEXT 1 "), (told, PlayerPrefs.GetString(Key)));
+    }
+
+    [Fact]
+    public void Without_a_category_there_is_no_medal()
+    {
+        QJ_ParentZoneInformationAboutObtainingAchievements.SaveAchievementsInCategory();
+        Assert.Equal("", Medals.Stored);
+    }
+
+    [Fact]
     public void Favourites_add_up_all_categories_and_keep_their_order_on_a_tie()
     {
         PlayerPrefs.SetString(Key, "X.A 1 X.B 3 X.C 5 Y.A 2 X.D 1 ");

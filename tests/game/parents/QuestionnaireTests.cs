@@ -11,6 +11,9 @@ public sealed class QuestionnaireTests : ParentsTest
 {
     private static ParentQuizSwiper Swiper => Search.First<ParentQuizSwiper>()!;
 
+    private static IEnumerable<string> Chosen =>
+        Swiper.GetComponentsInChildren<ButtonWithToggleableUiElements>().Where(button => button.IsActive).Select(button => button.Name);
+
     [Theory]
     [InlineData("""{ "Pages": "3, 1" }""", new[] { 0, 3, 1, 6 })]
     [InlineData("""{ "Pages": "0,6,9,x,,2,2" }""", new[] { 0, 2, 6 })]
@@ -42,14 +45,19 @@ public sealed class QuestionnaireTests : ParentsTest
     }
 
     [Fact]
-    public void What_the_poll_knows_is_not_asked_again()
+    public void Known_answers_are_already_chosen_and_can_be_put_right()
     {
         PlayerPrefs.SetInt("poll/SelectedGender", 1);
-        PlayerPrefs.SetString("poll/SelectedInterests", "0_2");
+        PlayerPrefs.SetInt("poll/SelectedAge", 1);
+        PlayerPrefs.SetString("poll/SelectedInterests", "");
         Open();
-        Assert.Equal(["Opening", "Age", "Reading", "Likings", "Finish"], Swiper.Pages.Select(page => page.Name));
-        Tap<ParentQuizView>("Strip/Opening/Begin", "Strip/Age/Five");
+        Assert.Equal(["Opening", "Gender", "Age", "Topics", "Reading", "Likings", "Finish"], Swiper.Pages.Select(page => page.Name));
+        Assert.Equal(["Girl", "Three", "Four"], Chosen);
+        Tap<ParentQuizView>("Strip/Opening/Begin", "Strip/Gender/Boy", "Right", "Strip/Age/Five", "Close");
         Assert.Equal(2, PlayerPrefs.GetInt("poll/SelectedAge"));
+
+        Tap<SettingsView>("Panel/Parents/Quiz");
+        Assert.Equal(["Boy", "Five"], Chosen);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class AudioLoaderTests : StoreTest
     {
         AppSettings.instance.appInfo.bundleVersion = "2.3.1.0";
         Announce(2, Table(2, $"{App("3.0", "en", 5)},{App("1.0", "en", 3)},{App("2.0", "ru", 4)},{App("2.3.1", "fr", 6)}"));
-        WaitUntil(() => AudioLoader.isUpdated);
+        WaitUntil(() => AudioLoader.GetBundleVersion("en") == 3);
         Assert.Equal((3, 4, 6, -1),
             (AudioLoader.GetBundleVersion("en"), AudioLoader.GetBundleVersion("ru"), AudioLoader.GetBundleVersion("fr"),
                 AudioLoader.GetBundleVersion("de")));

@@ -67,6 +67,13 @@ public sealed class OpenStackTests : StoreTest
         Assert.Throws<HttpRequestException>(() => client.LoadText("none"));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("http://")]
+    [InlineData("ftp://x/y")]
+    public void An_address_that_leads_nowhere_lets_nobody_in(string address) =>
+        Assert.False(((ICredential)new ReadOnlyCredential(new StringEndPoint(address, "KVS"))).Auth());
+
     [Fact]
     public void The_password_needs_a_safe_address() =>
         Assert.Throws<HttpRequestException>(() =>

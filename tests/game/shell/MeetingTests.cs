@@ -42,6 +42,24 @@ public sealed class MeetingTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Fact]
+    public void The_back_key_closes_the_film_that_greets_a_family_and_opens_nothing()
+    {
+        RemoteFile.Write(JsonMapper.Write(new Dictionary<string, string>
+        {
+            ["app_pu_MeetingFirst"] = """{ "UsedType": "Start", "meetingSettings": { "Start": { "Units": ["Manual"] } } }""",
+        }));
+        StartGame("TEXT");
+        Host.Step(5);
+        Host.Load("Platform_MainScreen");
+        Host.StepSeconds(1);
+        var views = Context.Resolve<IViewState>();
+        Assert.IsType<ManualView>(views.CurrentView);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        Assert.Null(views.CurrentView);
+    }
+
     /// <summary>The view that was on top.</summary>
     private IView? Close()
     {

@@ -106,9 +106,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
     /// <summary>Since it was last asked.</summary>
     private void AssertTold(params string[] expected)
     {
-        var told = EventLog.Events.Skip(read).Where(e => e.Name != "user property" && e.Service != SocialSdkBootstrap.ServiceName)
-            .Where(e => !e.Name.StartsWith("vnk_goo_cp_"))
-            .ToArray();
+        var told = EventLog.Events.Skip(read).Where(e => e.Name.Contains("_sc_") || e.Name.Contains("_pu_")).ToArray();
         read = EventLog.Events.Length;
         Assert.Equal(expected,
             told.Select(e =>

@@ -114,6 +114,15 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void Without_remote_settings_a_card_asks_as_authored()
+    {
+        DataAsset.LoadOrNew<ComingSoonsData>("Settings/ComingSoon").Settings[StartScreenCategory.MathComingSoon] =
+            new() { WantType = WantType.Cloud };
+        Open();
+        Assert.True(Host.Find("World/Carousel/Pages/Math").Transform.Find("Cloud")!.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
     public void A_card_opens_its_popup_over_the_silent_screen_and_closes_it()
     {
         Open();

@@ -6,24 +6,47 @@ namespace JollyDish.Tests;
 
 public sealed class SoftEdgeTests() : HeadlessTest(new HeadlessHost(128, 128, HeadlessHost.CanDraw))
 {
+    private readonly Mesh ribbon = new();
+
     [SkippableFact]
     public void A_ribbon_has_a_soft_edge_and_no_seam_where_it_crosses_itself()
+    {
+        ShowRibbon();
+        var picture = Draw([new(-100, 0), new(100, 0), new(0, 200), new(0, -100)], width: 40);
+        Assert.Contains(Column(picture, 20), red => red is > 0.1f and < 0.9f);
+        Assert.All(Column(picture, 64), red => Assert.Equal(1, red));
+    }
+
+    [SkippableFact]
+    public void A_ribbon_drawn_by_a_trembling_finger_has_no_holes()
+    {
+        ShowRibbon();
+        for (var turn = 0f; turn < 20; turn++)
+        {
+            // A part of a circle that is wide enough to fill the whole picture.
+            var line = Enumerable.Range(0, 80).Select(i => new Vector2(300 + i % 3, 0).Turned(i - 40 + turn / 20) - new Vector2(300, 0));
+            var picture = Draw([.. line], width: 220);
+            Assert.Equal(0, Enumerable.Range(0, 128).Sum(x => Column(picture, x).Count(red => red < 1)));
+        }
+    }
+
+    private void ShowRibbon()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Size = 64;
         camera.Background = Color.Black;
         camera.Transform.Position = new(0, 0, -1000);
-        var ribbon = new SceneObject("Ribbon");
-        ribbon.AddComponent<MeshFilter>().SharedMesh =
-            MeshFromPointsTools.GenerateMeshFromLine([new(-100, 0), new(100, 0), new(0, 200), new(0, -100)], 40, 10);
-        ribbon.AddComponent<MeshRenderer>().SharedMaterial = MeshGenerator.GetColorMaterial(Color.White);
-        Host.Step();
-        var picture = Graphics.Capture();
-
-        Assert.Contains(Column(20), red => red is > 0.1f and < 0.9f);
-        Assert.All(Column(64), red => Assert.Equal(1, red));
-
-        IEnumerable<float> Column(int x) => Enumerable.Range(0, 128).Select(y => ((Color)picture.GetPixel(x, y)).r);
+        MeshGenerator.Show(new("Ribbon"), ribbon, MeshGenerator.GetColorMaterial(Color.White));
     }
+
+    private Texture Draw(Vector2[] line, float width)
+    {
+        MeshFromPointsTools.SetLine(ribbon, line, width);
+        Host.Step();
+        return Graphics.Capture();
+    }
+
+    private static IEnumerable<float> Column(Texture picture, int x) =>
+        Enumerable.Range(0, 128).Select(y => ((Color)picture.GetPixel(x, y)).r);
 }

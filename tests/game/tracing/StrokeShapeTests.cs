@@ -47,7 +47,9 @@ public sealed class StrokeShapeTests : GameTest
         Vector2[] points = [new(0, 0), new(100, 0), new(x, y)];
         var mesh = MeshFromPointsTools.GenerateMeshFromLine(points, 20, 10);
         Assert.Equal((24 + vertices, 69 + indices), (mesh.VertexCount, mesh.Triangles.Length));
-        Assert.All(mesh.Vertices, vertex => Assert.Contains(points, point => MathF.Round(Vector2.Distance(point, vertex), 2) is 0 or 10));
+        // The slices of a bend meet halfway between the line and the inner edge.
+        Assert.All(mesh.Vertices, vertex =>
+            Assert.Contains(points, point => MathF.Round(Vector2.Distance(point, vertex), 2) is 0 or 5 or 10));
     }
 
     [Fact]
@@ -91,7 +93,7 @@ public sealed class StrokeShapeTests : GameTest
     [InlineData(false, false, 110, 40, 10, 10, "48-58 65-75 82-92 100-110")]
     [InlineData(true, true, 100, 0, 30, 10, "5-25 40-60 75-95")]
     [InlineData(true, true, 100, 0, 30, -1, "5-20 33-48 62-77 90-105")]
-    [InlineData(false, false, 60, 50, 30, 30, "50-60")]
+    [InlineData(false, false, 60, 50, 30, 30, "30-60")]
     [InlineData(false, false, 100, 100, 10, 10, "")]
     [InlineData(true, false, 100, 0, 0, 0, "")]
     public void Dots_are_spread_so_that_the_last_ends_with_its_part(

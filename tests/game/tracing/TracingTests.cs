@@ -36,7 +36,7 @@ public sealed class TracingTests : GameTest
             settings.calligraphySettings = Assets.Load<ScriptableCalligraphySettings>("Games/TRACING/Easy")!.calligraphySettings;
         foreach (var name in "ABCDEFGHIJKLMNOPQRSTUVWXYZАБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯ0123456789")
         {
-            Begin(Alphabet.CharacterOf($"{name}", 100));
+            Begin($"{name}", asInTheGame ? DrawingMethod.PerfectMesh : DrawingMethod.Mesh);
             var lines = LetterStrokes.CentreLines($"{name}", step: 30);
             Assert.NotEmpty(lines);
             foreach (var line in lines)

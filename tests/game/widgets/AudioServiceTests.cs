@@ -86,6 +86,20 @@ public sealed class AudioServiceTests : GameTest
         Assert.Equal((0.25f, 0.5f), (Audio.MusicVolume, Audio.SoundVolume));
     }
 
+    [Fact]
+    public void The_switch_for_effects_leaves_the_voices_on()
+    {
+        new SoundState().SoundVolume = 0;
+        Assert.Equal(["voice_main", "voice_back"], new[] { "sfx", "voice_main", "voice_back" }.Where(CanBeHeard));
+
+        static bool CanBeHeard(string name)
+        {
+            for (var group = VornAudioMixer.GetGroup(name); group != null; group = group.Parent)
+                if (group.Decibels <= -80) return false;
+            return true;
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

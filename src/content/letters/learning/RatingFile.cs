@@ -28,7 +28,7 @@ internal static class RatingFile
             ["Version"] = ratings.Count,
             ["Comparer"] = new BinaryObject($"{Generic}EnumEqualityComparer`1[{Key}]"),
             ["HashSize"] = ratings.Count,
-            ["KeyValuePairs"] = ratings.Select(entry => Pair(entry.Key, entry.Value)).ToArray<object>(),
+            ["KeyValuePairs"] = ratings.Select(entry => Pair(entry.Key, entry.Value)).ToArray(),
         };
         try { BinaryRecords.Write(Path, root); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -53,8 +53,7 @@ internal static class RatingFile
     private static BinaryObject Pair(VornAppUILang language, CharRating[] letters) => new($"{Generic}KeyValuePair`2{KeyAndValue}")
     {
         ["key"] = new BinaryObject(Language, LanguageLibrary) { ["value__"] = (int)language },
-        ["value"] = letters.Select(l => new BinaryObject(Rating, RatingLibrary) { ["chr"] = l.chr, ["rating"] = l.rating })
-            .ToArray<object>(),
+        ["value"] = letters.Select(l => new BinaryObject(Rating, RatingLibrary) { ["chr"] = l.chr, ["rating"] = l.rating }).ToArray(),
     };
 
     private static Dictionary<VornAppUILang, CharRating[]> Ratings(object root)

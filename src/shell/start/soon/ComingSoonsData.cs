@@ -27,7 +27,10 @@ public sealed class ComingSoonsData : DataAsset
     }
 }
 
-/// <summary>Applies the remote settings of the cards. The settings can arrive before or after the start screen opens.</summary>
+/// <summary>
+/// Applies the remote settings of the cards. They can arrive before or after the start screen opens. Without them, the authored settings
+/// hold.
+/// </summary>
 public sealed class ComingSoonSettingsSetter : Script
 {
     public ComingSoonsData data = null!;
@@ -45,7 +48,7 @@ public sealed class ComingSoonSettingsSetter : Script
 
     private void TakeRemoteSettings()
     {
-        var remote = RemotesData.StartScreenRemotes.ComingSoonSettings;
-        if (remote.Read<Dictionary<StartScreenCategory, ComingSoonSettings?>>() is { } settings) data.SetSettings(settings);
+        var name = RemotesData.StartScreenRemotes.ComingSoonSettings.EventName;
+        if (RemoteRecord.Load<Dictionary<StartScreenCategory, ComingSoonSettings?>>(name) is { } settings) data.SetSettings(settings);
     }
 }

@@ -22,9 +22,7 @@ public sealed class SettingsSegmentData : Script
     }
 }
 
-/// <summary>
-/// Tells the games' trackers what happens in the settings. The trackers start with the first map, so they hear nothing before that.
-/// </summary>
+/// <summary>Tells the games' trackers what happens in the settings.</summary>
 public sealed class SettingsTracking : Script
 {
     public SettingsView View = null!;
@@ -43,6 +41,8 @@ public sealed class SettingsTracking : Script
         Report<OpenStoreButton>(RateAppButtonTapped);
         Report<OpenSupportButton>(SupportButtonTapped);
         Report<OpenHomeUrlButton>(WebsiteButtonTapped);
+        if (GetComponentInChildren<OpenExitFormButton>(includeInactive: true) is { } exit)
+            exit.OnClicked += (_, _) => QX_Analytics.SetTapExit();
         Messenger.Subscribe(AMEvents.pgSuccess, NotePassage);
     }
 
