@@ -50,7 +50,7 @@ public sealed class QX_CheckAlphaInHandHelper : InstantAction
 
     protected override void Work()
     {
-        if (Looks.MeshOf(go.Value)?.SharedMaterial is { } material) lastRead = material.Color.a;
+        if (Looks.MeshOf(go.Value)?.MainColor() is { } color) lastRead = color.a;
         if (lastRead == alpha.Value) Send(eventTargetEqual, sendEventEqual);
         else Send(eventTargetNotEqual, sendEventNotEqual);
     }

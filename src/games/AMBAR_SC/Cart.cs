@@ -57,12 +57,24 @@ public sealed class Cart : Script
     /// </summary>
     public SceneObject? Book(SceneObject food)
     {
-        var free = wagons.Transform.Find($"{food.Name}/Seats")?.Children.FirstOrDefault(each => !each.GetComponentInChildren<Character>());
+        var free = wagons.Transform.Find(food.Name) is { } home ? FreeSeat(home) : null;
         if (!free) return null;
         food.Transform.SetParent(free);
         // The food must no longer catch taps on the things behind it.
         Destroy(food.GetComponent<CircleCollider2D>());
+        WishForRest();
         return free.SceneObject;
+    }
+
+    private static Transform? FreeSeat(Transform wagon) =>
+        wagon.Find("Seats")!.Children.FirstOrDefault(seat => !seat.GetComponentInChildren<Character>());
+
+    /// <summary>A child who waits hears only the names of the foods that are still missing.</summary>
+    private void WishForRest()
+    {
+        Wish.Forget();
+        string[] missing = [.. wagons.Transform.Children.Where(each => FreeSeat(each)).Select(each => each.Name)];
+        if (missing.Length > 0) Wish.Add(["AMBAR_SC/WHO", .. missing]);
     }
 
     private int CountFoodsLike(SceneObject sample) => Children.Of(right).Count(food => food.Name == sample.Name);

@@ -35,7 +35,7 @@ internal static class Pantry
 /// </summary>
 public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 {
-    /// <summary>The number of foods of each right kind. One of these rows is chosen at random.</summary>
+    /// <summary>The number of foods of each right kind. One of the rows that fit the level is chosen at random.</summary>
     private static readonly int[][] CopyCounts = [[1, 2, 3], [1, 3, 4], [1, 4, 5], [2, 3, 4], [2, 4, 5], [3, 4, 5], [1, 2, 4], [1, 2, 5]];
 
     public Var<SceneObject?> rightBucket = new(), wrongBucket = new();
@@ -52,13 +52,29 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
 
     protected override void Work()
     {
-        var counts = Rng.Pick(CopyCounts);
+        var kinds = Globals.Get<int>(BarnGlobals.RightKinds);
+        var counts = Rng.Pick(RowsFor(kinds));
         var wrongTotal = Rng.Range(Globals.Get<int>(BarnGlobals.WrongFrom), Globals.Get<int>(BarnGlobals.WrongTo) + 1);
         storeRightFoodCount.Value = counts.Sum();
         storeWrongFoodCount.Value = wrongTotal;
-        MakeRight(counts.Take(Globals.Get<int>(BarnGlobals.RightKinds)));
+        MakeRight(counts.Take(kinds));
         // If the wrong foods must look similar to the right foods, AddLookalikes creates them.
         if (!Globals.Get<bool>(BarnGlobals.SimilarColor)) MakeWrong(wrongTotal);
+    }
+
+    /// <summary>Returns the rows with as many foods as the level allows, or all rows if the level sets no limits.</summary>
+    private static int[][] RowsFor(int kinds)
+    {
+        var fewest = Globals.Get<int>(BarnGlobals.RightFrom);
+        var most = Globals.Get<int>(BarnGlobals.RightTo);
+        int[][] fitting = [.. CopyCounts.Where(Fits)];
+        return fitting.Length > 0 ? fitting : CopyCounts;
+
+        bool Fits(int[] counts)
+        {
+            var total = counts.Take(kinds).Sum();
+            return total >= fewest && total <= most;
+        }
     }
 
     private void MakeRight(IEnumerable<int> counts)

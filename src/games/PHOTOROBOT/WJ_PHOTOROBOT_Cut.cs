@@ -71,7 +71,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         band.Transform.LocalPosition = new(0, middle, 0);
         if (!addCollider.Value) return band;
         var box = band.AddComponent<BoxCollider>();
-        box.Size = new(size.x, size.y, 1);
+        // A band between edges in the wrong order has a negative height, but its mesh has not.
+        box.Size = quad.Bounds.Size with { z = 1 };
         // QV_PHOTOROBOT_ReplacePieces enables the boxes of the bands that can be touched.
         box.Enabled = false;
         return band;

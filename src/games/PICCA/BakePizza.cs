@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class BakePizza : KitchenStep
 {
     private const int Bounces = 3;
-    private const float Flight = 0.6f, OvenTouchRadius = 240, OvenDropRadius = 340;
+    private const float Flight = 0.6f, OvenTouchRadius = 240;
 
     /// <summary>The scale of the pizza in the oven, where it is seen from the side and looks flat.</summary>
     private static readonly Vector3 Lying = new(0.4f, 0.17f, 1);
@@ -27,20 +27,19 @@ public sealed class BakePizza : KitchenStep
         var dough = raw.Value!.Transform;
         var home = dough.Position;
         var inside = mouth.Transform.Position with { z = dough.Position.z };
-        // In the oven, the hidden layers of the pizza will appear. Sharpen already draws their pictures now, on another thread, so that no
-        // frame has to wait for them.
-        foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
+        // The crust appears in the oven. Its picture is already drawn now, on another thread, so that no frame has to wait for it.
+        var crust = dough.Find("Crust")!.SceneObject;
+        crust.GetComponent<Picture>()!.Sharpen();
         yield return StartRoutine(Bring(dough));
         Audio.PlaySound("WHOOSH");
         dough.ScaleTo(Lying, Flight).As(Wiggles.Resizing);
         yield return dough.JumpTo(inside, height: 120, count: 1, Flight);
+        crust.SetActive(true);
         Audio.PlaySound("GAMES/PICCA/BAKE");
         for (var i = 0; i < Bounces; i++)
         {
             oven.Transform.Bounce();
             dough.Bounce();
-            var nextLayer = dough.Children.FirstOrDefault(layer => !layer.SceneObject.ActiveSelf);
-            nextLayer?.SceneObject.SetActive(true);
             yield return Wait.Seconds(0.5f);
         }
         var pizza = Baked(dough).Transform;
@@ -53,26 +52,19 @@ public sealed class BakePizza : KitchenStep
         Tweens.Complete(pizza);
     }
 
-    private float FromOven => Vector2.Distance(Finger.Point, mouth.Transform.Position);
-
     /// <summary>
     /// The pizza lies at the origin of the world. A child who taps the oven also means the pizza, which then goes into the oven by itself.
     /// </summary>
-    private bool IsOnPizzaOrOven => Finger.Point.Magnitude < PizzaRadius || FromOven < OvenTouchRadius;
+    private bool IsOnPizzaOrOven =>
+        Finger.Point.Magnitude < PizzaRadius || Vector2.Distance(Finger.Point, mouth.Transform.Position) < OvenTouchRadius;
 
     private IEnumerator Bring(Transform dough)
     {
-        var home = dough.Position;
-        while (true)
-        {
-            wanted = dough.SceneObject;
-            yield return Wait.Until(() => InputMT.GetMouseButtonDown(0) && IsOnPizzaOrOven);
-            wanted = null;
-            Tweens.Complete(dough);
-            yield return Carry(dough);
-            if (Tapped || FromOven < OvenDropRadius) yield break;
-            dough.MoveTo(home, 0.3f);
-        }
+        Want(dough.SceneObject);
+        yield return Wait.Until(() => InputMT.GetMouseButtonDown(0) && IsOnPizzaOrOven);
+        wanted = null;
+        Tweens.Complete(dough);
+        yield return Carry(dough);
     }
 
     private SceneObject Baked(Transform dough)

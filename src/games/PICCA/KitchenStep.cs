@@ -7,12 +7,15 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>One stage in making a pizza. It finishes when the child has done its task. The pizza lies at the world's origin.</summary>
+/// <summary>
+/// One stage in making a pizza. It finishes when the child has done its task. The pizza lies at the world's origin. Small children often
+/// let go halfway, so a thing that was taken goes on by itself to where it belongs.
+/// </summary>
 public abstract class KitchenStep : MachineAction
 {
     public const float PizzaRadius = 320;
 
-    private const float CarryDepth = -300, TapReach = 60, DropMargin = 90;
+    private const float CarryDepth = -300, TapReach = 60, SecondsToTry = 4, Never = float.PositiveInfinity;
 
     /// <summary>The share of the way to the finger that a carried thing moves in each frame.</summary>
     private const float CatchUp = 0.6f;
@@ -23,12 +26,17 @@ public abstract class KitchenStep : MachineAction
     private Routine? running;
     private Vector2 pressedAt;
 
+    /// <summary>Whether the hint hand has come since the last call of <see cref="Want"/>.</summary>
+    private bool wasHelped;
+
+    /// <summary>The time at which the hand comes for a child who needed it for her last move.</summary>
+    private double helpAt = Never;
+
     /// <summary>The thing on which the finger has come down in this frame.</summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
 
-    /// <summary>True if the finger has hardly moved. A tapped thing goes by itself to where the child would carry it.</summary>
+    /// <summary>True if the finger has hardly moved.</summary>
     protected bool Tapped => Vector2.Distance(Finger.Point, pressedAt) < TapReach;
-    protected bool DroppedOnPizza => Tapped || Finger.Point.Magnitude < PizzaRadius + DropMargin;
 
     public sealed override void Enter()
     {
@@ -38,6 +46,12 @@ public abstract class KitchenStep : MachineAction
 
     public override void Update()
     {
+        wasHelped |= Hints.IsShowing;
+        if (wanted && Time.Now >= helpAt)
+        {
+            helpAt = Never;
+            Hints.ShowNow();
+        }
         if (running == null || running.Done) Finish();
     }
 
@@ -45,12 +59,21 @@ public abstract class KitchenStep : MachineAction
     {
         running?.Stop();
         wanted = null;
+        wasHelped = false;
         Hints.Clear();
     }
 
     protected abstract IEnumerator Steps();
 
     protected virtual Hint HintFor(SceneObject thing) => Hint.Drag(thing, Vector3.Zero);
+
+    /// <summary>Tells what the child should take next. If she needed the hint hand for her last move, the hand soon comes again.</summary>
+    protected void Want(SceneObject thing)
+    {
+        wanted = thing;
+        helpAt = wasHelped ? Time.Now + SecondsToTry : Never;
+        wasHelped = false;
+    }
 
     /// <summary>Keeps a thing under the finger until the finger lifts.</summary>
     protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));

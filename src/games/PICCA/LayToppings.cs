@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Meshes;
@@ -9,12 +10,13 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// The pizza shows pale places for one kind of topping after another. The child fills each place by hand, and hears how many are filled.
+/// The pizza shows pale places for one kind of topping after another. The child fills each place by hand, and hears how many toppings lie
+/// on the pizza.
 /// </summary>
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
-    private const float Ring = 200, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f;
+    private const float Ring = 200, DegreesPerSecond = 10, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f;
 
     /// <summary>The scale of a food on the pizza. While the child carries a food, it is a little larger.</summary>
     private const float Size = 1.3f, CarriedSize = 1.5f;
@@ -26,15 +28,25 @@ public sealed class LayToppings : KitchenStep
     /// <summary>The number of kinds of toppings, and the number of places for each kind.</summary>
     public Var<int> foodCount = 1, clonesCount = 1;
 
-    /// <summary>The number of dishes with sweets, which do not belong on a pizza.</summary>
+    /// <summary>The number of dishes on the tray. If the dishes come successively, there is only one at a time.</summary>
+    public Var<int> dishCount = 1;
+
+    /// <summary>If there are unwanted foods, one of several dishes holds sweets, which do not belong on a pizza.</summary>
     public Var<int> unwanted = 0;
     public Var<float> startAngle = 0f;
     public Var<BludoMovingType> moving = new();
     public Var<bool> blink = false;
 
+    private Transform[] tray = [];
     private List<Transform> places = [];
+    private int laid;
 
-    private bool OneByOne => moving.Value == BludoMovingType.Successively;
+    /// <summary>
+    /// The dish on which the finger has come down in this frame. Any place on the tray counts for the nearest dish, because moving dishes
+    /// are hard to hit.
+    /// </summary>
+    private Transform? Touched =>
+        Pressed?.Transform.IsChildOf(dishes.Transform) == true ? tray.MinBy(dish => Vector2.Distance(dish.Position, Finger.Point)) : null;
 
     public override void Update()
     {
@@ -44,7 +56,7 @@ public sealed class LayToppings : KitchenStep
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
         // While no food is wanted, a touched dish only bounces.
-        if (!wanted && Pressed?.Transform is { } dish && dish.Parent == dishes.Transform) dish.Bounce();
+        if (!wanted) Touched?.Bounce();
         base.Update();
     }
 
@@ -52,37 +64,53 @@ public sealed class LayToppings : KitchenStep
 
     protected override IEnumerator Steps()
     {
-        var plates = Stock();
+        tray = Stock();
+        laid = 0;
+        var dish = tray[0];
         for (var food = 0; food < foodCount.Value; food++)
         {
-            if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
+            dish = tray.FirstOrDefault(each => each.Name == kinds[food]) ?? Refill(dish, kinds[food]);
             // After each kind of topping the pizza looks finished, so the voice asks for more.
             if (food > 0) Narrator.SayNext("PICCA/TOP");
             places = [];
             // Each sector of the pizza gets one place for this kind of topping.
             for (var sector = 0; sector < clonesCount.Value; sector++) places.Add(Put(place, kinds[food], Spot(food, sector)));
             foreach (var each in places) GrowIn(each, Size);
-            while (places.Count > 0) yield return StartRoutine(Fetch(plates[food]));
-            yield return Wait.Seconds(0.5f);
-            if (OneByOne) ShrinkAway(plates[food]);
+            while (places.Count > 0) yield return StartRoutine(Fetch(dish));
+            yield return Wait.Seconds(0.3f);
         }
     }
 
+    /// <summary>Fills the dishes and puts them on the tray. The first dish holds the kind of topping that is asked for first.</summary>
     private Transform[] Stock()
     {
-        Transform[] plates = [.. dishes.Transform.Children];
         Rng.Shuffle(kinds);
-        var shown = OneByOne ? 1 : Math.Min(plates.Length, foodCount.Value + unwanted.Value);
-        var seats = Rng.Shuffled(Enumerable.Range(0, shown));
-        foreach (var (i, plate) in plates.Index())
+        List<string> fillings = [.. kinds.Take(foodCount.Value)];
+        if (unwanted.Value > 0) fillings.Insert(1, Sweet);
+        var count = moving.Value == BludoMovingType.Successively ? 1 : Math.Min(dishCount.Value, fillings.Count);
+        var seats = Rng.Shuffled(Enumerable.Range(0, count));
+        foreach (var (i, dish) in dishes.Transform.Children.Index())
         {
-            plate.Name = i < foodCount.Value ? kinds[i] : Sweet;
-            foreach (var heaped in plate.Children) heaped.GetComponent<Picture>()!.Show(Drawing, plate.Name);
-            plate.SceneObject.SetActive(i < shown);
-            // Hidden dishes get seats too. When the dishes come one by one, there is a single seat, and each dish has it in turn.
-            Arrange(plate, seats[i % shown], shown);
+            dish.SceneObject.SetActive(i < count);
+            if (i >= count) continue;
+            Fill(dish, fillings[i]);
+            Arrange(dish, seats[i], count);
         }
-        return plates;
+        return [.. dishes.Transform.Children.Take(count)];
+    }
+
+    private static void Fill(Transform dish, string kind)
+    {
+        dish.Name = kind;
+        foreach (var heaped in dish.Children) heaped.GetComponent<Picture>()!.Show(Drawing, kind);
+    }
+
+    private static Transform Refill(Transform dish, string kind)
+    {
+        Tweens.Complete(dish);
+        Fill(dish, kind);
+        GrowIn(dish, dish.LocalScale.x);
+        return dish;
     }
 
     /// <summary>
@@ -95,7 +123,9 @@ public sealed class LayToppings : KitchenStep
         var share = MathF.Sin(MathF.PI / count);
         var ring = count == 1 ? 0 : TrayRadius / (1 + share);
         var size = count == 1 ? LargestDish : ring * share / DishRadius;
-        dish.LocalPosition = ZQ_MeshGen.RotateV2(Vector2.Up, 360f * seat / count) * ring;
+        var place = ZQ_MeshGen.RotateV2(Vector2.Up, 360f * seat / count) * ring;
+        // The dishes lie in front of the tray's own collider.
+        dish.LocalPosition = new(place.x, place.y, -1);
         dish.LocalScale = new(size, size, 1);
     }
 
@@ -123,21 +153,21 @@ public sealed class LayToppings : KitchenStep
 
     private IEnumerator Fetch(Transform asked)
     {
-        wanted = asked.SceneObject;
-        yield return Wait.Until(() => Pressed?.Transform.Parent == dishes.Transform);
-        var dish = Pressed!.Transform;
+        Want(asked.SceneObject);
+        yield return Wait.Until(() => Touched);
+        var dish = Touched!;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
         // Put gives the food the depth of the toppings on the pizza, and Carry brings it nearer.
         var depthOnPizza = food.Position.z;
         food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);
-        if (DroppedOnPizza && dish == asked)
+        if (dish == asked)
         {
             Lay(food, depthOnPizza);
             yield break;
         }
-        if (DroppedOnPizza) Answers.Wrong(dish.SceneObject);
+        Answers.Wrong(dish.SceneObject);
         food.MoveTo(dish.Position with { z = food.Position.z }, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
     }
 
@@ -146,8 +176,9 @@ public sealed class LayToppings : KitchenStep
     {
         var spot = places.MinBy(each => Vector2.Distance(each.Position, food.Position))!;
         places.Remove(spot);
+        laid++;
         Hints.Success();
-        Narrator.Say($"{clonesCount.Value - places.Count}");
+        Narrator.Say($"{laid}");
         food.Rotate(0, 0, Rng.Range(-40f, 40f));
         Resize(food, Size, 0.2f);
         food.MoveTo(spot.Position with { z = food.Position.z }, 0.2f).Then(() =>

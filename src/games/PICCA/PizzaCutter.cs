@@ -71,6 +71,7 @@ public sealed class PizzaCutter : Script
         brokenOff = true;
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
+        Hints.ShowNow();
         if (!score) return;
         var way = (Vector2)(from - CutStart);
         score.SceneObject.SetActive(true);

@@ -41,17 +41,17 @@ public sealed class PourSauce : KitchenStep
         while (true)
         {
             // The hint hand points at the wanted thing. While the child carries a bottle, nothing is wanted.
-            wanted = asked.SceneObject;
-            yield return null;
-            if (Pressed?.Transform is not { } bottle || bottle.Parent != bottles.Transform) continue;
+            Want(asked.SceneObject);
+            yield return Wait.Until(() => Pressed?.Transform.Parent == bottles.Transform);
+            var bottle = Pressed!.Transform;
             wanted = null;
             // The bottle may still be on its way back from the pizza.
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);
-            var pours = DroppedOnPizza && (sauceCount.Value == 0 || bottle == asked);
+            var pours = sauceCount.Value == 0 || bottle == asked;
             if (pours) yield return StartRoutine(Pour(bottle, part));
-            else if (DroppedOnPizza) Answers.Wrong(sign);
+            else Answers.Wrong(sign);
             // On its way back, the bottle stays in front of the other bottles. At the end, it gets its own depth again.
             bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
             if (pours) yield break;

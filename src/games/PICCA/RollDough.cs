@@ -13,8 +13,8 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class RollDough : KitchenStep
 {
-    /// <summary>The dough is ready when the pin has moved this far in all.</summary>
-    private const float WayToRoll = 1700;
+    /// <summary>The dough is ready when the pin has moved this far in all. The way that the hint hand shows is a little longer.</summary>
+    private const float WayToRoll = 1300;
 
     /// <summary>How far the pin can move up and down from the height 0.</summary>
     private const float Reach = 250;
@@ -43,7 +43,7 @@ public sealed class RollDough : KitchenStep
         pin.GetComponent<StateMachine>()!.Enabled = mode.Value == SkalkaMoveType.Accelerometer;
         GrowIn(dough, BallSize);
         GrowIn(roller);
-        wanted = pin;
+        Want(pin);
         var held = false;
         var rolled = 0f;
         while (rolled < WayToRoll)

@@ -7,10 +7,13 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The child carries a slice to each guest who is hungry.</summary>
+/// <summary>The child carries slices to the guests who are hungry.</summary>
 public sealed class ServeSlices : KitchenStep
 {
-    private const float Reach = 240, Apart = 14, CarriedSize = 0.6f;
+    private const float Reach = 150, Apart = 14, CarriedSize = 0.6f;
+
+    /// <summary>When the child has served so many guests, the others help themselves.</summary>
+    private const int ServedByHand = 4;
 
     private static readonly Vector3 Mouth = new(0, -25);
 
@@ -41,27 +44,35 @@ public sealed class ServeSlices : KitchenStep
             GrowIn(bubble.GetChild(0));
         }
         Routine? lastMeal = null;
-        while (slices.Count > 0)
+        var served = 0;
+        while (slices.Count > 0 && served < ServedByHand)
         {
-            wanted = slices[0].GetChild(0).SceneObject;
-            yield return null;
-            if (Pressed?.Transform.Parent is not { } slice || !slices.Contains(slice)) continue;
+            Want(slices[0].GetChild(0).SceneObject);
+            yield return Wait.Until(() => Pressed?.Transform.Parent is { } touched && slices.Contains(touched));
+            var slice = Pressed!.Transform.Parent!;
             wanted = null;
             // The slice may still be moving to its place on the pizza. Complete puts it there at once, so that home is this place.
             Tweens.Complete(slice);
             var home = slice.Position;
             Resize(slice, CarriedSize, 0.15f);
             yield return Carry(slice);
-            // A slice that was only tapped goes to the nearest hungry guest by itself.
-            var guest = Tapped ? hungry.MinBy(FromFinger) : GuestAtFinger();
-            if (!guest || !hungry.Contains(guest))
+            // A slice that was tapped, or let go beside the guests, goes to the nearest hungry guest by itself.
+            var guest = (Tapped ? null : GuestAtFinger()) ?? hungry.MinBy(FromFinger)!;
+            if (!hungry.Contains(guest))
             {
                 Refuse(guest, slice, home);
                 continue;
             }
             hungry.Remove(guest);
             slices.Remove(slice);
+            served++;
+            Answers.Right(guest.SceneObject, praise: false);
             lastMeal = StartRoutine(Feed(guest, slice));
+        }
+        foreach (var (guest, slice) in hungry.Zip(slices))
+        {
+            lastMeal = StartRoutine(Feed(guest, slice));
+            yield return Wait.Seconds(0.3f);
         }
         // All meals take equally long, so the other guests have finished by then.
         yield return lastMeal;
@@ -94,12 +105,11 @@ public sealed class ServeSlices : KitchenStep
 
     private static float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, Finger.Point);
 
-    private static void Refuse(Transform? guest, Transform slice, Vector3 home)
+    private static void Refuse(Transform guest, Transform slice, Vector3 home)
     {
         Resize(slice, 1, 0.3f);
         // On its way back, the slice stays in front of everything else. At the end, it gets its own depth again.
         slice.MoveTo(home with { z = slice.Position.z }, 0.3f).Then(() => slice.Position = home);
-        if (!guest) return;
         var asleep = PuppetOf(guest).mood == Mood.Asleep;
         Narrator.Hush();
         Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");
@@ -112,7 +122,6 @@ public sealed class ServeSlices : KitchenStep
         // The bubble was added to the guest last.
         var bubble = guest.GetChild(guest.ChildCount - 1);
         EngineObject.Destroy(bubble.SceneObject);
-        Hints.Success();
         Resize(slice, pieceScale.Value * 1.4f, 0.2f);
         yield return slice.MoveTo((guest.Position + Mouth) with { z = slice.Position.z }, 0.2f);
         PuppetOf(guest).Play("PERS_EAT");
@@ -124,6 +133,6 @@ public sealed class ServeSlices : KitchenStep
         }
         EngineObject.Destroy(slice.SceneObject);
         PuppetOf(guest).mood = Mood.Love;
-        Answers.Right(guest.SceneObject, praise: false);
+        PuppetOf(guest).Play("PERS_Love");
     }
 }

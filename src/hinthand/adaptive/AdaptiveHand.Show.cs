@@ -60,7 +60,7 @@ public abstract partial class AdaptiveHand
             yield return HandAppearing();
             yield return Tap(hint);
             if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
-            Skill.WasHinted = true;
+            Skill.Hint();
 
             // After a hint that only taps, the game can already force the next hint while the hand fades out. The next hint then stops this
             // routine.

@@ -150,6 +150,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     protected virtual void OnRetire() { }
 
     protected void WaitAtLeast(float seconds) => dueAt = Math.Max(dueAt, Time.Real + seconds);
+    protected void WaitOnly(float seconds) => dueAt = Time.Real + seconds;
 
     protected void Note(string text)
     {

@@ -11,7 +11,10 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
-    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 12;
+    private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 8;
+
+    /// <summary>After the last word the child has this much time to think before the hand comes.</summary>
+    private const float ThinkingSeconds = 4;
     private const float SlowPressSeconds = 1.5f * TapSeconds;
 
     /// <summary>The share of its size that the hand loses when it presses.</summary>
@@ -27,18 +30,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private const int HintsInVain = 3;
     private const int MostLights = 8;
 
+    private readonly Attempt attempt = new();
     private Hints hints = null!;
     private MaskCreator? spotlight;
     private bool lit;
-
-    /// <summary>
-    /// When set, the next hint comes without a repetition of the task. This is so after the narrator has repeated the task, and when the
-    /// game wants a hint at once.
-    /// </summary>
-    private bool hasAsked;
-
-    /// <summary>The number of hints since the last right move. Leaving the choice to the child also counts as a hint.</summary>
-    private int shown;
     private double lastSpoken;
 
     protected override bool GhostStandsUpright => false;
@@ -53,22 +48,23 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     public override void Update()
     {
         if (Narrator.IsSpeaking) lastSpoken = Time.Real;
-        Success.Value |= hints.Succeeded;
+        var touching = Input.TouchCount > 0;
+        var disturbed = touching && InProcess;
+        if (disturbed) attempt.InterruptHint();
+        attempt.Watch(touching || Input.AnyHeld);
+        TakeSuccess();
         var hasHint = hints.Source != null || TargetPos.Count > 0;
         var isCovered = AppState.IfRunning is { IsShowUIView: true };
         var isOff = !hasHint || isCovered;
-        var touching = Input.TouchCount > 0;
-        var disturbed = touching && InProcess;
         if (isOff || hints.Withdrawn || disturbed) ResetHand();
-        hints.Succeeded = false;
         hints.Withdrawn = false;
-        if (touching) WaitAtLeast(QuietSeconds);
+        if (touching) WaitForQuiet(QuietSeconds);
         if (isOff || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
-        if (ForceHand.Value) SkipTaskAndChoice();
-        else if (IsListening()) return;
-        ShowWhenDue();
+        if (ForceHand.Value) attempt.LeavesChoice = false;
+        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(ThinkingSeconds);
+        else ShowWhenDue();
     }
 
     protected override Hint? Describe()
@@ -79,23 +75,20 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
             WaitAtLeast(AskAgainSeconds);
             return null;
         }
-        if (AsksFirst() || LeavesTheChoice(hint)) return null;
-        return hint;
+        return LeavesTheChoice(hint) ? null : hint;
     }
 
     protected override Vector3 PointOn(SceneObject o) => TouchBox.Of(o).center;
 
     protected override void OnShow(Hint hint)
     {
-        if (spotlight && (hint.Spotlight || shown >= HintsInVain)) LightUp(spotlight, hint);
-        CountHint();
+        if (spotlight && (hint.Spotlight || attempt.Hints >= HintsInVain)) LightUp(spotlight, hint);
+        attempt.SeeHint();
+        // Repeating the task with every hint would annoy the child.
+        if (Time.Real - lastSpoken >= LongSilence) Wish.SayAgain();
     }
 
-    protected override void OnSuccess()
-    {
-        shown = 0;
-        hasAsked = false;
-    }
+    protected override void OnSuccess() => attempt.Succeed();
 
     protected override void OnHide()
     {
@@ -115,52 +108,28 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     /// <summary>
-    /// While the narrator speaks, the child listens, so the waiting time starts only when the narrator has finished. After a repeated task
-    /// the hand comes without waiting.
+    /// Many games report a right move twice: when it is made, and once more with the praise at the end of the round. The second report does
+    /// not count, because a slow child would seem quick, and the hand would come later and later.
     /// </summary>
-    private bool IsListening()
+    private void TakeSuccess()
     {
-        if (InProcess || !Narrator.IsSpeaking) return false;
-        if (!hasAsked) WaitAtLeast(Skill.Delay);
-        return true;
+        Success.Value |= hints.Succeeded && attempt.HasActed;
+        hints.Succeeded = false;
     }
 
-    /// <summary>Before the next hint, the narrator does not repeat the task, and the choice is not left to the child.</summary>
-    private void SkipTaskAndChoice()
+    /// <summary>A child who has tried in vain to do the same as the hand sees it again soon.</summary>
+    private void WaitForQuiet(float usual)
     {
-        hasAsked = true;
-        // LeavesTheChoice only leaves the choice to the child while shown is 0.
-        shown = Math.Max(shown, 1);
+        if (attempt.HasFailed) WaitOnly(QuietSeconds);
+        else WaitAtLeast(usual);
     }
 
-    /// <summary>
-    /// The narrator repeats the task when <see cref="shown"/> is 0, 2, 4 and so on, and after a long silence. Repeating it before every
-    /// hint would annoy the child.
-    /// </summary>
-    private bool AsksFirst()
-    {
-        var wouldNag = shown % 2 == 1 && Time.Real - lastSpoken < LongSilence;
-        if (hasAsked || wouldNag) return false;
-        hasAsked = Wish.SayAgain();
-        return hasAsked;
-    }
-
-    /// <summary>
-    /// When the child has to choose among similar things, the hand does not show the right thing at first. The hand comes a few seconds
-    /// later if the child still needs help.
-    /// </summary>
     private bool LeavesTheChoice(Hint hint)
     {
-        if (shown > 0 || !Choices.IsAmong(hint)) return false;
-        CountHint();
+        if (!attempt.LeavesChoice || !Choices.IsAmong(hint)) return false;
+        attempt.LeavesChoice = false;
         WaitAtLeast(ChoiceSeconds);
         return true;
-    }
-
-    private void CountHint()
-    {
-        shown++;
-        hasAsked = false;
     }
 
     private IEnumerator Press(float seconds)

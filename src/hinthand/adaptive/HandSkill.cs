@@ -18,6 +18,7 @@ public sealed class HandSkill
 
     private string levelKey = "";
     private double lastTouch, lastSuccess, failsAt;
+    private bool hintedSinceSuccess;
 
     /// <summary>The level from 0 to 3.</summary>
     public int Level { get; private set; }
@@ -27,7 +28,7 @@ public sealed class HandSkill
     /// Set from the first hint until the level rises or falls, even if the hand begins anew in between. While this is set, the hand waits
     /// longer.
     /// </summary>
-    public bool WasHinted { get; set; }
+    public bool WasHinted { get; private set; }
     public int Delay => WasHinted ? Delays[Level].later : Delays[Level].first;
 
     public void Begin(string scene, DateTime today, double now)
@@ -59,9 +60,19 @@ public sealed class HandSkill
         failsAt = now + FailureSeconds;
     }
 
+    /// <summary>Called when the hand has shown a move.</summary>
+    public void Hint()
+    {
+        WasHinted = true;
+        hintedSinceSuccess = true;
+    }
+
     public void Succeed(double now)
     {
-        if (now - lastSuccess < QuickSeconds) Change(+1);
+        // A child who quickly does what the hand has just shown still needs the hand.
+        var isQuick = now - lastSuccess < QuickSeconds && !hintedSinceSuccess;
+        if (isQuick) Change(+1);
+        hintedSinceSuccess = false;
         lastSuccess = now;
         failsAt = now + FailureSeconds;
     }

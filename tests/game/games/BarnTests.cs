@@ -34,12 +34,13 @@ public sealed class BarnTests : GameTest
     }
 
     [Theory]
-    [InlineData(1, 1, 1, 0)]
-    [InlineData(4, 2, 2, 2)]
-    [InlineData(5, 2, 1, 2)]
-    [InlineData(7, 3, 3, 2)]
-    [InlineData(14, 3, 1, 2)]
-    public void Every_deal_has_the_kinds_and_colours_of_its_level(int level, int rightKinds, int rightColours, int wrongKinds)
+    [InlineData(1, 1, 1, 0, 3, 3)]
+    [InlineData(4, 2, 2, 2, 6, 9)]
+    [InlineData(5, 2, 1, 2, 6, 9)]
+    [InlineData(7, 3, 3, 2, 8, 12)]
+    [InlineData(14, 3, 1, 2, 10, 13)]
+    public void Every_deal_has_the_kinds_colours_and_number_of_foods_of_its_level(
+        int level, int rightKinds, int rightColours, int wrongKinds, int fewest, int most)
     {
         var pantry = RealPantry();
         Choose(level);
@@ -51,6 +52,7 @@ public sealed class BarnTests : GameTest
             Assert.Equal(wanted.Select(food => food.Name).Distinct(), Children.Of(samples).Select(sample => sample.Name));
             Assert.Equal(rightKinds, wanted.CountBy(food => food.Name).Select(kind => kind.Value).Distinct().Count());
             Assert.Equal(rightColours, wanted.DistinctBy(food => food.Tag).Count());
+            Assert.InRange(wanted.Length, fewest, most);
             Assert.Equal((wrongKinds, total), (others.DistinctBy(food => food.Name).Count(), others.Length));
             Assert.DoesNotContain(others, other => wanted.Any(food => food.Name == other.Name));
             Assert.All(others, other => Assert.Equal(level >= 7, wanted.Any(food => food.Tag == other.Tag)));

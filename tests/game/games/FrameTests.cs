@@ -64,7 +64,7 @@ public sealed class FrameTests : GameTest
     }
 
     [Fact]
-    public void The_task_is_said_again_when_the_guest_is_tapped_and_before_the_hand_comes()
+    public void The_task_is_said_again_when_the_guest_is_tapped_and_with_the_hand()
     {
         StartGame(Game);
         HearTask();
@@ -74,13 +74,8 @@ public sealed class FrameTests : GameTest
         Host.StepUntil(() => IsVoiceHeard, limit: 3);
         HearTask();
 
-        while (!Host.Hears("GIVE"))
-        {
-            Assert.False(Hints.IsShowing);
-            Host.Step();
-        }
-        HearTask();
-        Host.StepUntil(() => Hints.IsShowing, limit: 5 * 60);
+        Host.StepUntil(() => Host.Hears("GIVE"), limit: 20 * 60);
+        Assert.True(Hints.IsShowing);
         AssertSilent();
     }
 

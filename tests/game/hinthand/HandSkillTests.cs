@@ -44,6 +44,18 @@ public sealed class HandSkillTests : GameTest
         Assert.Equal((level, level), (skill.Level, PlayerPrefs.GetInt(LevelKey)));
     }
 
+    [Fact]
+    public void A_child_who_quickly_follows_the_hand_is_not_skilled_yet()
+    {
+        var skill = Begin(1, "03/30/2024");
+        skill.Succeed(10);
+        skill.Hint();
+        skill.Succeed(13);
+        Assert.Equal((1, 12), (skill.Level, skill.Delay));
+        skill.Succeed(16);
+        Assert.Equal(2, skill.Level);
+    }
+
     private static HandSkill Begin(int level, string date)
     {
         PlayerPrefs.SetInt(LevelKey, level);

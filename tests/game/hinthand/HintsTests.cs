@@ -27,35 +27,62 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
-    public void The_first_hint_leaves_a_choice_to_the_child_the_next_taps_the_right_thing_and_the_fourth_darkens_the_rest()
+    public void A_choice_is_left_to_the_child_unless_she_needed_the_hand_for_the_last_move()
     {
         foreach (var x in new[] { 0, 200 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
         foreach (var lemon in Table.Transform.Children) lemon.SceneObject.AddComponent<BoxCollider2D>();
         Hints.Next(Hint.Tap(Lemon));
-        AssertTaps();
-        AssertTaps();
-        Assert.False(IsDark());
-        Host.StepUntil(() => Hints.IsShowing, 2000);
-        Assert.True(IsDark());
-
-        Hints.Success();
-        Host.StepUntil(() => !Hints.IsShowing);
-        AssertTaps();
-        Assert.False(IsDark());
-
-        void AssertTaps() => Assert.Equal((-200, -200, true), NextHint());
-        static bool IsDark() => Search.First<MaskCreator>()!.trigger;
+        Host.Step();
+        AssertComesAfter(8);
+        Assert.Equal((-200, -200, true), NextHint());
+        MoveRightly();
+        AssertComesAfter(6);
+        NextHint();
+        MoveRightly();
+        Host.StepSeconds(3);
+        MoveRightly();
+        // This move was quick too, so the hand waits for 8 seconds, and leaves the choice for 4 more.
+        AssertComesAfter(12);
     }
 
     [Fact]
-    public void An_answer_to_the_repeated_task_does_not_use_up_the_next_repetition()
+    public void The_fourth_hint_in_vain_darkens_the_rest_until_a_right_move()
     {
-        Wish.Set("CARROT");
         Hints.Next(Hint.Tap(Lemon));
-        Assert.True(IsAskedFirst());
-        Hints.Success();
-        Host.StepUntil(() => !Narrator.IsSpeaking);
-        Assert.True(IsAskedFirst());
+        Assert.Equal([false, false, false, true], Enumerable.Range(0, 4).Select(_ => IsNextDark()));
+        MoveRightly();
+        Assert.False(IsNextDark());
+
+        bool IsNextDark()
+        {
+            Host.StepUntil(() => !Hints.IsShowing);
+            Host.StepUntil(() => Hints.IsShowing, 2000);
+            return Search.First<MaskCreator>()!.trigger;
+        }
+    }
+
+    [Fact]
+    public void A_right_move_that_the_game_reports_twice_does_not_make_a_slow_child_seem_quick()
+    {
+        Hints.Next(Hint.Tap(Lemon));
+        for (var round = 0; round < 3; round++)
+        {
+            Host.StepSeconds(8);
+            MoveRightly();
+            Host.StepSeconds(2);
+            Hints.Success();
+        }
+        AssertComesAfter(6);
+    }
+
+    [Fact]
+    public void After_a_try_in_vain_the_hand_soon_shows_the_move_again()
+    {
+        Hints.Next(Hint.Drag(Lemon, Basket));
+        Host.Step();
+        NextHint();
+        Tap();
+        AssertComesAfter(2);
     }
 
     [Fact]
@@ -76,28 +103,42 @@ public sealed class HintsTests : HandTest
     }
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(3, true)]
-    public void The_task_is_repeated_with_the_second_hint_only_for_a_child_whose_hints_are_far_apart(int quickMoves, bool repeated)
+    [InlineData(0, new[] { false, true, false, true })]
+    [InlineData(3, new[] { true, true, true, true })]
+    public void The_task_is_repeated_with_every_second_hand_or_with_each_when_they_are_far_apart(int quickMoves, bool[] repeated)
     {
         Wish.Set("CARROT");
         Hints.Next(Hint.Tap(Lemon));
         for (var move = 0; move < quickMoves; move++)
         {
             Host.StepSeconds(1);
-            Hints.Success();
+            MoveRightly();
         }
-        Assert.True(IsAskedFirst());
-        Host.StepUntil(() => Hints.IsShowing);
-        Host.StepUntil(() => !Hints.IsShowing);
-        Assert.Equal(repeated, IsAskedFirst());
+        Assert.Equal(repeated, repeated.Select(_ => IsAskedAgain()));
     }
 
-    /// <summary>Whether the voice speaks before the hand comes.</summary>
-    private bool IsAskedFirst()
+    /// <summary>Whether the voice speaks while the next hand shows its move.</summary>
+    private bool IsAskedAgain()
     {
-        Host.StepUntil(() => Narrator.IsSpeaking || Hints.IsShowing, 2000);
-        return Narrator.IsSpeaking;
+        Host.StepUntil(() => Hints.IsShowing, 2000);
+        var speaks = false;
+        for (; Hints.IsShowing; Host.Step()) speaks |= Narrator.IsSpeaking;
+        return speaks;
+    }
+
+    private void Tap()
+    {
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step();
+        Host.Pointer.Release();
+        Host.Step(2);
+    }
+
+    private void MoveRightly()
+    {
+        Tap();
+        Hints.Success();
+        Host.Step(2);
     }
 
     /// <summary>How far to the left and right the hand goes, to the nearest 50, and whether it touches anything.</summary>

@@ -1,0 +1,49 @@
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>What the child has seen and done since her last right move.</summary>
+internal sealed class Attempt
+{
+    private bool wasActive, hasSeenWholeHint;
+
+    /// <summary>The number of hints.</summary>
+    public int Hints { get; private set; }
+
+    /// <summary>Whether the child has touched the screen or pressed a key.</summary>
+    public bool HasActed { get; private set; }
+
+    /// <summary>Whether the child has tried in vain to do what the hand has shown last.</summary>
+    public bool HasFailed { get; private set; }
+
+    /// <summary>
+    /// Whether a child who has to choose among similar things gets more time before the hand shows the right one. A child who has needed
+    /// the hand for her last move does not.
+    /// </summary>
+    public bool LeavesChoice { get; set; } = true;
+
+    /// <summary>Called in every frame. A finger that was down before the last right move does not count.</summary>
+    public void Watch(bool isActive)
+    {
+        if (isActive && !wasActive) HasActed = true;
+        if (isActive) HasFailed = hasSeenWholeHint;
+        wasActive = isActive;
+    }
+
+    public void SeeHint()
+    {
+        Hints++;
+        hasSeenWholeHint = true;
+        HasFailed = false;
+    }
+
+    /// <summary>The child did not watch the hint to its end.</summary>
+    public void InterruptHint() => hasSeenWholeHint = false;
+
+    public void Succeed()
+    {
+        LeavesChoice = Hints == 0;
+        Hints = 0;
+        HasActed = false;
+        HasFailed = false;
+        hasSeenWholeHint = false;
+    }
+}
