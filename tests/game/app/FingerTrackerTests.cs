@@ -9,7 +9,7 @@ public sealed class FingerTrackerTests
 
     /// <summary>
     /// Each text is a frame: its touches, and then what the pointer does with which finger. "1+" lands, "1" rests, "1-" lifts, and "1x" is
-    /// cancelled.
+    /// cancelled. Finger 9 lands on empty ground, where it may not take over from a finger that is down.
     /// </summary>
     [Theory]
     [InlineData(TrackingMode.First, "1+: Followed 1", "1 2+: Followed 1", "1- 2: Lifted 1", "2: None", "2 3+: Followed 3")]
