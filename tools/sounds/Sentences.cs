@@ -9,14 +9,14 @@ public sealed class Sentences(SoundBook book)
     private const string TheLine = "_";
 
     /// <summary>
-    /// The lines that stand for all others of their kind. Numbers change the words around them in three ways, and the foods are of both
-    /// genders and numbers.
+    /// The lines that stand for all others of their kind: numbers that ask for the singular, for a few and for many, and foods of every
+    /// gender, one of them in the plural.
     /// </summary>
     private static readonly Dictionary<string, string[]> Kinds = new()
     {
         ["NUMBER"] = ["1", "2", "5"],
         ["LETTER"] = ["_LETTERS/A", "_LETTERS/B", "_LETTERS/O"],
-        ["FOOD"] = ["BANANA", "LEMON", "GRAPES"],
+        ["FOOD"] = ["STRAWBERRY", "LEMON", "APPLE", "GRAPES"],
         ["ANIMAL"] = ["TIGER", "PANDA", "MONKEY"],
     };
 
@@ -27,7 +27,9 @@ public sealed class Sentences(SoundBook book)
     /// <exception cref="FormatException">The option names a line that does not exist in this language.</exception>
     public IEnumerable<string> With(Recipe line)
     {
-        var (language, name) = line.Name.Split('/', 2) is [var first, var rest] ? (first, rest) : ("", line.Name);
+        var slash = line.Name.IndexOf('/');
+        var language = line.Name[..slash];
+        var name = line.Name[(slash + 1)..];
         var heard = lines.GetValueOrDefault($"en/{name}")?.Options.GetValueOrDefault(Recipe.Heard) ?? TheLine;
         string[][] parts = [.. heard.Split(' ').Select(part => part == TheLine ? [name] : Kinds.GetValueOrDefault(part, [part]))];
         return Enumerable.Range(0, parts.Max(part => part.Length)).Select(Sentence);

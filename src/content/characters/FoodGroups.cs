@@ -17,7 +17,7 @@ public static class FoodGroups
                 "LETTUCE", "SPINACH", "OLIVE",
             ]),
         ("BLU", ["PLUM_BLUE", "JELLY_BLUE", "BLUEBERRY", "LOLLIPOP", "GRAPES_BLUE"]),
-        ("YEL", ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR", "CHEESE", "HONEY", "QUINCE", "YUZU"]),
+        ("YEL", ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR", "CHEESE", "HONEY", "QUINCE", "YUZU", "PINEAPPLE"]),
         // VIO stands for violet.
         ("VIO", ["EGGPLANT_PURPLE", "CABBAGE_PURPLE", "GRAPES_PURPLE", "BLACKBERRY_PURPLE", "FIG"]),
         ("ORA", ["PUMPKIN", "BELLPEPPER", "ONION", "CARROT", "ORANGE", "NECTARINE"]),
@@ -32,7 +32,7 @@ public static class FoodGroups
     private static readonly string[][] Sizes =
     [
         ["CORN_YELLOW", "CORN_BLACK", "EGGPLANT_PURPLE", "EGGPLANT_WHITE", "CUCUMBER", "ICECREAM_PINK", "CHILIPEPPER", "CARROT",
-            "CHOCOLATE", "CHOCICE", "DILL", "VANILLA", "ZUCCHINI", "WRAP"],
+            "CHOCOLATE", "CHOCICE", "DILL", "VANILLA", "ZUCCHINI", "WRAP", "PINEAPPLE"],
         ["WATERMELON", "MELON", "PUMPKIN", "CABBAGE_PURPLE", "CABBAGE_GREEN", "GRAPES_PURPLE", "GRAPES_GREEN", "CAULIFLOWER",
             "BREAD", "HAM", "LETTUCE"],
         [

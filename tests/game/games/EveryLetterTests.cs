@@ -10,6 +10,7 @@ public sealed class EveryLetterTests : GameTest
     [InlineData("TONGUE_FOOD", "ru-RU", 30)]
     [InlineData("ROLLER_COASTER", "en-US", 26)]
     [InlineData("ROLLER_COASTER", "ru-RU", 30)]
+    [InlineData("ROLLER_COASTER", "fr-FR", 26)]
     [InlineData("WINTER_CANNON", "en-US", 26)]
     [InlineData("WINTER_CANNON", "ru-RU", 30)]
     public void Each_letter_of_the_alphabet_is_asked_and_can_be_won(string game, string language, int letters)

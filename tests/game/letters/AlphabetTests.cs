@@ -47,6 +47,20 @@ public sealed class AlphabetTests : GameTest
         });
     }
 
+    /// <summary>"Aubergine" begins with an A, but a child hears an O. An unstressed Russian О is heard as an А.</summary>
+    [Theory]
+    [InlineData("en", "^(ch|ge|kn|on|ph|sh|th|ud|wr)")]
+    [InlineData("ru", "^о")]
+    [InlineData("fr", "^(ai|au|ch|en|eu|in|oi|ou|ud|wr)")]
+    [InlineData("es", "^(ce|ch|ci|ge|gi|wr)")]
+    public void The_food_of_a_letter_begins_with_its_sound(string language, string otherSounds)
+    {
+        var said = SoundBook.Read(Assets.Folder).Recipes.ToDictionary(line => line.Name, line => line.Text);
+
+        Assert.All(LetterContainer.Shipped(language)!.Letters, row =>
+            Assert.DoesNotMatch(otherSounds, said[$"{language}/{row.FoodName.Split('_')[0]}"]!.TrimStart('¡').ToLowerInvariant()));
+    }
+
     [Theory]
     [InlineData(VornAppUILang.ja)]
     [InlineData(VornAppUILang.de)]

@@ -22,7 +22,7 @@ public sealed partial class LSSettings
         APPLE, BEAN, BREAD, CHOCICE, DILL, DONUT, FIG, HAZELNUT, HEDGEHOG, HONEY, KIWI, MARSHMALLOW, NECTARINE, QUINCE, RADISH_PINK, SORREL,
         STRAWBERRY, UDON, VANILLA, XCRACKER, YOGURT, YUZU, ZUCCHINI,
         GNOCCHI, HAM, LETTUCE, OLIVE, QUICHE, SPINACH, TEA, WRAP, ZIGZAG,
-        FLOATINGISLAND, UPSIDEDOWN, UTENSILS,
+        FLOATINGISLAND, PINEAPPLE, UPSIDEDOWN, UTENSILS,
     }
 
     /// <summary>Letters that are taught together. The given text may have spaces between them.</summary>
