@@ -38,22 +38,34 @@ public sealed partial class InputMT
     /// <summary>Lets the keys steer the active menu, and returns that menu.</summary>
     private static InputMTMenu? Navigate()
     {
-        // The menu with the highest priority comes last. If that menu has been destroyed, the next menu takes its place.
-        if (menus.Count > 1) menus.Sort(static (a, b) => a.Priority.CompareTo(b.Priority));
-        while (menus.Count > 0 && !menus[^1]) menus.RemoveAt(menus.Count - 1);
-        var menu = menus.Count > 0 ? menus[^1] : null;
-        if (menu)
-        {
-            var isHeld = moveX != 0 || moveY != 0;
-            if (!isHeld) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
-            if (menu != lastMenu) menu.OnActivation();
-            var (x, y) = Presses(menu);
-            // A button may have any key as its own, so Steer must see every key that is pressed or released.
-            var keysChanged = Input.AnyPressed || Input.AnyReleased;
-            if (x || y || keysChanged) Steer(menu, x, y);
-        }
+        var menu = ActiveMenu();
+        if (menu) Navigate(menu);
         lastMenu = menu;
         return menu;
+    }
+
+    private static InputMTMenu? ActiveMenu()
+    {
+        // The menu with the highest priority comes last. If that menu has been destroyed, the next menu takes its place.
+        if (menus.Count > 1) menus.Sort(static (a, b) => a.Priority.CompareTo(b.Priority));
+        while (menus.Count > 0)
+        {
+            var last = menus[^1];
+            if (last) return last;
+            menus.RemoveAt(menus.Count - 1);
+        }
+        return null;
+    }
+
+    private static void Navigate(InputMTMenu menu)
+    {
+        var isHeld = moveX != 0 || moveY != 0;
+        if (!isHeld) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
+        if (menu != lastMenu) menu.OnActivation();
+        var (x, y) = Presses(menu);
+        // A button may have any key as its own, so Steer must see every key that is pressed or released.
+        var keysChanged = Input.AnyPressed || Input.AnyReleased;
+        if (x || y || keysChanged) Steer(menu, x, y);
     }
 
     /// <summary>Returns the axes along which the selection moves now, because a key was pressed or because a held key repeats.</summary>
@@ -91,8 +103,9 @@ public sealed partial class InputMT
         });
         if (hasTotal && (x || y) && !dragObj) Move(menu, total, x, y);
         // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
-        if (menu.Selected is { Alive: true, ActiveInHierarchy: true } o && o.GetComponent<InputMTButton>() is { } selected)
-            CheckButton(menu, selected, menu.ButtonName);
+        if (menu.Selected is not { Alive: true, ActiveInHierarchy: true }) return;
+        var selected = menu.Selected.GetComponent<InputMTButton>();
+        if (selected) CheckButton(menu, selected, menu.ButtonName);
     }
 
     private static void Move(InputMTMenu menu, Bounds total, bool x, bool y)
@@ -105,7 +118,7 @@ public sealed partial class InputMT
         if (next && menu.Selected == before) menu.Selected = next;
         if (!menu.EmulateMouse || !menu.Selected) return;
         var button = menu.Selected.GetComponent<InputMTButton>();
-        MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
+        MousePosFromBounds(button ? button.bounds : InputMTButton.CalcBounds(menu.Selected));
         if (button is { ReactToSelection: true }) ClickSelected(menu);
     }
 

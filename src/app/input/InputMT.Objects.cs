@@ -43,10 +43,8 @@ public sealed partial class InputMT
     {
         if (raycastPreference == RaycastPreference.Closest)
             return Physics.Raycast(ray, out var nearest, layers: layers) ? nearest.SceneObject : null;
-        var found3D = Physics.Raycast3D(ray, out var hit3D, layers: layers);
-        var found2D = Physics.Raycast2D(ray, out var hit2D, layers: layers);
-        if (found3D && found2D) return (raycastPreference == RaycastPreference.Collider2D ? hit2D : hit3D).SceneObject;
-        if (found3D) return hit3D.SceneObject;
-        return found2D ? hit2D.SceneObject : null;
+        var found3D = Physics.Raycast3D(ray, out var hit3D, layers: layers) ? hit3D.SceneObject : null;
+        var found2D = Physics.Raycast2D(ray, out var hit2D, layers: layers) ? hit2D.SceneObject : null;
+        return raycastPreference == RaycastPreference.Collider2D ? found2D ?? found3D : found3D ?? found2D;
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class InputMT
         {
             if (!candidate.Selectable || !candidate.bounds_initialized || candidate.SceneObject == menu.Selected) return;
             if (!candidate.CanConnect(menu.Selected, pressedX, pressedY)) return;
-            if (from?.CanConnect(candidate.SceneObject, pressedX, pressedY) == false) return;
+            if (from && !from.CanConnect(candidate.SceneObject, pressedX, pressedY)) return;
             var cost = Cost(menu, candidate.bounds.center, total.Size, origin, direction);
             if (cost < cheapest)
             {

@@ -173,7 +173,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         switchingCondition = SwitchingCondition.OnCollider;
         raycastPreference = RaycastPreference.Closest;
         ForgetStylus();
-        ForgetFinger();
+        fingers.Forget();
         ForgetObjects();
         ForgetMenus();
     }

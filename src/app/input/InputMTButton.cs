@@ -102,8 +102,12 @@ public sealed class InputMTButton : Script
         return vertical && CanConnect(other, VerticalConnections);
     }
 
-    public static bool CanConnect(SceneObject other, List<SceneObject>? allowed) =>
-        allowed is not { Count: > 0 } || allowed.Contains(other);
+    /// <summary>An empty list allows every object.</summary>
+    public static bool CanConnect(SceneObject other, List<SceneObject>? allowed)
+    {
+        if (allowed == null || allowed.Count == 0) return true;
+        return allowed.Contains(other);
+    }
 
     /// <summary>Returns the fixed neighbour in a direction. A diagonal direction counts as a horizontal one.</summary>
     public SceneObject? GetTransition(int x, int y) => (x, y) switch

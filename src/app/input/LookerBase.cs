@@ -123,9 +123,19 @@ public abstract class LookerBase : Script
     protected Vector3? PressedPoint()
     {
         if (!considerMouse) return null;
-        if (!UseMouseEmulator)
-            return Input.MouseHeld() && Camera.Main ? Camera.Main.ScreenToWorld(Input.MousePosition) : null;
+        return UseMouseEmulator ? EmulatorPoint() : MousePoint();
+    }
+
+    private Vector3? EmulatorPoint()
+    {
         if (!mouseEmulator) mouseEmulator = MouseEmulator.Instance;
-        return mouseEmulator && mouseEmulator.GetButton(0) ? mouseEmulator.GetPos() : null;
+        if (!mouseEmulator || !mouseEmulator.GetButton(0)) return null;
+        return mouseEmulator.GetPos();
+    }
+
+    private static Vector3? MousePoint()
+    {
+        if (!Input.MouseHeld() || !Camera.Main) return null;
+        return Camera.Main.ScreenToWorld(Input.MousePosition);
     }
 }

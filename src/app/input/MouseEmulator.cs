@@ -127,7 +127,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     private static void Copy(int id, ref bool held, ref int delta)
     {
         var now = InputMT.GetMouseButton(id);
-        delta = (now ? 1 : 0) - (held ? 1 : 0);
+        if (now == held) delta = 0;
+        else delta = now ? 1 : -1;
         held = now;
     }
 }
