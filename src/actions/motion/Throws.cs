@@ -19,8 +19,7 @@ public abstract class Throw : MoveAction
     private float depth, gravity, seconds;
 
     /// <summary>
-    /// True once an object has taken the target's depth in the middle of a flight. The flag is never cleared, so later flights change the
-    /// depth only on landing, for old scenes.
+    /// True once an object has taken the target's depth in flight. Later flights change the depth only on landing, for old scenes.
     /// </summary>
     private bool depthSwitched;
 
