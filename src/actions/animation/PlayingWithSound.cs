@@ -103,8 +103,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-        // Old graphs expect that after waiting for another animation, the action waits for its own animation only when it has an event to
-        // send at the end.
+        // After another animation, only an action with an event waits for its own animation, for old scenes.
         if (!HasFinishEvent) Finish();
     }
 

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Draws a line around an object's pictures. With <see cref="SetOutlineByTime"/> the line appears over some seconds of real time. Otherwise
-/// the line is there at once, but the action never finishes. Old graphs may depend on that.
+/// it is there at once, but the action never finishes, for old scenes.
 /// </summary>
 [AlsoNamed("DrawOutline", "XJ_CON_MakeOutline")]
 public sealed class XJ_MakeOutline : MachineAction
@@ -33,7 +33,7 @@ public sealed class XJ_MakeOutline : MachineAction
     private float seconds, fromAlpha, fromSize;
     private bool blending;
 
-    /// <summary>The line has its final look. Old graphs expect the end of the action one frame later.</summary>
+    /// <summary>The line has its final look. The action ends one frame later, for old scenes.</summary>
     private bool arrived;
 
     public override void Enter()
