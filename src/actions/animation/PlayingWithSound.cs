@@ -95,7 +95,8 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        if (player.IsPlaying) return;
+        // A hidden animation stands still, and would keep the graph waiting for ever.
+        if (player is { IsPlaying: true, IsActiveAndEnabled: true }) return;
         if (started)
         {
             End();

@@ -28,6 +28,7 @@ public sealed class XJ_MakeOutline : MachineAction
     public Var<float> _Time = new();
 
     private readonly HashSet<string?> skipped = [];
+    private SceneObject? target;
     private Color color;
     private double began;
     private float seconds, fromAlpha, fromSize;
@@ -38,6 +39,7 @@ public sealed class XJ_MakeOutline : MachineAction
 
     public override void Enter()
     {
+        target = GO.Value;
         skipped.Clear();
         skipped.UnionWith(UnprocessedObjectsNames.Select(name => name?.ToString()));
         color = OutlineColor.Value;
@@ -47,12 +49,12 @@ public sealed class XJ_MakeOutline : MachineAction
         arrived = false;
 
         // If the object already has a line, the blending begins with the strength and the width of that line.
-        var materials = GO.Value?.GetComponentsInChildren<Renderer>().Select(renderer => renderer.SharedMaterial);
+        var materials = target?.GetComponentsInChildren<Renderer>().Select(renderer => renderer.SharedMaterial);
         var present = materials?.FirstOrDefault(material => material?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;
         fromSize = present?.GetFloat(OutlineParameters.SizeId) ?? 0;
         if (blending) Update();
-        else Outline(GO.Value, color, OutlineSize.Value);
+        else Outline(target, color, OutlineSize.Value);
     }
 
     public override void Update()
@@ -67,7 +69,7 @@ public sealed class XJ_MakeOutline : MachineAction
 
         // While the line appears, the graph may change the strength and the width of the line, but not its colour.
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
-        Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
+        Outline(target, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
         arrived = progress >= 1;
     }
 

@@ -105,6 +105,7 @@ public abstract partial class AdaptiveHand
         {
             // Without a target, this hand stands still until it is switched off, for old scenes.
             Note("Alert");
+            slowMotion.End();
             yield return Wait.While(() => InProcess);
         }
         // When the hand reaches a point in the middle of a frame, the rest of the frame counts for the next leg. So the hand keeps its
