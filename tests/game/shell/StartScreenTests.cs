@@ -111,7 +111,8 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         RemoteFile.Write($$"""{ "app_sc_comingSoonSettings": "{{choices.Replace("'", "\\\"")}}" }""");
         StartGame("TEXT");
         Host.Load("Platform_MainScreen");
-        Assert.All(["Math", "Pets"], card => Assert.True(Host.Find($"World/Carousel/Pages/{card}").Transform.Find("Cloud")!.SceneObject.ActiveSelf));
+        Assert.All(["Math", "Pets"], card =>
+            Assert.True(Host.Find($"World/Carousel/Pages/{card}").Transform.Find("Cloud")!.SceneObject.ActiveSelf));
     }
 
     [Fact]
