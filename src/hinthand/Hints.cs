@@ -12,6 +12,9 @@ public sealed class Hints : Script
 {
     public const string Template = "Prefabs/HAND/Hints";
 
+    /// <summary>After this many wrong moves in a row, a child who goes on trying without a pause sees the right one.</summary>
+    private const int MistakesToHint = 3;
+
     private static Hints? inScene;
 
     internal Func<Hint?>? Source;
@@ -21,6 +24,8 @@ public sealed class Hints : Script
     /// each flag after reading it.
     /// </summary>
     internal bool Succeeded, Withdrawn, Urgent;
+
+    private int mistakes;
 
     /// <summary>The number of the frame in which the last hint was cleared. It is null before the first <see cref="Clear"/>.</summary>
     private int? clearedInFrame;
@@ -78,7 +83,16 @@ public sealed class Hints : Script
     {
         if (!inScene) return;
         inScene.Succeeded = true;
+        inScene.mistakes = 0;
         inScene.Withdrawn = true;
+    }
+
+    /// <summary>Tells the hand that the child made a wrong move.</summary>
+    public static void Mistake()
+    {
+        if (!inScene) return;
+        inScene.mistakes++;
+        if (inScene.mistakes % MistakesToHint == 0) ShowNow();
     }
 
     /// <summary>Shows the hint without waiting, for example at the start of a game or after several wrong moves.</summary>

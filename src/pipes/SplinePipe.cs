@@ -92,8 +92,8 @@ public abstract partial class SplinePipe : Script
 
     protected override void OnDestroy()
     {
-        Destroy(activeMaterial);
-        Destroy(builtMesh);
+        DestroyIfUnused(activeMaterial);
+        DestroyIfUnused(builtMesh);
     }
 
     private string? Fault()

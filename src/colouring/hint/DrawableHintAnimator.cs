@@ -42,6 +42,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     private Renderer? hand;
 
+    /// <summary>The pointer that the hand has taken from the child.</summary>
+    private MouseEmulator? taken;
+
     /// <summary>While this is true, the child's painting hides the hand, or makes a hidden hand wait longer.</summary>
     private bool reactsToPainting;
     private int showings;
@@ -126,8 +129,11 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     protected override void OnStart() => InitHandRenderer();
 
+    protected override void OnDisable() => GivePointerBack();
+
     protected override void OnUpdate()
     {
+        if (!DriveMouse) GivePointerBack();
         UpdateDrawables();
         var mouse = MouseEmulator.Instance;
         if (!IsValidDrawable(drawable, temporarily: false))
@@ -138,7 +144,11 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         // Despite its name, TimeSinceMousePress is the moment of the last press. −1 stands for no press.
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
-        if (DriveMouse) mouse?.UserInput = false;
+        if (DriveMouse && mouse is { UserInput: true })
+        {
+            mouse.UserInput = false;
+            taken = mouse;
+        }
         var lastPress = reactsToPainting && !DriveMouse ? drawable.TimeSinceMousePress : -1;
         if (!UpdateShowing(lastPress))
         {
@@ -155,6 +165,14 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         // The emulated pointer follows the hand, except while the child paints.
         var childPaints = !DriveMouse && (InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1));
         if (!childPaints) mouse?.SetPos(Transform.Position);
+    }
+
+    private void GivePointerBack()
+    {
+        if (!taken) return;
+        taken.ButtonOff(0);
+        taken.UserInput = true;
+        taken = null;
     }
 
     /// <summary>

@@ -32,7 +32,8 @@ public static partial class ObjectUtils
         var renderer = transform.GetComponent<Renderer>();
         var (box, origin) = HitBox(transform, ray.origin, bounds, ownBox, renderer, collider);
         var uv = (origin - box.Min).To2D().Div(box.Size.To2D());
-        if (uv.x > 1 || uv.x < 0 || uv.y > 1 || uv.y < 0) return false;
+        // In a box without a size, the shares are not numbers, and nothing is hit.
+        if (uv is not { x: >= 0 and <= 1, y: >= 0 and <= 1 }) return false;
         if (collider is MeshCollider { Alive: true })
         {
             if (!collider.Raycast(ray, distance, out var hit)) return false;

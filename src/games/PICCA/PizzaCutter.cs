@@ -58,6 +58,9 @@ public sealed class PizzaCutter : Script
         Hints.Next(Hint.Stroke(from, to));
     }
 
+    /// <summary>The present stroke has cut right across. After the last cut, <see cref="Await"/> is not called again.</summary>
+    public void EndCut() => hasCut = true;
+
     /// <summary>
     /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke from the same side comes less
     /// far, the cut stays as long as it was.

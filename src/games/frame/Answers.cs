@@ -29,6 +29,7 @@ public static class Answers
     {
         CountAsStarted();
         Audio.PlaySound("WRONG");
+        Hints.Mistake();
         if (PuppetOf(target) is { } puppet) puppet.Play("PERS_NEDOVOLEN");
         else target?.Transform.Wobble();
         if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));

@@ -33,14 +33,26 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     /// <summary>Has no effect: the caster shader replaces the shaders of all objects, whatever their tags are.</summary>
     public string? CasterShaderTag;
 
-    private readonly List<Shadow2DPlane> planes = [], drawing = [];
-    private readonly List<Camera> sliceCameras = [];
+    /// <summary>
+    /// The planes that have a shadow in this frame, from the farthest to the nearest. Entries behind them wait for further planes.
+    /// </summary>
+    public readonly List<PlaneSlice> PlaneSlices = [];
+
+    private readonly List<Shadow2DPlane> planes = [];
+    private int sliceCount;
     private Material? alphaClearMaterial;
 
     /// <summary>The main camera with its original settings, for as long as <see cref="AsFilter"/> has changed them.</summary>
     private (Camera camera, ClearMode clear, float far)? borrowed;
 
     public IReadOnlyList<Shadow2DPlane> Planes => planes;
+
+    /// <summary>A plane, and the camera that draws the part of the scene behind it. Only <see cref="AsFilter"/> needs the camera.</summary>
+    public sealed class PlaneSlice
+    {
+        public Shadow2DPlane? plane;
+        public Camera? slice_cam;
+    }
 
     public void AddPlane(Shadow2DPlane plane) => planes.Add(plane);
     public void RemovePlane(Shadow2DPlane plane) => planes.Remove(plane);
@@ -64,26 +76,26 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     {
         CheckShaders();
         GiveBackMainCamera();
-        drawing.Clear();
+        sliceCount = 0;
         var main = Camera.Main;
         SortFarthestFirst();
         if (main) SetUpCameras(main);
         else
             foreach (var plane in planes) plane.Show(false);
-        for (var i = 0; i < sliceCameras.Count; i++) sliceCameras[i].Enabled = AsFilter && i < drawing.Count;
+        for (var i = 0; i < PlaneSlices.Count; i++) PlaneSlices[i].slice_cam?.Enabled = AsFilter && i < sliceCount;
     }
 
     protected override void OnDisable()
     {
         GiveBackMainCamera();
         foreach (var plane in planes) plane.Show(false);
-        foreach (var camera in sliceCameras) camera.Enabled = false;
+        foreach (var slice in PlaneSlices) slice.slice_cam?.Enabled = false;
     }
 
     protected override void OnDestroy()
     {
         Destroy(alphaClearMaterial);
-        foreach (var camera in sliceCameras) Destroy(camera.SceneObject);
+        foreach (var slice in PlaneSlices) Destroy(slice.slice_cam?.SceneObject);
     }
 
     private void GiveBackMainCamera()
@@ -110,15 +122,22 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         {
             var eye = main.Transform.Position.z;
             var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
-            if (hasShadow) drawing.Add(plane);
+            if (hasShadow) AddSlice(plane);
         }
-        for (var i = 0; i < drawing.Count; i++) SetUpPlaneCamera(drawing[i], PlaneDepth(main, i));
-        if (AsFilter && drawing.Count > 0) Slice(main);
+        for (var i = 0; i < sliceCount; i++) SetUpPlaneCamera(PlaneSlices[i].plane!, PlaneDepth(main, i));
+        if (AsFilter && sliceCount > 0) Slice(main);
+    }
+
+    private void AddSlice(Shadow2DPlane plane)
+    {
+        if (sliceCount == PlaneSlices.Count) PlaneSlices.Add(new());
+        PlaneSlices[sliceCount].plane = plane;
+        sliceCount++;
     }
 
     // Cameras draw in the order of their depths: first slice 0, then plane 0, slice 1, plane 1, and so on, and the main camera at the end.
-    private float PlaneDepth(Camera main, int plane) => main.Depth - (drawing.Count - plane) / (drawing.Count + 1f);
-    private float SliceDepth(Camera main, int plane) => main.Depth - (drawing.Count - plane + 0.5f) / (drawing.Count + 1f);
+    private float PlaneDepth(Camera main, int plane) => main.Depth - (sliceCount - plane) / (sliceCount + 1f);
+    private float SliceDepth(Camera main, int plane) => main.Depth - (sliceCount - plane + 0.5f) / (sliceCount + 1f);
 
     private void SetUpPlaneCamera(Shadow2DPlane plane, float depth)
     {
@@ -139,11 +158,10 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     private void Slice(Camera main)
     {
         var far = main.Far;
-        for (var i = 0; i < drawing.Count; i++)
+        for (var i = 0; i < sliceCount; i++)
         {
-            if (i == sliceCameras.Count) AddSliceCamera();
-            var slice = sliceCameras[i];
-            var near = drawing[i].Transform.Position.z - main.Transform.Position.z;
+            var slice = PlaneSlices[i].slice_cam ??= MakeSliceCamera();
+            var near = PlaneSlices[i].plane!.Transform.Position.z - main.Transform.Position.z;
             slice.Transform.Position = main.Transform.Position;
             slice.Transform.Rotation = main.Transform.Rotation;
             slice.Background = main.Background;
@@ -162,12 +180,12 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         main.Far = far;
     }
 
-    private void AddSliceCamera()
+    private Camera MakeSliceCamera()
     {
         var camera = CreateSliceCamera();
         alphaClearMaterial ??= new(AlphaClearShader!);
         camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial;
-        sliceCameras.Add(camera);
+        return camera;
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class StartScreenLoaderMediator : Script
 {
     public SceneObject? LoaderParent;
     public StartScreenLoader? StartScreenLoader;
-    public BounceTouch BounceTouch = new();
+    public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
 
     protected override void OnStart()
     {

@@ -19,6 +19,8 @@ public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
     protected abstract List<ZX_ToolkitToggleButton> Buttons { get; }
     private int Stored => PlayerPrefs.GetInt(key, -1);
 
+    public override void Refit() => question.PlaceTitle(SharedControlsPage.TopButtonY);
+
     public override void PrepareToActivate(bool forward)
     {
         question.Prepare(forward, SharedControlsPage.TopButtonY);

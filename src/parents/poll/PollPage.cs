@@ -29,6 +29,9 @@ public abstract class PollPage : Script, ZX_IPollPage
     public SceneObject SceneObjectReference => SceneObject;
     public virtual ZX_PollSharedControlsMode SharedControlsMode => ZX_PollSharedControlsMode.NotUsed;
 
+    /// <summary>Puts what stands at the window's edges back there after the window has changed its shape.</summary>
+    public virtual void Refit() { }
+
     public abstract void PrepareToActivate(bool forward);
     public abstract IEnumerator ActivateRoutine(bool forward);
     public abstract IEnumerator DeactivateRoutine(bool forward);

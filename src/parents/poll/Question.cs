@@ -14,7 +14,7 @@ internal sealed class Question(
 
     public void Prepare(bool forward, float titleY)
     {
-        title.Transform.LocalPosition = title.Transform.LocalPosition with { y = titleY };
+        PlaceTitle(titleY);
         title.Alpha = 0;
         foreach (var button in buttons)
         {
@@ -22,6 +22,8 @@ internal sealed class Question(
             button.Transform.PutX(forward ? OutOfScreenX : -OutOfScreenX);
         }
     }
+
+    public void PlaceTitle(float y) => title.Transform.LocalPosition = title.Transform.LocalPosition with { y = y };
 
     public IEnumerator Enter()
     {

@@ -46,7 +46,7 @@ public sealed class ZX_PollController : Script
         if (!hasStarted) return;
         UpdateScale();
         sharedControlsPage.Refit();
-        (currentPage as ZX_PollStartPage)?.PlaceSkipButton();
+        (pagesList.ElementAtOrDefault(CurrentPageIndex) as PollPage)?.Refit();
     }
 
     protected override void OnStart()

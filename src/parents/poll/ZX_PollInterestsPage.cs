@@ -42,6 +42,8 @@ public sealed class ZX_PollInterestsPage : PollPage
         return [.. front, .. usual.Except(picks), .. back];
     }
 
+    public override void Refit() => question.PlaceTitle(SharedControlsPage.TopButtonY);
+
     public override void PrepareToActivate(bool forward)
     {
         question.Prepare(forward, SharedControlsPage.TopButtonY);

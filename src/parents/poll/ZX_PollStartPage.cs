@@ -41,6 +41,8 @@ public sealed class ZX_PollStartPage : PollPage
         yield return Transform.SlideOut(-OutOfScreenX);
     }
 
+    public override void Refit() => PlaceSkipButton();
+
     public void PlaceSkipButton()
     {
         if (Camera.Main is not { } camera) return;

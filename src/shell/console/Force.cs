@@ -10,7 +10,9 @@ public static class Force
     private const string Tag = "Force";
     private static readonly ILog Log = LogFactory.Create(typeof(Force));
 
-    public static void AccessViolationCrash() => Marshal.WriteByte(nint.MaxValue, 0);
+    /// <summary>The address belongs to the system. Writing to an address that cannot exist would only throw an exception.</summary>
+    public static void AccessViolationCrash() => Marshal.WriteByte(unchecked((nint)0x7FFF_FFFF_F000), 0);
+
     public static void FatalErrorCrash() => Environment.FailFast($"{Tag} |> fatal error");
     public static void AbortCrash() => Environment.FailFast($"{Tag} |> abort");
     public static void PureVirtualFunctionCrash() => Environment.FailFast($"{Tag} |> pure virtual call");

@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.HintHand;
 
 namespace JollyDish.Tests;
@@ -24,6 +25,20 @@ public sealed class HintsTests : HandTest
         Host.Pointer.Release();
         AssertComesAfter(2);
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_child_who_makes_three_wrong_moves_in_a_row_is_shown_the_right_one_at_once()
+    {
+        Hints.Next(Hint.Tap(Lemon));
+        Host.Step();
+        Answers.Wrong(Lemon, tryAgain: false);
+        Answers.Wrong(Lemon, tryAgain: false);
+        Host.Step(2);
+        Assert.False(Hints.IsShowing);
+        Answers.Wrong(Lemon, tryAgain: false);
+        Host.Step(2);
+        Assert.True(Hints.IsShowing);
     }
 
     [Fact]

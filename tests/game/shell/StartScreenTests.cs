@@ -105,12 +105,14 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
-    public void A_card_asks_in_the_way_chosen_from_afar_before_the_screen_opened()
+    public void A_card_asks_in_the_way_chosen_from_afar_before_the_screen_opened_unless_it_has_no_popup()
     {
-        RemoteFile.Write("""{ "app_sc_comingSoonSettings": "{ 'PetsComingSoon': { 'WantType': 'PopUp' } }" }""".Replace("'", "\\\""));
+        const string choices = "{ 'MathComingSoon': { 'WantType': 'Cloud' }, 'PetsComingSoon': { 'WantType': 'PopUp' } }";
+        RemoteFile.Write($$"""{ "app_sc_comingSoonSettings": "{{choices.Replace("'", "\\\"")}}" }""");
         StartGame("TEXT");
         Host.Load("Platform_MainScreen");
-        Assert.False(Host.Find("World/Carousel/Pages/Pets").Transform.Find("Cloud")!.SceneObject.ActiveSelf);
+        Assert.All(["Math", "Pets"], card =>
+            Assert.True(Host.Find($"World/Carousel/Pages/{card}").Transform.Find("Cloud")!.SceneObject.ActiveSelf));
     }
 
     [Fact]

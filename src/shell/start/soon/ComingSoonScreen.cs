@@ -32,13 +32,16 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
         OnClicked.Raise(this, new(Category, ComingSoonAction.Touch));
     }
 
+    /// <summary>A card without a popup asks with the cloud, even if the settings want a popup.</summary>
+    private bool AsksWithPopUp => Settings!.WantType == WantType.PopUp && PopUpType != SViewType.Undefined;
+
     /// <summary>
     /// Shows the popup that asks whether the user wants the category. A category that asks with a cloud gives null.
     /// </summary>
-    public IView? TryCreatePopUp() => Settings!.WantType == WantType.PopUp ? instantiater?.InstantiateView(PopUpType) : null;
+    public IView? TryCreatePopUp() => AsksWithPopUp ? instantiater?.InstantiateView(PopUpType) : null;
 
     protected override void OnStart()
     {
-        if (WantCloud) WantCloud.SetActive(Settings!.WantType == WantType.Cloud);
+        if (WantCloud) WantCloud.SetActive(!AsksWithPopUp);
     }
 }
