@@ -10,7 +10,7 @@ public sealed class RemoteVariable
     public string RemoteVariableName = "";
     public VariableTypeRS VarType;
 
-    // Authored lists may contain these fields, but nothing reads them.
+    // These fields have no effect.
     public string DefaultValue = "";
     public bool LoadOnce, IsCrossPlatform;
 }

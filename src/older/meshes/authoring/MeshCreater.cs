@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class Mesh_Handler : Script;
 
 /// <summary>Marks a picture for authoring tools. The CreateMesh commands do nothing in the game.</summary>

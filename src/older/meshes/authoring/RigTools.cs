@@ -11,7 +11,7 @@ public sealed class RigPositionHandler : Script
     public string customNameToSave = "";
 }
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class MeshHandler : Script;
 
 /// <summary>

@@ -58,6 +58,6 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 
     private void OnMouseDownMT() => Watch();
 
-    // Unlike ZJ_CheckCrosSwipe, this class keeps the lock until the end of the frame. Old scenes may depend on this.
+    // Old scenes expect the lock until the end of the frame.
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
