@@ -27,7 +27,7 @@ public abstract class Collider2D : TouchArea
     /// <summary>When true, this collider becomes a part of the composite collider on its object or the nearest parent with one.</summary>
     public bool UsedByComposite { get; set; }
 
-    // Actions of old scenes set these two values, but the collider does not use them.
+    // These two have no effect, but old scenes set them.
     public bool UsedByEffector { get; set; }
     public bool AutoTiling { get; set; }
 

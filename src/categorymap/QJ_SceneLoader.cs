@@ -52,7 +52,7 @@ public static class QJ_SceneLoader
         if (mode != LoadMode.Additive || scene.Name is ConsoleSceneName or MapSceneName) return;
         map?.Switch(on: false);
         uiContainer = AppState.instance.uiContainer;
-        // Old games expect the container at scale 1.
+        // The container gets the scale 1, for old scenes.
         if (uiContainer) uiContainer.Transform.LocalScale = Vector3.One;
         Scenes.SetActive(scene);
     }

@@ -96,7 +96,7 @@ public sealed class RoundRectMesh : Script
     private void UpdateFrame()
     {
         if (isShadow) return;
-        // Old scenes expect that the shadow is updated first, with the measures that the rectangle had in the previous frame.
+        // The shadow is updated first, with the measures of the previous frame, for old scenes.
         if (shadowObject) UpdateShadow(shadowObject);
         var shadow = shadowObject ? shadowObject.Transform : null;
         if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadow) is { } box)
@@ -177,7 +177,7 @@ public sealed class RoundRectMesh : Script
         var scaleX = Math.Abs(Transform.WorldScale.x);
         var scaleY = Math.Abs(Transform.WorldScale.y);
         if (scaleX == 0 || scaleY == 0) return;
-        // Old scenes expect that the room for displaced points counts for the size of the collider, but not for its middle.
+        // The room for displaced points counts for the size of the collider, but not for its middle, for old scenes.
         var width = expandSize.x;
         var height = expandSize.y;
         var radius = Math.Min(look.GetFloat(idBorderRadius), Math.Min(width, height) / 2);

@@ -27,7 +27,7 @@ public abstract partial class PipeChain
 
     protected string? LoadedPath { get; private set; }
 
-    /// <param name="compress">Has no effect. Older code still passes a value.</param>
+    /// <param name="compress">Has no effect, but old code passes it.</param>
     public static Texture[] LoadFrames(string? path, bool compress = false)
     {
         var loaded = string.IsNullOrEmpty(path) ? [] : Assets.LoadAll<Texture>(path);

@@ -10,7 +10,7 @@ public sealed class PipeEnd
     /// <summary>The bone at this end of a tube.</summary>
     public Transform? tfm;
 
-    /// <summary>Old scenes hold a value here, but nothing reads it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public float dropScale;
 
     /// <summary>The width of the opening, in the units of <see cref="tfm"/>.</summary>

@@ -84,8 +84,7 @@ public abstract partial class SplinePipe
         {
             side = NearestSide(src, dst_pipe, side);
             if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
-            // If A is linked to one end of B, and C to the other end, and A takes the place of C, then C is not told. Old scenes rely on
-            // that.
+            // If A is linked to one end of B, and C to the other end, and A takes the place of C, then C is not told, for old scenes.
             var isNewPipe = src.pipe != dst_pipe;
             if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: isNewPipe);
         }

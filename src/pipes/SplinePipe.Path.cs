@@ -48,8 +48,8 @@ public abstract partial class SplinePipe
         Vector3[] drops = [.. drops_data];
         if (flow_direction < 0) Array.Reverse(drops);
 
-        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, old scenes expect that
-        // this manual segment ends at once, after a quarter of a step.
+        // The finger drags the water through a balloon until the water enters the next tube. Where no tube follows, this manual segment
+        // ends at once, after a quarter of a step, for old scenes.
         ManualSegmentStart = (float)accum_dist;
         ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
 
@@ -59,8 +59,8 @@ public abstract partial class SplinePipe
         var lastStretch = drops.Length - 2;
         for (var i = 0; i <= lastStretch; i++)
         {
-            // The drop 0 lies in the opening of the tube, so the balloon itself begins at the drop 1. Old scenes expect that the tube at
-            // end0 counts as the tube before the balloon, even if the water flows the other way.
+            // The drop 0 lies in the opening of the tube, so the balloon itself begins at the drop 1. The tube at end0 counts as the tube
+            // before the balloon, even if the water flows the other way, for old scenes.
             var hasLeftTube = hasTubeAtEnd0 && i == 1;
             var entersTube = hasTubeAtEnd1 && i == lastStretch;
             if (hasLeftTube) ManualSegmentStart = (float)accum_dist;

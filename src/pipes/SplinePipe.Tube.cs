@@ -35,7 +35,7 @@ public abstract partial class SplinePipe
     private void ReadTube()
     {
         var skin = GetComponent<SkinnedMeshRenderer>()!;
-        // Old scenes expect that only the first two bones of a vertex count here.
+        // Only the first two bones of a vertex count here, for old scenes.
         var world = MeshUtils.SkinnedVertices(skin, toWorld: true, max_bones: 2)!;
         var distances = ReadRows(world);
         var colors = GetMeshColors(skin.SharedMesh!, world.Length);

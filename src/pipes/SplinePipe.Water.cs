@@ -62,7 +62,7 @@ public abstract partial class SplinePipe
         if (!activeMaterial) return;
         var span = ProgressMax - ProgressMin;
         var relative = (progress - ProgressMin) / (span > float.Epsilon ? span : 1);
-        // Old scenes expect that the fade is a share of final_distance instead of span. The two lengths are nearly the same.
+        // The fade is a share of final_distance, which is nearly the same as span, for old scenes.
         var fade = final_distance > 0 ? InflationLength / final_distance : 0;
         activeMaterial.SetFloat(FillAmount, relative);
         activeMaterial.SetFloat(FillFade, fade);

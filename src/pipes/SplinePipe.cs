@@ -25,7 +25,7 @@ public abstract partial class SplinePipe : Script
     public Material? WaterMaterial;
     public float WaterZOffset = -1;
 
-    /// <summary>Old scenes hold a value here, but nothing reads it. The chain has its own AutoManualSegment.</summary>
+    /// <summary>Has no effect, but old scenes set it. The chain has its own AutoManualSegment.</summary>
     public bool AutoManualSegment = true;
 
     /// <summary>The distances along the chain at which a balloon's own drops begin and end. The build sets both values.</summary>

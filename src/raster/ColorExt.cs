@@ -36,7 +36,7 @@ public static class ColorExt
     public static Color32 Multiply(this Color32 c, int n, int d) =>
         new((byte)((long)c.r * n / d), (byte)((long)c.g * n / d), (byte)((long)c.b * n / d), (byte)((long)c.a * n / d));
 
-    // Older code may be compiled for either form, so both are kept.
+    // Old code may be compiled for either form.
     public static bool SameAs(this Color c0, Color c1) => SameAs(c0, in c1);
     public static bool SameAs(this Color c0, in Color c1) => c0.r == c1.r && c0.g == c1.g && c0.b == c1.b && c0.a == c1.a;
     public static bool SameAs(this Color32 c0, Color32 c1) => ToRGBA(c0) == ToRGBA(c1);

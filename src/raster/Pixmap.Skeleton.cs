@@ -38,7 +38,7 @@ public partial class Pixmap<T>
     private static bool Thin(Pixmap<byte> mask, Pixmap<byte> next, List<int> candidates, bool even)
     {
         var thinner = false;
-        // The loop runs backwards. So if a whole group would disappear, its first pixel is the one that is kept. Old games may expect that.
+        // The loop runs backwards, so of a group that would disappear, the first pixel is kept, for old scenes.
         for (var k = candidates.Count - 1; k >= 0; k--)
         {
             mask.ToPoint(candidates[k], out var x, out var y);

@@ -73,7 +73,7 @@ public static class TreeBinPacker
         public int area => w * h;
         public int max_side => Math.Max(w, h);
 
-        /// <summary>Old code calls this, although an assignment copies too.</summary>
+        /// <summary>Only old code calls this.</summary>
         public rectangle copy() => this;
 
         public bool can_contain(int w, int h) => this.w >= w && this.h >= h;

@@ -30,7 +30,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public override readonly int GetHashCode() => x * 33 ^ y;
     public override readonly string ToString() => $"Vector2i({x}, {y})";
 
-    /// <summary>Compares vectors exactly as <see cref="Vector2i"/> itself does. Kept for old code that names this class.</summary>
+    /// <summary>Compares vectors exactly as <see cref="Vector2i"/> itself does. Only old code names this class.</summary>
     public sealed class EqualityComparer : IEqualityComparer<Vector2i>
     {
         public bool Equals(Vector2i a, Vector2i b) => a == b;

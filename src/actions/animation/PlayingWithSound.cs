@@ -95,7 +95,8 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        if (player.IsPlaying) return;
+        // A hidden animation stands still, and would keep the graph waiting for ever.
+        if (player is { IsPlaying: true, IsActiveAndEnabled: true }) return;
         if (started)
         {
             End();
@@ -103,8 +104,7 @@ public abstract class VoicedClip : VoicedAnimation
         }
         waitForEndAnim.Value = false;
         Start();
-        // Old graphs expect that after waiting for another animation, the action waits for its own animation only when it has an event to
-        // send at the end.
+        // After another animation, only an action with an event waits for its own animation, for old scenes.
         if (!HasFinishEvent) Finish();
     }
 

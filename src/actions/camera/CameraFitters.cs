@@ -47,7 +47,7 @@ public abstract class CameraFitter : Script
 public abstract class BandedCameraFitter : CameraFitter
 {
     /// <summary>
-    /// Windows from 3:2 on add this shift to the camera's position. Old scenes expect that narrower windows put the camera on the origin.
+    /// Windows from 3:2 on add this shift to the camera's position. Narrower ones put the camera on the origin, for old scenes.
     /// </summary>
     public float CameraXShift, CameraYShift;
 

@@ -74,7 +74,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
         var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
 
-        // Old graphs expect that the last element is marked only when all others are.
+        // The last element is marked only when all others are, for old scenes.
         var lastElementAtEnd = unmarked.OrderBy(i => i == items.Count - 1);
         foreach (var index in lastElementAtEnd.Take(marks)) items[index] = 1;
     }

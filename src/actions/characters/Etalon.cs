@@ -34,8 +34,7 @@ internal static class Etalon
     }
 
     /// <summary>
-    /// Replaces the food's outline by a collider of the given kind and of the same size. Only a sphere is twice as wide as the outline.
-    /// This is kept for old scenes.
+    /// Replaces the food's outline by a collider of the given kind and the same size. Only a sphere is twice as wide, for old scenes.
     /// </summary>
     public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)
     {

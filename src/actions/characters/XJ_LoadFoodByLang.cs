@@ -34,10 +34,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     private IEnumerator<SceneObject>? foodMaker;
     private SceneObject? pool;
 
-    /// <summary>
-    /// True in the frames in which no food is made. Old scenes expect that in spite of its name, <see cref="LoadOneFoodPerFrame"/> only
-    /// makes a food in every second frame.
-    /// </summary>
+    /// <summary>True in every second frame, in which <see cref="LoadOneFoodPerFrame"/> makes no food, for old scenes.</summary>
     private bool isIdleFrame;
 
     public override void Enter()

@@ -55,7 +55,7 @@ public sealed class SendEvent : SendAction
 
     protected override IEnumerable<EventTarget> Targets => [eventTarget];
 
-    /// <summary>Old graphs expect that in this action, <c>everyFrame</c> also counts for an event without a delay.</summary>
+    /// <summary>Here <c>everyFrame</c> also counts for an event without a delay, for old scenes.</summary>
     protected override bool StaysAfterSendingNow => everyFrame;
 }
 

@@ -37,7 +37,7 @@ public sealed class FoodWindows
         var next = mask.GetChild(1);
         var diagonalNeighbour = mask.GetChild(InRow + 1);
 
-        // The scale of the mask would be right here, but old scenes are laid out for the scale of the first window.
+        // The scale of the first window counts instead of the mask's, for old scenes.
         halfPitch = first.LocalScale.x == 0 ? 0 : MathF.Abs((next.Position.x - first.Position.x) / first.LocalScale.x / 2);
         Cell = diagonalNeighbour.Position - first.Position;
         count = Math.Min(foods, Most);

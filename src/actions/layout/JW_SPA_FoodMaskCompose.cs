@@ -19,10 +19,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<int> Count = new();
     public Var<float> scale = 0f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
 
-    /// <summary>
-    /// The steps along the two arcs, in degrees. Old graphs expect that each layout of wide foods widens these steps for all later layouts
-    /// too.
-    /// </summary>
+    /// <summary>The steps along the two arcs, in degrees. Wide foods widen them for all later layouts too, for old scenes.</summary>
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
@@ -53,8 +50,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             food.SceneObject.SetActive(true);
         }
 
-        // Old graphs expect that only the first angle becomes positive again. After an odd number of foods the second angle stays negative,
-        // so the next layout begins its second arc on the other side.
+        // Only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on the other side.
         angle.Value = MathF.Abs(angle.Value);
     }
 
@@ -65,8 +61,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (excess <= 0) return false;
         var widening = angleDeltaChanger.Value == 0 ? 0 : excess / angleDeltaChanger.Value;
 
-        // The steps of the second arc widen a little less. Old graphs expect that if the previous layout has left the second angle
-        // negative, these steps become narrower instead.
+        // The steps of the second arc widen a little less. If the second angle is still negative, they become narrower, for old scenes.
         angle.Value += widening * 0.95f;
         angleSecond.Value += widening * 0.9f;
         return true;
@@ -74,7 +69,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
 
     private Vector2 PlaceOf(int i, int count)
     {
-        // Old graphs expect that a single arc uses the radius of the second arc and the steps of the first arc.
+        // A single arc has the radius of the second arc and the steps of the first, for old scenes.
         if (count <= MostOnOneArc) return On(distanceSecond, angle.Value * Steps(i, count, 1.5f));
 
         // If the first arc holds an even number of foods, its steps are narrower.

@@ -144,13 +144,12 @@ public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
 
         var isOneRow = count <= FoodWindows.InRow;
 
-        // When both rows are equally long, the box is one column wider than the rows. Kept for old scenes.
+        // When both rows are equally long, the box is one column too wide, for old scenes.
         var mostColumns = isOneRow ? count : count / 2 + 1;
         var columns = Math.Min(slots.Length, mostColumns);
         var pitch = MathF.Abs(windows[1].Position.x - windows[0].Position.x);
 
-        // The foods of a group are usually alike. Old scenes expect that the width is that of the first food, and the height that of the
-        // last.
+        // The width is that of the first food, and the height that of the last, for old scenes.
         var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * pitch;
         var secondRow = isOneRow ? 0 : MathF.Abs(windows.RowOffset);
         box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, BoxDepth);

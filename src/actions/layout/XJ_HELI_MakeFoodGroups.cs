@@ -15,7 +15,7 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         Transform[] foods = [.. group.Children.Take(FoodWindows.Most)];
         foreach (var food in foods) Prepare(food, resetScale.Value ? scale : null);
 
-        // The bounds already include the scale, so the scale counts twice in the half height. Old scenes are laid out for this height.
+        // The bounds already include the scale, so it counts twice, for old scenes.
         var picture = first.FirstBelow(2)?.GetComponent<MeshRenderer>();
         var halfHeight = picture ? picture.Bounds.Size.y * picture.Transform.WorldScale.y / 2 : 0;
 
@@ -31,15 +31,14 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
 
     private void FitBox(SceneObject group, FoodWindows windows, int count, Vector3 food)
     {
-        // The pitch is the distance between two neighbouring windows. Old scenes expect that the first window is always taken from the
-        // ordinary mask, although the second window may belong to the parity mask.
+        // The first window is that of the ordinary mask, even if the second belongs to the parity mask, for old scenes.
         var firstWindow = ComposeMask.Value!.Transform.GetChild(0);
         var secondWindow = windows[1];
         var pitch = secondWindow.Position.x - firstWindow.Position.x;
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
-            // Old scenes expect that only 1 unit is subtracted here, and not one pitch. So the box is nearly one pitch wider than the row.
+            // Only 1 is subtracted here instead of the pitch, so the box is too wide, for old scenes.
             <= FoodWindows.InRow => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
             _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows.RowOffset + food.y, 100),
         };

@@ -22,7 +22,7 @@ public abstract class AppearDisappear : TimedLook
 
     protected override float Seconds => timeToFinish.Value;
 
-    /// <summary>Old graphs expect that some of the fades take only half of timeToFinish when both flags are set.</summary>
+    /// <summary>Some of the fades take half the time when both flags are set, for old scenes.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     protected override bool Begin()

@@ -73,8 +73,7 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
         if (!needsSquare) return;
 
-        // The camera's size is half the height of its view, so the square is as high as the view. Old scenes expect that the size is
-        // rounded down.
+        // The square is as high as the camera's view. Half this height is rounded down, for old scenes.
         var side = 2 * (int)camera.Size;
         var square = Snapshot.Quad(Vector2.One * side, Vector3.Zero, "new_Mesh");
         receiver.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(receiver, "snapshot quad", square);

@@ -9,8 +9,7 @@ namespace Kelvo.ToolKit.Actions;
 internal static class SeenColor
 {
     /// <summary>
-    /// Returns null when the renderer's material has no main colour. Old scenes expect null even for an image, although an image has a
-    /// colour of its own.
+    /// Returns null when the renderer's material has no main colour. An image's own colour does not count, for old scenes.
     /// </summary>
     public static Color? Of(Renderer? renderer)
     {
@@ -54,8 +53,7 @@ public abstract class ColorFade : TimedLook
 
     protected override bool Begin()
     {
-        // The present colour is the colour of the last part that has a colour, even when only the object itself fades. Old scenes are tuned
-        // to this colour.
+        // The present colour is that of the last part that has one, even when only the object itself fades, for old scenes.
         var present = Color.Clear;
         foreach (var part in Subtree.Of(GO.Value))
         {

@@ -13,7 +13,7 @@ public abstract class GroupFade : TimedLook
     public Var<float> timeToFinish = 0f;
     public Var<bool> appare = false, dissappare = false, recursive = false;
 
-    // When both flags are set, the fade takes half the time. This is kept for old graphs.
+    // When both flags are set, the fade takes half the time, for old scenes.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     /// <summary>Without a direction the fade stands still until the graph sets one.</summary>
@@ -106,7 +106,7 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     private float waited;
 
-    /// <summary>Old graphs expect that this flag is never cleared, so later fades begin without a wait.</summary>
+    /// <summary>This flag is never cleared, so later fades begin without a wait, for old scenes.</summary>
     private bool waitFinished;
 
     public override void Enter()

@@ -91,7 +91,7 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>Whether the parts keep their names. Animations find the parts by these names.</summary>
     public Var<bool> sourceName = new();
 
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<bool> Alpha = new();
 
     /// <summary>
@@ -127,7 +127,7 @@ public sealed class JD3_WJ_CreateShadowObject : SilhouetteMaker
     protected override Shader ShaderFor(Material old) => Shaders.VectorFlat;
 }
 
-/// <summary>Does nothing. Old graphs may still contain this action.</summary>
+/// <summary>Does nothing, for old scenes.</summary>
 [AlsoNamed("DoNothing")]
 public sealed class WJ_ShadowController : MachineAction
 {

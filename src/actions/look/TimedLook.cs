@@ -15,7 +15,7 @@ public abstract class TimedLook : MachineAction
 
     protected abstract float Seconds { get; }
 
-    /// <summary>When true, the change begins one frame late, with the second update. Old scenes are timed for this.</summary>
+    /// <summary>When true, the change begins one frame late, for old scenes.</summary>
     protected virtual bool SkipsFirstUpdate => true;
 
     public override void Enter()

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Draws a line around an object's pictures. With <see cref="SetOutlineByTime"/> the line appears over some seconds of real time. Otherwise
-/// the line is there at once, but the action never finishes. Old graphs may depend on that.
+/// it is there at once, but the action never finishes, for old scenes.
 /// </summary>
 [AlsoNamed("DrawOutline", "XJ_CON_MakeOutline")]
 public sealed class XJ_MakeOutline : MachineAction
@@ -28,16 +28,18 @@ public sealed class XJ_MakeOutline : MachineAction
     public Var<float> _Time = new();
 
     private readonly HashSet<string?> skipped = [];
+    private SceneObject? target;
     private Color color;
     private double began;
     private float seconds, fromAlpha, fromSize;
     private bool blending;
 
-    /// <summary>The line has its final look. Old graphs expect the end of the action one frame later.</summary>
+    /// <summary>The line has its final look. The action ends one frame later, for old scenes.</summary>
     private bool arrived;
 
     public override void Enter()
     {
+        target = GO.Value;
         skipped.Clear();
         skipped.UnionWith(UnprocessedObjectsNames.Select(name => name?.ToString()));
         color = OutlineColor.Value;
@@ -47,12 +49,12 @@ public sealed class XJ_MakeOutline : MachineAction
         arrived = false;
 
         // If the object already has a line, the blending begins with the strength and the width of that line.
-        var materials = GO.Value?.GetComponentsInChildren<Renderer>().Select(renderer => renderer.SharedMaterial);
+        var materials = target?.GetComponentsInChildren<Renderer>().Select(renderer => renderer.SharedMaterial);
         var present = materials?.FirstOrDefault(material => material?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;
         fromSize = present?.GetFloat(OutlineParameters.SizeId) ?? 0;
         if (blending) Update();
-        else Outline(GO.Value, color, OutlineSize.Value);
+        else Outline(target, color, OutlineSize.Value);
     }
 
     public override void Update()
@@ -67,7 +69,7 @@ public sealed class XJ_MakeOutline : MachineAction
 
         // While the line appears, the graph may change the strength and the width of the line, but not its colour.
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
-        Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
+        Outline(target, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
         arrived = progress >= 1;
     }
 

@@ -55,10 +55,10 @@ public sealed class QY_QuadraticBizie : MoveAction
         return false;
     }
 
-    /// <summary>Turns the nose towards a place one unit to the left of the point ahead, as old graphs expect.</summary>
+    /// <summary>Turns the nose towards a place one unit to the left of the point ahead, for old scenes.</summary>
     private static void TurnNose(Transform moved, Vector3 ahead)
     {
-        // Old graphs expect that the object's place is taken in the world, even when the point ahead is in the parent's space.
+        // The object's place is taken in the world, even when the point ahead is in the parent's space, for old scenes.
         var angle = CalculateAngle(from: moved.Position, to: ahead + Vector3.Left);
         moved.EulerAngles = new(0, 0, angle);
     }

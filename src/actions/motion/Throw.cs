@@ -19,8 +19,7 @@ public abstract class Throw : MoveAction
     private float depth, gravity, seconds;
 
     /// <summary>
-    /// True once an object has taken the target's depth in the middle of a flight. Old graphs expect that the flag is never cleared, so in
-    /// later flights the depth changes only on landing.
+    /// True once an object has taken the target's depth in flight. Later flights change the depth only on landing, for old scenes.
     /// </summary>
     private bool depthSwitched;
 
@@ -68,8 +67,7 @@ public abstract class Throw : MoveAction
     }
 
     /// <summary>
-    /// The speed that a throw needs to rise to this height. With a negative <see cref="Rise"/> a height may be negative, and counts as
-    /// positive. Old scenes expect that, although the flight may then miss the target and the object jumps there at the end.
+    /// The speed for rising to this height. A negative height counts as positive, so a flight may end with a jump, for old scenes.
     /// </summary>
     private float SpeedFor(float height) => MathF.Sqrt(2 * gravity * MathF.Abs(height));
 }

@@ -12,7 +12,7 @@ public class DestroyAllChildrenGO : InstantAction
     {
         if (sceneObject.Value?.Transform is not { } parent) return;
 
-        // The last child is destroyed first. Old scenes may depend on this order.
+        // The last child is destroyed first, for old scenes.
         for (var i = parent.ChildCount - 1; i >= 0; i--)
             if (!Spares(parent.GetChild(i).Name)) EngineObject.Destroy(parent.GetChild(i).SceneObject);
     }

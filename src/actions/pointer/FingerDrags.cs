@@ -46,7 +46,7 @@ public abstract class HomingDrag : DragAction
 
     protected override Vector3 Grab(Transform dragged)
     {
-        // The limits also change the variables of the graph, where old graphs may read them.
+        // The limits also change the variables of the graph, for old scenes.
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         home = HomeOf(dragged);
@@ -76,7 +76,7 @@ public abstract class HomingDrag : DragAction
     {
         if (Grows) Grow(dragged);
 
-        // Old scenes expect that when both axes are stopped, only x stays fixed.
+        // When both axes are stopped, only x stays fixed, for old scenes.
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
@@ -98,8 +98,7 @@ public abstract class HomingDrag : DragAction
         heldSeconds += Time.Delta;
         var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
 
-        // Old scenes expect that the y scale becomes as large as the x scale. It keeps its own sign, so that a mirrored thing does not turn
-        // upside down.
+        // The y scale becomes as large as the x scale, for old scenes. It keeps its sign, so a mirrored thing does not turn upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         lastScale = ScaleOf(dragged);
     }

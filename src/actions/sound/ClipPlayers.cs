@@ -43,7 +43,7 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
     {
         if (dontDestroy.Value) return PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
 
-        // The sound service counts the sound as an effect, but the mixer plays it in the clip's own group. Old scenes may depend on this.
+        // The sound service counts the sound as an effect, but the mixer plays it in the clip's own group, for old scenes.
         var source = Start(clip);
         source?.Group = VornAudioMixer.GetGroup(group);
         return source;

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Stores the part of a text before a separator or after the separator. Without a separator in the text, the whole text is stored. When the
-/// separator is longer than one character, the part after it still begins with the separator's second character. Old scenes expect this.
+/// Stores the part of a text before or after a separator. Without a separator in the text, the whole text is stored. After a separator of
+/// several characters, the part still begins with the second of them, for old scenes.
 /// </summary>
 [AlsoNamed("SplitText", "QZ_GetSubstringBeforeAfterSeporator")]
 public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction

@@ -53,7 +53,7 @@ public abstract class QX_AnalyticsBaseModel(string firstName, string lastName)
         return miniGamesParamAnal;
     }
 
-    /// <summary>Kept for old code. The game does not call this method.</summary>
+    /// <summary>Only old code calls this.</summary>
     public QX_AnalyticsBaseModel GetInstance() => this;
 
     public string RetrunFirstName() => firstName;

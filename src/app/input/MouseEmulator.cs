@@ -120,7 +120,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);
-        // The emulator follows the pointer only while the first or second button is held. Old scenes may depend on this.
+        // The emulator follows the pointer only while a button is held, for old scenes.
         if (Button0 || Button1) Transform.Position = ActualMousePos3D;
     }
 

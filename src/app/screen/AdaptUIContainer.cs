@@ -28,7 +28,7 @@ public sealed class AdaptUIContainer : Script
     /// <summary>Computes the shift from <see cref="baseUICamSize"/>, not from the camera's present size.</summary>
     public bool adaptiveCamSize = true;
 
-    /// <summary>Kept for old scenes whose camera has a parent: adds the parent's height to the shift.</summary>
+    /// <summary>Adds the height of the camera's parent to the shift, for old scenes.</summary>
     public bool adaptiveShiftCamSize = true;
 
     private Vector3 originalScale, originalPosition;
@@ -100,7 +100,7 @@ public sealed class AdaptUIContainer : Script
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
-            // Old scenes expect that in a wide window, the scale in z is always 1, even if the views had another scale originally.
+            // In a wide window the scale in z is always 1, for old scenes.
             scale.z = 1;
         }
         Transform.LocalScale = scale;

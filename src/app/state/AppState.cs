@@ -109,8 +109,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public SceneObject? UIContainer => uiContainer;
 
     /// <summary>
-    /// Notes that a graph shows a view of its own. Returns false if a view is open already. The event bus is not told about such a view,
-    /// and old scenes may depend on this.
+    /// Notes that a graph shows a view of its own. Returns false if a view is open already. The event bus is not told, for old scenes.
     /// </summary>
     public bool ApplyStateMachineUIView()
     {
@@ -130,8 +129,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     }
 
     /// <summary>
-    /// Finds the scene by its build index. A negative index always stands for scene 1, even if the settings name another main scene. Old
-    /// scenes may depend on this.
+    /// Finds the scene by its build index. A negative index stands for 1 and not for the main scene of the settings, for old scenes.
     /// </summary>
     public void LoadScene(int index)
     {

@@ -70,15 +70,14 @@ public static class VnCommonUtils
         var isUpright = aspect < 1;
         return AspectClass(aspect) switch
         {
-            // A 3:2 screen shows the same width as a 4:3 screen: 682 * 3/2 is nearly 768 * 4/3, and 1152 * 2/3 is 1024 * 3/4. Old scenes
-            // expect the same sizes on 16:10 and 16:9 screens.
+            // A 3:2 screen shows the same width as a 4:3 screen: 682 * 3/2 is nearly 768 * 4/3, and 1152 * 2/3 is 1024 * 3/4. Screens of
+            // 16:10 and 16:9 get the same sizes, for old scenes.
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => isUpright ? 1152 : 682,
-            // On the widest screens, the camera shows more height than the interface has, so the interface looks smaller. Old scenes are
-            // laid out for this.
+            // On the widest screens the interface looks smaller, for old scenes.
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
 
-            // Old scenes expect that on upright screens narrower than 9:16, the visible width is 9/16 of the interface's height.
+            // Upright screens narrower than 9:16 show the same width as a 9:16 screen, for old scenes.
             VornAppAspectRatio.AspectOthers when isUpright => SizeWithWidthOf(NineBySixteen),
 
             // All remaining screens are nearly square. They show the whole width of the interface, which is laid out for 4:3, or for 3:4 on
@@ -104,7 +103,7 @@ public static class VnCommonUtils
         var isNarrow = GetAspectRatio(camera)
             is VornAppAspectRatio.AspectOthers or VornAppAspectRatio.Aspect5by4 or VornAppAspectRatio.Aspect4by3;
         var isWide = isLandscape && !isNarrow;
-        // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height. Old scenes expect the same factor on still wider screens.
+        // A 3:2 screen is 1.125 times as wide as a 4:3 screen of the same height. Wider screens get the same factor, for old scenes.
         return ScaleUnitToPoint(camera) * (isWide ? 1.125f : 1);
     }
 

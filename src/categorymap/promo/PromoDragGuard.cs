@@ -58,6 +58,6 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 
     private void OnMouseDownMT() => Watch();
 
-    // Old scenes expect the lock until the end of the frame.
+    // The lock stays until the end of the frame, for old scenes.
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }

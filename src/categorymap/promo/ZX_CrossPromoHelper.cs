@@ -17,7 +17,7 @@ public sealed class ZX_CrossPromoHelper : Script
 
     private static int Available => CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
 
-    /// <summary>Only older code calls this method.</summary>
+    /// <summary>Only old code calls this.</summary>
     public static string? FirstLetterToUpper(string? text) => NewIconController1.FirstLetterToUpper(text);
 
     public void Init()

@@ -38,9 +38,9 @@ public sealed partial class Stage_Draw
         {
             if (!currently_drawing || Settings is not { } settings) return false;
             if (sequence.Final && IsAtLast) return false;
-            // Old scenes expect true here, although NextSequence does nothing without a current entry.
+            // For old scenes this is true, although NextSequence does nothing without a current entry.
             if (CurrentEntry is not { } entry) return true;
-            // Old scenes expect false at exactly the required completeness, although NextSequence already accepts it.
+            // NextSequence accepts exactly the required completeness, but this does not, for old scenes.
             return entry.completeness > settings.RequiredCompleteness;
         }
     }
@@ -119,8 +119,7 @@ public sealed partial class Stage_Draw
     }
 
     /// <summary>
-    /// Ends the painting and saves it. With <paramref name="reset"/>, the current pictures become unpainted again instead. Old scenes
-    /// expect that earlier pictures keep their paint.
+    /// Ends and saves the painting. With <paramref name="reset"/>, only the current pictures become unpainted instead, for old scenes.
     /// </summary>
     public static void ForceEndDraw(bool reset)
     {

@@ -12,7 +12,7 @@ public sealed class ContourRefMap : Pixmap<int>
     public const uint BIT_NB0 = 0x80000000, BIT_NB1 = 0x40000000, BIT_NB2 = 0x20000000, BIT_NB3 = 0x10000000;
     public const uint BIT_NB4 = 0x08000000, BIT_NB5 = 0x04000000, BIT_NB6 = 0x02000000, BIT_NB7 = 0x01000000;
 
-    // Older code gave the same bits these names and another meaning. The game does not use them.
+    // Only old code uses these names, which give the same bits another meaning.
     public const uint BIT_CONTOUR = 0x80000000, BIT_PAINTED = 0x40000000, BIT_INSIDE = 0x20000000, BIT_ACCOUNTED = BIT_INSIDE;
     public const uint BIT_MASK = 0x1FFFFFFF;
 

@@ -109,7 +109,7 @@ public sealed partial class ContourDrawable
             TakeOver(processingState!);
 
             // Tiles that were erased clean are dropped. If the child has painted since the pass began, they may hold new paint and must
-            // stay. In nonstop mode all tiles stay, and old scenes may depend on this.
+            // stay. In nonstop mode all tiles stay, for old scenes.
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
         UpdateShare();
@@ -133,7 +133,7 @@ public sealed partial class ContourDrawable
 
     private void TakeOver(ProcessingState pass)
     {
-        // Old scenes expect that every painted cell has the weight 1 here, so both numbers are equal.
+        // Every painted cell has the weight 1 here, for old scenes.
         ContourWeight = pass.ref_count;
         ContourCount = pass.ref_count;
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);

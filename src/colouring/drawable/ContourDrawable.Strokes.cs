@@ -183,7 +183,7 @@ public sealed partial class ContourDrawable
         if (Settings.MarkerKeepsUp && !deriv_info.ReproductionMode) smoother.ReachPoint(position, paintPoint);
         else smoother.NewPoint(position, paintPoint, deriv_info.ReproductionMode);
         var hasPainted = EndCycle();
-        // Old scenes expect that with NonstopCompletenessCalculations, new paint neither raises OnPencilDrew nor drops the measurement.
+        // In nonstop mode, new paint neither raises OnPencilDrew nor drops the measurement, for old scenes.
         if (!hasPainted || Settings.NonstopCompletenessCalculations) return;
         OnPencilDrew?.Invoke();
         DropMeasurement();

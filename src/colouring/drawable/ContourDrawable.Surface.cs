@@ -135,7 +135,7 @@ public sealed partial class ContourDrawable
         SettingsIfAny?.ClearBrushCollections(this);
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
         if (!HasTemplate) return;
-        // Old scenes expect that in ReproductionMode, nothing more is freed here.
+        // In ReproductionMode nothing more is freed, for old scenes.
         if (deriv_info.ReproductionMode) return;
         // A picture with this material only shows its saved painting, so there is nothing to save or free.
         if (LoadedUserTextureMaterial) return;

@@ -291,6 +291,6 @@ public sealed class AntialiasUpdater : Script
 {
     public ContourDrawable? drawable;
 
-    /// <summary>Has no effect. Old scenes set this field.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Renderer? drawable_renderer;
 }

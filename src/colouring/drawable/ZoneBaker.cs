@@ -84,8 +84,7 @@ internal sealed class ZoneBaker
         var a = dashes.a != 0 ? mask.a : 0;
         // The dashes and the contour lie on the fill or on the area, whichever has the stronger mask.
         var ground = r >= g ? fill : area;
-        // Away from their edges, the dashes and the contour are opaque, whatever the alpha of their colour is. Old scenes may depend on
-        // this.
+        // Away from their edges, the dashes and the contour are opaque, whatever alpha their colour has, for old scenes.
         if (a == 255) return dashes with { a = 255 };
         if (a > 0)
         {

@@ -30,7 +30,7 @@ public sealed partial class DrawableHintAnimator
 
     public void SetDrawable(ContourDrawable drawable)
     {
-        // Every call begins the initial wait again, even if the picture is not added below. Old scenes may depend on this.
+        // Every call begins the initial wait again, even if the picture is not added below, for old scenes.
         if (!wait_intial_only_once) wait_period = wait_initial;
         if (!IsValidDrawable(drawable, temporarily: false) || drawables.Contains(drawable)) return;
         drawables.Add(drawable);

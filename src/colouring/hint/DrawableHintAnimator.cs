@@ -164,7 +164,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     private bool UpdateShowing(float lastPress)
     {
         var isFirstPicture = picturesBegun <= 1;
-        // From the second picture on, the hints end as soon as the child paints. Old scenes may depend on this.
+        // From the second picture on, the hints end as soon as the child paints, for old scenes.
         if (!isFirstPicture && lastPress > 0)
         {
             Stop();

@@ -12,7 +12,7 @@ public static class SceneCamera
     {
         if (Scenes.All is not [.., var scene]) return Camera.Main;
         var roots = scene.RootTransforms;
-        // A camera on a root with the tag is chosen first, even when the root is inactive. Old scenes may depend on that.
+        // A camera on a root with the tag is chosen first, even when the root is inactive, for old scenes.
         for (var i = 0; i < roots.Count; i++)
             if (roots[i].SceneObject.Tag == MainTag && roots[i].GetComponent<Camera>() is { } camera) return camera;
 

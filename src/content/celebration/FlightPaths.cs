@@ -72,7 +72,7 @@ internal sealed class FlightPaths
 
     /// <summary>
     /// Moves a place that is too near to the previous place. The place moves towards the limit or, if it would cross the limit, away from
-    /// it. Afterwards the place may still be too near. Old scenes expect that the place moves only once.
+    /// it. It moves only once, so it may still be too near, for old scenes.
     /// </summary>
     private float Apart(float place, float before, float limit)
     {

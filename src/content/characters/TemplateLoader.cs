@@ -45,8 +45,8 @@ public static class JD1_LoadTemplateAsset
     }
 
     /// <summary>
-    /// Does the same as LoadTemplateFromBundle, but logs no error for a missing template. Old graphs may depend on two details: a copy from
-    /// the resources may be inactive, and if several files of a bundle are equally good, the first is used.
+    /// Does the same as LoadTemplateFromBundle, but logs no error for a missing template. For old scenes, a copy from the resources may be
+    /// inactive, and the first of several equally good files of a bundle is used.
     /// </summary>
     public static SceneObject? Find(string path, string assetName, bool instantiate = false)
     {

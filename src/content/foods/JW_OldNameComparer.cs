@@ -81,7 +81,7 @@ public static class JW_OldNameComparer
 
     /// <summary>
     /// Finds a food's id. The name is the old template name without "_PERS_CONTROL", so "BANAN" gives BANANA. An unknown name is returned
-    /// unchanged. "CABBAGE" gives CABBAGE_PURPLE, and old scenes may depend on that.
+    /// unchanged. "CABBAGE" gives CABBAGE_PURPLE, for old scenes.
     /// </summary>
     public static string ConvertToNew(string name) =>
         dict.FirstOrDefault(entry => entry.Value.name.Contains($"{name}_") || entry.Value.nameJD2.Contains($"{name}_")).Key ?? name;

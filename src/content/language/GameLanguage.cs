@@ -5,8 +5,7 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Languages that have texts of their own in the games. The app calls two of them zhTW and msMY. These names do not equal zh_tw and msMy,
-/// so both languages count as English. Old scenes may depend on that.
+/// Languages that have texts of their own in the games. The app's zhTW and msMY do not match any and count as English, for old scenes.
 /// </summary>
 public enum ReadyLanguages { en, ru, zh, tr, es, de, fr, it, pt, zh_tw, msMy, hi, id }
 

@@ -62,7 +62,7 @@ public static class Snapshot
         camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
         camera.Size = size.y / 2;
         camera.Aspect = size.x / size.y;
-        // Old graphs expect that at the usual distance of 500, things that stand more than 200 units in front of the box are not drawn.
+        // At the usual distance of 500, things more than 200 units in front of the box are not drawn, for old scenes.
         camera.Near = 300;
         camera.Far = 100000;
         camera.Background = Color.Clear;

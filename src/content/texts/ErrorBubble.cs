@@ -82,7 +82,7 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (!fitter || Transform is not Rectangle bubble || !words) return;
-        // Old scenes expect that a bubble with MinSize never changes its width.
+        // A bubble with MinSize never changes its width, for old scenes.
         if (fitter.Horizontal == FitMode.MinSize) return;
         var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
@@ -96,7 +96,7 @@ public sealed class QV_SetErrorText : Script
         Show(false);
     }
 
-    // The background is switched off, but the words only become transparent. Old scenes may depend on this.
+    // The background is switched off, but the words only become transparent, for old scenes.
     private void Show(bool shown)
     {
         if (background) background.Enabled = shown;

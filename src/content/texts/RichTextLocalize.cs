@@ -60,7 +60,7 @@ public sealed class RichTextLocalize : Script
     protected override void OnEnable()
     {
         Localization.Changed += OnLocalizeEvent;
-        // Old scenes expect that a caption without a LocalizedText gets no preset until the language changes.
+        // A caption without a LocalizedText gets no preset until the language changes, for old scenes.
         if (GetComponent<LocalizedText>() is not { } words) return;
         // A new term loads the preset again, even while the language stays the same.
         words.Localized += OnLocalized;

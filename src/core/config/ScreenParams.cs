@@ -25,7 +25,7 @@ public sealed class FadingParams
     /// <summary>Counts the fade as an open view, <see cref="VornAppUIViewMode.FadingView"/>, while the fade runs.</summary>
     public bool isAutoSetUIViewMode = true;
 
-    /// <summary>Resets everything but the colour. Old code may depend on that.</summary>
+    /// <summary>Resets everything but the colour, for old code.</summary>
     public void SetDefaultValues()
     {
         duration = 0.5f;

@@ -3,14 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>
-/// Older code still calls this log, but the log writes nothing. Like other global services, the log stays when the scene changes.
-/// </summary>
+/// <summary>Old code still calls this log, but it writes nothing.</summary>
 public sealed class Debug : GlobalSingletonBehaviour<Debug>
 {
     private const string WritesNothing = "This log writes nothing. Write to EngineConsole.";
 
-    /// <summary>Older scenes set this field. Nothing reads it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Component? TextUI;
 
     [Obsolete(WritesNothing)]

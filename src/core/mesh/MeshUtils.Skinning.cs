@@ -23,7 +23,7 @@ public static partial class MeshUtils
     /// <summary>
     /// Gives the position of each vertex after the bones have moved it. The matrix turns world positions into the space of the result. The
     /// bones are read once, when the first vertex is asked for. A negative <paramref name="max_bones"/> means the renderer's own limit. A
-    /// vertex that no bone moves is treated as if its position in the mesh were a world position. Old scenes may depend on that.
+    /// vertex that no bone moves counts as if its position in the mesh were a world position, for old scenes.
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {

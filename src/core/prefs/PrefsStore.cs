@@ -92,9 +92,7 @@ public sealed class PrefsStore
         }
     }
 
-    /// <summary>
-    /// Unlike <see cref="Set"/>, this also saves the file when the value is the same as before. Old code may depend on that.
-    /// </summary>
+    /// <summary>Unlike <see cref="Set"/>, this also saves the file when the value is the same as before, for old code.</summary>
     public void SetValue<T>(string key, T value)
     {
         saver.Changed();

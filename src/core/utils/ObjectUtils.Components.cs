@@ -29,8 +29,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// With <paramref name="nonbehaviors"/>, the object's first renderer, first 3D collider and first particles are switched. With
-    /// <paramref name="behaviors"/>, all components of other kinds are switched. Old scenes may depend on that difference.
+    /// With <paramref name="nonbehaviors"/>, only the first renderer, 3D collider and particles are switched, for old scenes. With
+    /// <paramref name="behaviors"/>, all components of other kinds are.
     /// </summary>
     public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true,
         bool behaviors = true)

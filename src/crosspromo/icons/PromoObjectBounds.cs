@@ -65,7 +65,7 @@ public class PromoObjectBounds : PromoBounds
         Take(bounds);
     }
 
-    /// <summary>Without an object, the copy stays an empty box, even if the other box is fixed. Old code may depend on that.</summary>
+    /// <summary>Without an object, the copy stays an empty box, even if the other box is fixed, for old code.</summary>
     private void CreateDeepCopy(PromoObjectBounds other, SceneObject? thing)
     {
         followed = thing;

@@ -162,5 +162,5 @@ public sealed class NavigationButtonSettings : NavigationButton
     protected override void OnTouch() => Manager?.OnSettingsButtonPressed();
 }
 
-/// <summary>Kept for old start scenes, which show this button. A press on it does nothing.</summary>
+/// <summary>A press on this button does nothing, but old scenes show it.</summary>
 public sealed class NavigationButtonExit : NavigationButton;

@@ -64,7 +64,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnBackButtonPressed()
     {
         if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back")) return;
-        // Old scenes expect that the button shows an ad everywhere, but leads to the map only from a game.
+        // The button shows an ad everywhere, but leads to the map only from a game, for old scenes.
         if (SceneManager.CurrentType != SceneType.Game) return;
         EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.back);
         OnMapButtonPressed();

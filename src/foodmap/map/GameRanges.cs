@@ -56,7 +56,7 @@ public sealed class GameRangeCollectorDefaultMap : Script, IActionBeforeSceneLoa
     public IEnumerator ActionBeforeSceneLoaded()
     {
         while (!Initialized) yield return null;
-        // Old code expects that the signal is reset. Nobody waits for it again, because the next scene has a collector of its own.
+        // Only old code needs this reset, because the next scene has a collector of its own.
         Initialized = false;
     }
 

@@ -37,7 +37,7 @@ public sealed class ParallaxBackground : Script
         {
             var layer = entry.Layer;
             var isKept = !PressedBackButton && shiftValue.ContainsKey(layer.Name);
-            // Old scenes expect that the ParallaxCoefficient does not count here, although OnLateUpdate multiplies by it.
+            // Unlike in OnLateUpdate, the ParallaxCoefficient does not count here, for old scenes.
             if (!isKept) shiftValue[layer.Name] = scrollerContainer.GetPositionX() - layer.GetPositionX();
         }
         shifts = [.. layers.Select(entry => shiftValue[entry.Layer.Name])];

@@ -62,7 +62,7 @@ public sealed class SettingsManager : UIElement
 
     protected override void DoStart()
     {
-        // The panel starts closed. Old scenes expect that SettingsClosed is raised here too.
+        // The panel starts closed. SettingsClosed is raised here too, for old scenes.
         tabsParent.LocalScale = Vector3.Zero;
         Shrink();
     }

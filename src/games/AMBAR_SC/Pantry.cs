@@ -47,7 +47,7 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     /// <summary>The parent of the samples.</summary>
     public Var<SceneObject?> telegaNeedsFood = new();
 
-    /// <summary>This number always counts three kinds of right foods, even if the level has fewer kinds. Old scenes expect that.</summary>
+    /// <summary>This number always counts three kinds of right foods, even if the level has fewer, for old scenes.</summary>
     public Var<int> storeRightFoodCount = new();
     public Var<int> storeWrongFoodCount = new();
 

@@ -48,8 +48,7 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     {
         if (seconds <= 0) return false;
         var share = passed / seconds;
-        // Old scenes expect that a share is compared with a time here. At 60 frames per second, the last sixtieth of the change is left
-        // out, which can hardly be seen.
+        // A share is compared with a time here, so the last sixtieth of the change is left out, for old scenes.
         if (1 - share <= Time.Delta) return false;
         Resize(float.Lerp(from, to, share));
         passed += Time.Delta;

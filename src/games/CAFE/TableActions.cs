@@ -98,7 +98,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
 
 /// <summary>
 /// Makes all eyes below an object look straight ahead, and switches on their lookers. If everyFrame is on, this is repeated in every frame,
-/// and only then do the eyes also get their normal size back. Old scenes may rely on this difference.
+/// and only then do the eyes also get their normal size back, for old scenes.
 /// </summary>
 [AlsoNamed("LookStraightAhead")]
 public sealed class XJ_RC_ResetLooker : MachineAction

@@ -23,7 +23,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// <summary>The finger may be this far away from the path.</summary>
     public Var<float> DistanceForDrawingZone = 0f;
 
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<float> DistanceForSpawningZone = 0f;
 
     /// <summary>The line has this many points for each piece.</summary>

@@ -55,8 +55,8 @@ public sealed class JW_CRE_setExcePos : InstantAction
         var costume = Food.Value.Descend(0, 0, -1);
         // The logs of older builds have the same line. "Kostyum" is Russian for "costume".
         EngineConsole.Log($"{costume?.Name} kostyum");
-        // The first child of "OBUV" has the left boots, and the second child has the right boots. Old scenes expect that without a right
-        // boot, sceneObject stays the left boot, and the empty pair stays in the scene.
+        // The first child of "OBUV" has the left boots, and the second child has the right boots. Without a right boot, sceneObject stays
+        // the left boot, and the empty pair stays in the scene, for old scenes.
         if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;

@@ -57,7 +57,7 @@ public sealed class ShelfColumn : Script
         dy = Math.Clamp(dy, -MathF.Abs(spacing), MathF.Abs(spacing));
         GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
-        // Old scenes expect that here the column is measured from the height 0, and not from startY.
+        // Here the column is measured from the height 0 and not from startY, for old scenes.
         var y = Transform.LocalPosition.y;
         if (y >= HeightOfMove(movedDown + 1)) TopToBottom();
         else if (y < HeightOfMove(movedDown)) BottomToTop();

@@ -55,14 +55,14 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (dropped.Value)
         {
             tilt = 0;
-            // Old scenes may expect that the graph's variable stays true. The action therefore goes on with a variable of its own.
+            // The graph's variable stays true, for old scenes, so the action goes on with a variable of its own.
             dropped = new(false);
         }
         toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);
         sinksNext = !sinksNext;
         progress = 0;
-        // Old scenes expect that the step is calculated from the duration of the first frame, and does not change until the move ends.
+        // The duration of the first frame sets the step for the whole move, for old scenes.
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 }

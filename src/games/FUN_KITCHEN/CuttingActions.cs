@@ -57,8 +57,7 @@ public sealed class JW_COO_randomValue : InstantAction
     public Var<int>[] value = [];
 
     /// <summary>
-    /// If a number is stored here already, nothing is drawn: the number stays, and the first entry of the list becomes 0. Old graphs may
-    /// depend on that.
+    /// If a number is stored here already, nothing is drawn: the number stays, and the first entry of the list becomes 0, for old scenes.
     /// </summary>
     public Var<int> result = 0;
 

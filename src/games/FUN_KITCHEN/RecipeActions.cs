@@ -14,13 +14,13 @@ public sealed class JW_COO_PiecesManager : InstantAction
 
     protected override void Work()
     {
-        // Old scenes expect that two pieces count as four.
+        // Two pieces count as four, for old scenes.
         var total = numberOfPieces.Value == 2 ? 4 : Math.Max(numberOfPieces.Value, 0);
         var fewerInFirst = Rng.Range(-dispersionInRound.Value, dispersionInRound.Value);
         var lead = prevPiecesCountFirst.Value - prevPiecesCountSecond.Value;
         if (lead > dispersionAll.Value) fewerInFirst = Math.Abs(fewerInFirst);
         else if (lead < -dispersionAll.Value) fewerInFirst = -Math.Abs(fewerInFirst);
-        // Old scenes expect that of three pieces, the first container always gets two.
+        // Of three pieces, the first container always gets two, for old scenes.
         var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewerInFirst, 0, total);
         piecesInFirstCase.Value = first;
         piecesInSecondCase.Value = total - first;
@@ -132,7 +132,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         for (var i = 1; i <= countOfPieces.Value; i++)
         {
             if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, PlaceAt(i + 1, -toLeft, pieceY, nearer: 10));
-            // Old scenes expect that the last piece gets a plus sign too. No piece follows it, so this sign stays where its template is.
+            // The last piece gets a plus sign too, for old scenes. No piece follows it, so this sign stays where its template is.
             var plus = Add(plusGO.Value, row, "Plus");
             if (i < countOfPieces.Value) plus?.Position = PlaceAt(PlusOffset.Value.x + i, -toLeft, plusY, nearer: 10);
         }

@@ -29,7 +29,7 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
         }
         if (food.GetComponentInChildren<PolygonCollider2D>() is not { } outline) return Vector3.Zero;
         Log.Info("Polygon");
-        // The bounds already contain the food's scale, and Work multiplies them by the scale again. Old scenes rely on the resulting size.
+        // The bounds already contain the food's scale, and Work applies it again, for old scenes.
         return outline.Bounds.Size;
     }
 }
@@ -44,7 +44,7 @@ public sealed class QY_GSS_FoodRotationController : Script
     /// <summary>True while the driver is mirrored.</summary>
     public bool rotate;
 
-    /// <summary>The scale that the driver got when it was last mirrored. Old scenes may read it.</summary>
+    /// <summary>The scale that the driver got when it was last mirrored. Only old scenes read it.</summary>
     public Vector3 vec3;
 
     protected override void OnUpdate()

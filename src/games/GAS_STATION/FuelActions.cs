@@ -49,7 +49,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 
     private static void ColourPartitions(SceneObject letter, WaterPArams fuel)
     {
-        // Old scenes expect that if no child of the letter is a partition, the partitions deeper in the letter keep their colour.
+        // If no child of the letter is a partition, the partitions deeper in the letter keep their colour, for old scenes.
         var keepColour = !letter.Transform.Children.Any(child => child.Name.Contains(Partition));
         if (keepColour) return;
         // All partitions share one material, so it is enough to colour the first.

@@ -102,7 +102,7 @@ public sealed class QY_Hose_animation : MachineAction
 [AlsoNamed("DrawHose")]
 public sealed class XJ_GAS_BezierHose : MachineAction
 {
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<SceneObject?> HoseControl = new();
     public Var<SceneObject?> HoseBase = new(), HoseEnd = new();
     public Var<int> HoseSize = 0;
@@ -136,7 +136,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     public override void Update()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
-        // Old scenes expect that the hose is drawn a little differently here than in Enter.
+        // The hose is drawn a little differently here than in Enter, for old scenes.
         Draw(line, from, new(to.x - 50, sag, to.z), to, line.Count);
     }
 

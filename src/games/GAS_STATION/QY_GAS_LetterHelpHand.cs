@@ -22,7 +22,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<bool> Success = new();
     public Var<bool> ActiveSwitch = new();
 
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<bool> SkillManagerSwitch = new();
     public ArrayVar<Vector3> ArrayTargetPos = new();
 
@@ -103,7 +103,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         }
         var spacing = MathF.Max(step.Value, 1);
         var pointsThatFit = (int)((chain.TotalLength - chain.PipeProgress) / spacing);
-        // Old scenes expect that the hand gets one point less than would fit.
+        // The hand gets one point less than would fit, for old scenes.
         var count = pointsThatFit - 1;
         // Near the end of the stroke, the hand keeps its last path.
         if (count < 1) return;

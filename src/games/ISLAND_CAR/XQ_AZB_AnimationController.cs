@@ -28,9 +28,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private bool idleAnimPlayed;
 
     /// <summary>
-    /// The thing comes from the right. When it is to the left of this x, it reacts to the passing car with an act. Old scenes expect that a
-    /// number of screen pixels is used as a place in the world. On a large screen this would lie far outside the view, so there the edge
-    /// of the view counts.
+    /// The thing comes from the right. Left of this x, it reacts to the passing car with an act. A number of pixels serves as a place in
+    /// the world, for old scenes. On a large screen that would lie outside the view, so there the view's edge counts.
     /// </summary>
     private static float PlayPointX => MathF.Min(2 * Screen.Width / 3, Camera.Main?.HalfWidth ?? float.MaxValue);
 
@@ -124,7 +123,7 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         var clip = JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group);
         if (clip) Audio.PlaySound(clip, group_name: group);
-        // Old scenes expect that if a sound is missing, the action ends, and the thing does nothing more in this state.
+        // A missing sound ends the action, for old scenes.
         else Finish();
     }
 

@@ -67,7 +67,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     {
         if (isLoaded is not { Value: true })
         {
-            // Old scenes show the car driving while the game is still loading.
+            // The car drives even while the game is still loading, for old scenes.
             SetPace(1);
             if (drive is { Playing: false }) GetComponent<Animation>()!.Play(drive.Name);
             return;

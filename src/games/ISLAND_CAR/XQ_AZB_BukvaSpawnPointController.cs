@@ -119,8 +119,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     {
         switch (bukvaState.Value)
         {
-            // While both the car and the road stand, a letter behind another object is removed to make room for a new one. Old scenes
-            // expect that with fewer than two right letters, no letter is removed, not even a wrong one.
+            // While both the car and the road stand, a letter behind another object is removed to make room for a new one. With fewer than
+            // two right letters, not even a wrong one is removed, for old scenes.
             case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
                 Release();
                 Park(letter);

@@ -29,7 +29,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
 
     private IEnumerator Build()
     {
-        // Without links nothing is built, and the action does not finish. Old scenes may depend on this.
+        // Without links nothing is built, and the action never finishes, for old scenes.
         if (countItemsOfRope.Value <= 0) yield break;
         var last = hook.Value!.GetComponent<Body>()!;
         for (var i = 0; i < countItemsOfRope.Value; i++)
@@ -39,7 +39,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         }
         TieWeight(last);
         Finish();
-        // Old graphs expect that the weight and the letter are hung up only after the action has finished.
+        // The weight and the letter are hung up only after the action has finished, for old scenes.
         yield return Wait.FrameEnd;
         Hang(weigth.Value, last, posOfLetter.Value);
         Hang(letter.Value, last, new(0, 0, LetterDepth));

@@ -51,8 +51,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     private float accAngle;
 
     /// <summary>
-    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Old scenes expect that the angle
-    /// begins at 0, although the rope hangs down at first. So the rope is first pulled to the right.
+    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so the hanging
+    /// rope is first pulled to the right, for old scenes.
     /// </summary>
     private float oldAngle;
     private bool swingCounted;

@@ -106,7 +106,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         box.Enabled = true;
         if (FoodMeasure.Of(food.SceneObject) is not { } size) return;
         var shownSize = Vector2.Scale(size, food.WorldScale);
-        // Old scenes expect that the new local scale is calculated from the world scale.
+        // The new local scale is calculated from the world scale, for old scenes.
         food.LocalScale = food.WorldScale * FoodMeasure.Fit(shownSize, box.Size);
     }
 
@@ -136,7 +136,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         onRope.LocalPosition = onRope.LocalPosition with { x = isException ? exceptionStandartPosX : 0 };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
         {
-            // Only the x is reset for each letter. An added y or z also moves all later letters, as old scenes expect.
+            // Only the x is reset for each letter. An added y or z also moves all later letters, for old scenes.
             onRope.LocalPosition += exception.posAdd;
             onRope.LocalEulerAngles = exception.rotation;
         }

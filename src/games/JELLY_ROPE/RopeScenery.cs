@@ -40,7 +40,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     {
         canCheck |= takeLetter.Value;
         var tilt = Input.Acceleration;
-        // Old scenes expect that a tilt to the front or the back counts too, and twice as much as a tilt to the side.
+        // A tilt to the front or the back counts too, and twice as much as a tilt to the side, for old scenes.
         var steering = 2 * tilt.y - tilt.x;
         if (!canCheck || MathF.Abs(steering) <= LeastSteering) return;
         objRotate.Value?.SetActive(false);

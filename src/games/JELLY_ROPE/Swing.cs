@@ -18,7 +18,7 @@ public static class Swing
     /// <summary>The angle of the rope in radians, from −π to 0.</summary>
     public static float Angle(float steering) => -MathF.Acos(Math.Clamp(steering, -1, 1));
 
-    /// <summary>The share of the view is rounded to two decimals. Old scenes may depend on this.</summary>
+    /// <summary>The share of the view is rounded to two decimals, for old scenes.</summary>
     public static float BySwipe(float distance) => PerView * MathF.Round(distance / ViewWidth, 2);
 
     public static Vector2 End(Vector2 centre, float radius, float angle) =>

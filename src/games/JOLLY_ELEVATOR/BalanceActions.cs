@@ -17,8 +17,8 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public ArrayVar<int> SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
     /// <summary>
-    /// The positions of the balance at the start of the stages. These are the entries of <see cref="SaveStageArray"/>, moved on by one
-    /// place: 1, 3, 2 becomes 2, 1, 3. Old scenes expect this order.
+    /// The positions of the balance at the start of the stages. For old scenes, these are the entries of <see cref="SaveStageArray"/>,
+    /// moved on by one place: 1, 3, 2 becomes 2, 1, 3.
     /// </summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 

@@ -65,7 +65,7 @@ public static class LiftPlan
 
     /// <summary>
     /// Returns a heavier and a lighter weight than the foods. With one food, both weights are heavier. With the most foods, both are
-    /// lighter. Old scenes expect that these two lighter weights may be equal.
+    /// lighter and may be equal, for old scenes.
     /// </summary>
     private static int[] OtherWeights(int foods, int most)
     {

@@ -78,7 +78,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
             }
             wordBefore = DoPlaySound(word);
             lastSound = true;
-            // Old scenes expect that each word takes at least one frame, even if it has no sound.
+            // Each word takes at least one frame, even if it has no sound, for old scenes.
             yield return null;
         }
         Finish();
@@ -101,7 +101,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
         lastSound = false;
         // The previous comparison was spoken in another language, and its last word may still be playing.
         if (spokeBefore) yield return Wait.Seconds(2);
-        // Old graphs expect that in Korean, the event is only sent if SendAtStart is off.
+        // In Korean, the event is only sent if SendAtStart is off, for old scenes.
         if (!SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
         Finish();
     }

@@ -36,7 +36,7 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
         Rng.Shuffle(asked);
         for (var i = 0; i < sizes.Length; i++)
         {
-            // Old scenes expect that every fourth group gets a random size in the first run, and keeps this size in later runs.
+            // Every fourth group gets a random size in the first run and keeps it in later runs, for old scenes.
             var turn = i % 4;
             if (turn < asked.Length) sizes[i] = asked[turn];
             else if (sizes[i] == 0) sizes[i] = Rng.Range(1, MaxValue.Value + 1);

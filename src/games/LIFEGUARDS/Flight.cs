@@ -14,8 +14,7 @@ public static class Flight
     private static readonly Vector2 BerthGap = new(120, 500);
 
     /// <summary>
-    /// The speed after this frame. Old scenes expect that the smoothing starts anew in every frame, so the speed changes more slowly than
-    /// <paramref name="smoothTime"/> says.
+    /// The speed after this frame. The smoothing starts anew each time, so the change takes longer than smoothTime, for old scenes.
     /// </summary>
     public static float Smooth(float speed, float wanted, float smoothTime)
     {
@@ -48,7 +47,7 @@ public static class Flight
     public static float GrowingStep(double since, float secondsPerUnit)
     {
         if (secondsPerUnit <= 0) return float.MaxValue;
-        // Old scenes expect that the step is not multiplied by Time.Delta.
+        // The step is not multiplied by Time.Delta, for old scenes.
         return (float)(Time.Now - since) / secondsPerUnit;
     }
 }

@@ -198,7 +198,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
 
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
         direction.Value = (target - body.Position).Normalized;
-        // Old scenes expect that movementSpeed rises during the flight. This flight keeps its topSpeed, so only the next flight is faster.
+        // The movementSpeed rises, but this flight keeps its topSpeed. Only the next flight is faster, for old scenes.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame);
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();

@@ -58,7 +58,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         var goal = steered ? Finger.Point : tap;
         var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle(goal - (Vector2)body.Position));
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
-        // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt. Old scenes may depend on this.
+        // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt, for old scenes.
         if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }
 
@@ -73,7 +73,7 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
 [AlsoNamed("LeanHelicopterToGroup")]
 public sealed class XJ_HELI_AutoRotation : TiltingAction
 {
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<Vector3> currentPosition = new();
     public Var<SceneObject?> currentFoodGroup = new();
 

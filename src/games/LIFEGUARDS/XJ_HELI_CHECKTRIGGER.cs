@@ -31,8 +31,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     protected override void OnStart()
     {
-        // Old scenes expect that the first OnUpdate takes -1 for the previous x of the object. So an object to the right of -1 counts as
-        // moving to the right.
+        // In the first OnUpdate, an object to the right of -1 counts as moving to the right, for old scenes.
         curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];
@@ -48,7 +47,7 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     private float JumpOf(SceneObject item)
     {
-        // Old scenes expect that even an item that is too far ahead jumps forward.
+        // Even an item that is too far ahead jumps forward, for old scenes.
         if (curXpos != prevXpos) return MathF.Sign(curXpos - prevXpos) * Lap;
         // While the object stands still, only an item that drifts by itself can get far away. Such an item jumps back against its drift.
         var drift = item.GetComponent<Body>()?.Velocity.x ?? 0;

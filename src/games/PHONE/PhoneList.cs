@@ -18,7 +18,7 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
         Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []];
         Transform[] letters = [.. letterParent.Value?.Transform.Children ?? []];
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
-        // The list is as wide as the camera's picture in pixels. Old scenes expect that if the width is odd, its half is rounded down.
+        // The list is as wide as the camera's picture in pixels. Half of an odd width is rounded down, for old scenes.
         var middle = MathF.Floor((Camera.Main?.PixelRect.width ?? 0) / 2);
         // Each letter and each food gets a square of this size.
         var size = sizeYfsm.Value;

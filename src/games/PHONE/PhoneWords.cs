@@ -8,8 +8,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_PHONE_CreateTextLatters : InstantAction
 {
     /// <summary>
-    /// Old scenes expect that each letter is moved by this length towards the letter before it. The first letter is moved to the left by
-    /// the same length.
+    /// Each letter is moved by this length towards the letter before it, and the first letter to the left, for old scenes.
     /// </summary>
     private const float Overlap = 335;
     private const string NoBreakSpace = "\u00A0";

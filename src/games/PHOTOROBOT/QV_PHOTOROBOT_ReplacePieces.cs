@@ -46,7 +46,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var upperLeft, ..]) return points;
         var halfHeight = upperLeft.y;
         var at = band.Transform.Position;
-        // Old scenes expect that the scale of the centre band is left out.
+        // The scale of the centre band is left out, for old scenes.
         var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
         var upperEdge = at.y + halfHeight;
         var lowerEdge = at.y - halfHeight;
@@ -89,7 +89,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         box.Enabled = canTurn;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(levels: 2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
-        // Old scenes expect that the portrait's own bottom band can be touched, but its top and centre bands cannot.
+        // The portrait's own bottom band can be touched, but its top and centre bands cannot, for old scenes.
         if (side < 0) Owner.Transform.FirstBelow(levels: 2)?.GetComponent<BoxCollider>()?.Enabled = true;
         var changes = canTurn ? Rng.Pick(ChangeCounts) : 0;
         // Set does nothing if the scene does not declare the variable, and then Append adds it.
@@ -112,7 +112,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
     private bool CanBeDealt(string band) => !IsInPortrait(character: band[..^1]) && !IsNamedLikeFirstSlot(band);
 
-    /// <summary>Only old scenes have bands that are named like slots. They expect that such a band is not dealt.</summary>
+    /// <summary>A band that is named like the first slot is not dealt, for old scenes.</summary>
     private bool IsNamedLikeFirstSlot(string band) => band == Owner.Transform.GetChild(0).Name;
 
     /// <summary>The bands of a character are named by the character and the number of the place, such as "CARROT_1".</summary>
@@ -127,7 +127,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             piece = band.SceneObject;
             if (side > 0) Stretch(band, GetAlphaPoints(piece, piecePos.UP)[2..], centre[..2]);
             else Stretch(band, GetAlphaPoints(piece, piecePos.DOWN)[..2], centre[2..]);
-            // The edge of the band lies on the cut. Old scenes expect that half the height is divided by the band's scale, not multiplied.
+            // The edge of the band lies on the cut. Half the height is divided by the band's scale, not multiplied, for old scenes.
             y = side * band.GetComponent<MeshFilter>().MeshSize().y / 2 / band.LocalScale.y;
         }
         // Slot 1 lies to the left of the place's own band, and slot 2 to the right.

@@ -45,7 +45,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
 
     /// <summary>
     /// The lower and the upper edge of a band, as shares of the picture's height. Band 1 is at the top, band 2 is the centre band, and band
-    /// 3 is at the bottom. Old scenes expect that if there are more than three bands, all bands from the third on overlap.
+    /// 3 is at the bottom. Any further bands overlap band 3, for old scenes.
     /// </summary>
     private (float low, float high) RowsOf(int number, float height) => number switch
     {
@@ -67,7 +67,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         band.GetComponent<MeshFilter>()!.SharedMesh = OwnedAssets.Keep(picture, band.Name, quad);
         band.Transform.SetParent(picture.Transform.Parent);
         var middle = whole.Min.y + whole.Size.y * (low + high) / 2;
-        // Old scenes expect that the height of the band is multiplied by the scale, but the place of the band is divided by the scale.
+        // The height of the band is multiplied by the scale, but its place is divided by the scale, for old scenes.
         if (scale.y != 0) middle /= scale.y;
         band.Transform.LocalPosition = new(0, middle, 0);
         if (!addCollider.Value) return band;
@@ -83,7 +83,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     private void AddPlace(Transform root, SceneObject band, int number)
     {
         var place = root.AddChild($"{number}");
-        // Old scenes expect that a place has as many slots as the picture has bands.
+        // A place has as many slots as the picture has bands, for old scenes.
         var slots = piecesCount.Value;
         for (var slot = 1; slot <= slots; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
         var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
@@ -93,7 +93,7 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
             1 => middle + Vector3.Down * half,
             2 => middle,
             3 => middle + Vector3.Up * half,
-            // Old scenes expect that any further places lie at the origin.
+            // Any further places lie at the origin, for old scenes.
             _ => Vector3.Zero,
         };
         band.Transform.SetParent(place.GetChild(0));

@@ -95,9 +95,9 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         PiecesCount.Value = level.Pieces;
         // Halves are the largest pieces, so they are shrunk most.
         PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
-        // Old scenes expect that if the pizza is cut in two, the angle is 0 instead of 180, except in level 0.
+        // For a pizza in two pieces the angle is 0 instead of 180, except in level 0, for old scenes.
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
-        // Old scenes expect that a level without a number of unwanted foods leaves the number of the previous level.
+        // A level without a number of unwanted foods keeps that of the previous level, for old scenes.
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
         isNeedBlink.Value = level.Blink;
         isNeedZakaz.Value = level.Orders;
@@ -117,7 +117,7 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     {
         index = Rng.Range(0, Picks.Length);
         var (foods, clones) = Picks[index];
-        // A very wide screen has fewer guests. Old scenes may rely on that.
+        // A very wide screen has fewer guests, for old scenes.
         var isVeryWide = Camera.Main?.Aspect >= 2;
         var guests = isVeryWide ? 2 : 4;
         var start = Rng.Range(20, 65);

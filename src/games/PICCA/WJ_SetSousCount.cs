@@ -51,11 +51,11 @@ public sealed class WJ_SetSousCount : MachineAction
         }
         var highlight = piece.Transform.GetChild(0);
         MoveBy(middle, piece.Transform);
-        // Old scenes expect that the highlight also moves away from the middle of its part.
+        // The highlight also moves away from the middle of its part, for old scenes.
         MoveBy(middle, highlight);
     }
 
-    /// <summary>Moves an object. Old scenes expect that an object with the scale 2 only moves half of the way.</summary>
+    /// <summary>Moves an object. With the scale 2 it moves only half of the way, for old scenes.</summary>
     private static void MoveBy(Vector2 way, Transform thing) => thing.Position += (Vector3)way.Div(thing.WorldScale.To2D());
 
     private static Mesh MeshOf(Transform part) => part.GetComponent<MeshFilter>()!.Mesh!;

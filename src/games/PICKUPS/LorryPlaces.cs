@@ -53,8 +53,7 @@ public sealed class LorrysPos : InstantAction
 }
 
 /// <summary>
-/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. Old graphs expect that the action does not
-/// finish, so its state can only be left by an event.
+/// Does the same as <see cref="LorrysPos"/>, but in level 3 the lorry comes from the right. The action never finishes, for old scenes.
 /// </summary>
 public sealed class LorrysPosRight : MachineAction
 {
@@ -74,7 +73,7 @@ public sealed class FoodMovingToKuzov : MachineAction
     public Var<SceneObject?> Lorry = new();
     public Var<Vector3> FoodPosUp = new(), FoodPosDown = new();
 
-    /// <summary>The depth of <see cref="FoodPosDown"/>, and a depth that is 200 further back. Old graphs may read the second one.</summary>
+    /// <summary>The depth of <see cref="FoodPosDown"/>, and a depth that is 200 further back, for old scenes.</summary>
     public Var<float> DownPosZ = new(), ResPosZ = new();
     public Var<int> Level = 0;
 

@@ -28,7 +28,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     {
         if (countTime.Value == 0)
         {
-            // Old graphs expect that the variable then limits the next move. For this move, the limit is one second too long to matter.
+            // This does not limit the present move, but the variable stays and limits the next one, for old scenes.
             countTime.Value = timeMove.Value + 1;
         }
         playerInGame = sceneObject.Value?.Transform;

@@ -28,7 +28,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
-        // Old scenes expect that the plates only fill their cells if the first plate's scale was 1.
+        // The plates only fill their cells if the first plate's scale was 1, for old scenes.
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
@@ -42,7 +42,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var plates = stack.Children.ToList();
         while (plates.Count > Math.Max(platesCount.Value, 0))
         {
-            // Old scenes expect that the random choice never hides the last plate.
+            // The random choice never hides the last plate, for old scenes.
             var surplus = random.Value ? Rng.Range(0, plates.Count - 1) : plates.Count - 1;
             plates[surplus].SceneObject.SetActive(false);
             plates.RemoveAt(surplus);
@@ -95,7 +95,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
 
     private static List<Transform> NewRound(List<Transform> all, int position)
     {
-        // Old scenes expect that each new round leaves out one decoration. Which one depends on the position at which the round begins.
+        // Each new round leaves out one decoration, for old scenes.
         var leftOut = _wasUseDecoration.ElementAtOrDefault(position);
         return all.FindAll(each => each.Name != leftOut);
     }
@@ -113,7 +113,7 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
         var wanted = minWidth.Value / minHeight.Value;
-        // Old scenes expect that the view does not become quite as wide as the proportion asks for.
+        // The view does not become quite as wide as wanted, for old scenes.
         if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
     }
 }

@@ -42,7 +42,7 @@ public sealed class JW_VES_addCol : BowlStackAction
     protected override void Arrange(Transform stack, PolygonCollider2D first)
     {
         if (stack.Parent?.GetComponent<MeshRenderer>() is not { } bowl || stack.GetComponent<BoxCollider2D>() is not { } box) return;
-        // The bounds already contain the scale, so the scale counts twice. Old scenes are laid out for this.
+        // The bounds already contain the scale, so it counts twice, for old scenes.
         var rim = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
         var bottom = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
         // The height of the box is a rough guess from the first piece. For more than two pieces, the box is higher.

@@ -13,7 +13,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
     /// <summary>After this many questions, the game ignores how many pieces there are.</summary>
     private const int UsualQuestions = 300;
 
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public OwnerVar owner = new();
 
     /// <summary>Set to true when the game has asked for more pieces. From then on, it asks for fewer.</summary>
@@ -32,11 +32,11 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var less = now > 1 && !hasLess.Value;
         if (!more && !less) return;
         loopCount.Value++;
-        // The numbers 1 and 2 for "more", and 3 and 4 for "less", look swapped, but old scenes expect them.
+        // Here "more" gives 1 or 2, and "less" gives 3 or 4, for old scenes.
         if (loopCount.Value > UsualQuestions) result = more ? Rng.Range(1, 3) : Rng.Range(3, 5);
         else result = more ? DrawMore(now) : Rng.Range(1, now);
         trueNumber.Value = StringUtils.PrintInt(result);
-        // Old scenes expect that if there was only one piece, the next question asks for more again.
+        // After a single piece, the next question asks for more again, for old scenes.
         if (more && now != 1) hasMore.Value = true;
     }
 
@@ -52,7 +52,7 @@ public sealed class JW_VES_getTrueCount : InstantAction
 [AlsoNamed("GetScalesClipLength")]
 public sealed class JW_VES_timePlayingAnim : InstantAction
 {
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public OwnerVar owner = new();
     public Var<string> animName = "";
     public Var<float> wait = 0f;

@@ -39,7 +39,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
 {
     public OwnerVar windowsControl = new();
 
-    /// <summary>This and <see cref="winCount"/> have no effect. Old scenes may set them.</summary>
+    /// <summary>This and <see cref="winCount"/> have no effect, but old scenes set them.</summary>
     public Var<Material?> mat = new();
     public Var<int> winCount = 0;
 

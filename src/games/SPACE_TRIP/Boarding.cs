@@ -23,7 +23,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
             copy.Name = $"{number}";
             copy.ActiveSelf = false;
         }
-        // Old scenes may expect that the pane of a single window has a copy of itself as its child.
+        // The pane of a single window has a copy of itself as its child, for old scenes.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
     }
@@ -42,7 +42,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         var top = count / 2;
         var step = rows.Size.x * (big ? 0.8f : 0.6f);
         foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
-        // A centring of 2 would put the row exactly in the middle, but old scenes expect the row a little further to the right.
+        // The row stands a little to the right of the middle, for old scenes.
         if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), arcScale: big ? 0.75f : 0.55f, centring: 2.1f);
         else
         {

@@ -103,7 +103,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         turn = null;
         hasStartedTurn = false;
-        // Old scenes expect that a position is subtracted from a direction here. The scene's speed and maxAngle are tuned to the result.
+        // A position is subtracted from a direction here, for old scenes.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
         // The ship must stay in the plane of the picture, so look.y is used as z: the ship turns around the z axis instead of the y axis.
         var leant = Quaternion.Lerp(body.Rotation, new(0, 0, look.y, look.w), speed.Value);

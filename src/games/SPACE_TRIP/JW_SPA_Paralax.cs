@@ -77,13 +77,13 @@ public sealed class JW_SPA_Paralax : MachineAction
         camera = view.Transform;
         halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
-        // Old scenes expect that if all scenery is in sight, none of it drifts.
+        // If all scenery is in sight, none of it drifts, for old scenes.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         var all = posibleEffects.Transforms();
         planets = [.. all.Skip(planetCount.Value)];
-        // Old scenes expect that the first planets fly at the speed of large planets, whatever their size is.
+        // The first planets fly at the speed of large planets, whatever their size is, for old scenes.
         activePlanets =
             [.. all.Take(planetCount.Value).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
     }
@@ -102,8 +102,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         foreach (var planet in activePlanets)
             if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
-        // Old scenes expect that a planet in flight only moves together with the scenery object that has the same index. With two scenery
-        // objects, only the first two planets move.
+        // A planet in flight only moves together with the scenery object that has the same index, for old scenes.
         for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;
@@ -115,8 +114,7 @@ public sealed class JW_SPA_Paralax : MachineAction
             }
             if (!isVisible(props[i].Thing, creationDistance.Value + Margin))
             {
-                // Old scenes expect that while a scenery object takes its new place, the planet with the same index stands still for a
-                // frame.
+                // The planet stands still while its scenery object takes a new place.
                 Respawn(props[i]);
                 continue;
             }
@@ -192,7 +190,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         return null;
     }
 
-    /// <summary>Old scenes expect that the place counts as lying at the z 0, whatever the depths of the planets are.</summary>
+    /// <summary>The place counts as lying at the z 0, for old scenes.</summary>
     private bool IsNear(Drifter planet, Vector3 place) =>
         Vector3.Distance(planet.Thing.Position, place with { z = 0 }) <= planetDistance.Value;
 

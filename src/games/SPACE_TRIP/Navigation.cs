@@ -37,7 +37,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 
     public ArrayVar<SceneObject?> posiblePlanet = new();
 
-    /// <summary>Gets the planets that were placed. Old scenes expect that two empty entries follow.</summary>
+    /// <summary>Gets the planets that were placed, and then two empty entries, for old scenes.</summary>
     public ArrayVar<SceneObject?> activePlanets = new();
     public Var<int> planetCount = 0;
     public Var<float> minDistance = 0f, zPos = 0f;
@@ -58,7 +58,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
         for (var attempt = 1; ; attempt++)
         {
             var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
-            // Old scenes expect that the distances are measured from z = 0, and only afterwards the planet gets its zPos.
+            // The distances are measured from z = 0, before the planet gets its zPos, for old scenes.
             var place = new Vector3(point.x, point.y / OuterSpace.Aspect, 0);
             // The last place is taken even if it is too near to another planet.
             if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
@@ -69,7 +69,7 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 
 /// <summary>
 /// Sends <see cref="Exit"/> for the first planet that is at least <see cref="LeastDistance"/> and at most <see cref="targetDistance"/>
-/// away. Old scenes expect that nearer planets are skipped, and the planet's x is divided by the view's aspect, but not the ship's x.
+/// away. The planet's x is divided by the view's aspect, but the ship's x is not, for old scenes.
 /// </summary>
 [AlsoNamed("WatchForPlanet")]
 public sealed class JW_SPA_ArrayDistanceCheck : MachineAction

@@ -192,7 +192,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     {
         if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
         for (var i = 0; i < count && prepared.FirstBelow() is { } food; i++) food.SetParent(holder);
-        // Old scenes expect that if there are more foods than needed, the others are shown where they are.
+        // If there are more foods than needed, the others are shown where they are, for old scenes.
         prepared.SceneObject.SetActive(true);
     }
 }

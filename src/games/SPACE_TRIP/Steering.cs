@@ -118,13 +118,13 @@ public sealed class JW_SPA_MoveControl : SteeringAction
         }
         var rim = (Vector2)direction.Value * radius.Value;
         var planned = rim * Share;
-        // Old scenes expect that the seconds of this frame only count from the next frame on.
+        // The seconds of this frame only count from the next frame on, for old scenes.
         CountSeconds();
-        // Old scenes expect that the angle is measured from the origin here, and not from the middle of the view as in Aim.
+        // The angle is measured from the origin, and not from the middle of the view as in Aim, for old scenes.
         var isOnCourse = Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, planned) < SnapDistance;
         if (isOnCourse) return planned;
 
-        // Old scenes expect that after a turn, the ship flies straight to the rim of the circle, however short its flight has been.
+        // After a turn, the ship flies straight to the rim of the circle, however short its flight has been, for old scenes.
         return Vector2.MoveTowards(from, rim, StepLength);
     }
 

@@ -32,8 +32,7 @@ public sealed class DottedPath
     public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
     {
         band.Enabled = true;
-        // Old scenes expect that in each frame, the band gains or loses one point, until it is as long as the path was in the previous
-        // frame.
+        // In each frame, the band gains or loses at most one point, for old scenes.
         var lengthBefore = last + 1;
         band.Count += Math.Sign(lengthBefore - band.Count);
         for (var i = 0; i < dots.Length; i++)
@@ -44,7 +43,7 @@ public sealed class DottedPath
         }
         var met = false;
         last = 0;
-        // Old scenes expect that the path ends one dot after the dot that touches the target.
+        // The path ends one dot after the dot that touches the target, for old scenes.
         while (!met && last < dots.Length - 1)
         {
             var across = dots[last].Up * halfWidth;

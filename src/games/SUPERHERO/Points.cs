@@ -46,7 +46,7 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
         var room = view.Size - radius.Value;
         var off = point - (Vector2)view.Transform.Position;
         var isClear = maxDontMove.Value.x < point.x - radius.Value || maxDontMove.Value.y < point.y - radius.Value;
-        // Old scenes expect that in a wide view, the margin at the left and right edge is wider than the radius.
+        // In a wide view, the margin at the left and right edge is wider than the radius, for old scenes.
         var isInView = MathF.Abs(off.x) < room * view.Aspect && MathF.Abs(off.y) < room;
         return isClear && isInView;
     }

@@ -63,7 +63,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         showsShot = false;
         idleFor = 0;
         EndSlowMotion();
-        // Old scenes expect that tweens of the cloak's animation pause when an aim begins.
+        // Tweens of the cloak's animation pause when an aim begins, for old scenes.
         if (Flutter is { } flutter) Array.ForEach(Tweens.Of(flutter), tween => tween.Pause());
         OffHand();
         Globals.Set(AimingFlag, true);

@@ -51,7 +51,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void EndAim()
     {
-        // Old graphs expect that an aim that has not turned the hero leaves the flag set.
+        // An aim that has not turned the hero leaves the flag set, for old scenes.
         var hasTurned = hero.Rotation != Quaternion.Identity;
         if (hasTurned) Globals.Set(AimingFlag, false);
         aiming = false;
@@ -85,7 +85,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         {
             Time.Scale = Slow;
             slowed = true;
-            // Old scenes expect that the count starts anew, and the next demonstration counts as number 0.
+            // The next demonstration counts as number 0, for old scenes.
             timesShown = -1;
         }
         if (idleFor <= ShowUntil) return;

@@ -17,8 +17,7 @@ public static class Slingshot
     public const float SpeedPerPull = 2;
 
     /// <summary>
-    /// The speed of the real flight, divided by the speed on the path. Old scenes expect that this is a little more than ten, so the hero
-    /// flies slightly farther than the path shows.
+    /// The real flight's speed, divided by the speed on the path. It is a little more than ten, so the hero flies farther, for old scenes.
     /// </summary>
     private const float FlightPerPath = 10.05f;
 

@@ -37,7 +37,7 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
         fade = StartRoutine(Fade(childMaterials, childMaterials[0].Color, color.Value, timeToChangeColor.Value));
     }
 
-    /// <summary>The colours are Color32 and not Color, because old scenes expect that the fade goes in steps of 1/255.</summary>
+    /// <summary>The colours are Color32 and not Color, so the fade goes in steps of 1/255, for old scenes.</summary>
     private static IEnumerator Fade(Material[] materials, Color32 startColor, Color32 endColor, float seconds)
     {
         for (var passed = 0f; passed < seconds; passed += Time.Delta)

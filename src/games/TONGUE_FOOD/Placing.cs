@@ -23,7 +23,7 @@ public sealed class QY_CHAMELEON_ParticleControl : InstantAction
 
 /// <summary>
 /// Copies position, rotation and scale from <see cref="sceneObject"/> to <see cref="storeSceneObject"/>. In world space the world scale is
-/// copied into the local scale, even below a scaled parent. Old scenes are laid out for this.
+/// copied into the local scale, even below a scaled parent, for old scenes.
 /// </summary>
 public sealed class QY_TEF_CopyTransformValues : InstantAction
 {

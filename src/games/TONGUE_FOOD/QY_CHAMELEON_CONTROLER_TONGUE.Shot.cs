@@ -157,7 +157,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         }
         goTransform.LookAt(positionShot, Vector3.Forward);
         tongue.LocalScale = new(1, scale, 1);
-        // Old scenes expect that while the finger moves a right letter, the cloud gets this event again in every frame.
+        // While the finger moves a right letter, the cloud gets this event again in every frame, for old scenes.
         if (hit) Send(cloudGo, cloudEventOff);
     }
 

@@ -49,7 +49,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         }
         if (mysteryName != null) PutSignOn(mystery);
 
-        // Old scenes expect the foods in the bucket from the last to the first.
+        // The last food in the bucket comes first, for old scenes.
         foreach (var food in keeper.Children.Reverse())
         {
             if (food.Name == mysteryName) food.Discard();
@@ -91,7 +91,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     /// <summary>The copy's machine does not run, and the copy's box cannot be touched.</summary>
     private static SceneObject CopyAsleep(SceneObject food, StateMachine machine, Transform slot)
     {
-        // Old scenes expect that the box of the food itself stays disabled too.
+        // The box of the food itself stays disabled too, for old scenes.
         food.GetComponent<BoxCollider>()?.Enabled = false;
         machine.Enabled = false;
         try { return Characters.Copy(food, slot); }

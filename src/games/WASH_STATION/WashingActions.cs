@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Shows a random control and stores the tool that belongs to it. Old scenes expect that a blue control also hides a control of the body.
+/// Shows a random control and stores the tool that belongs to it. A blue control also hides a control of the body, for old scenes.
 /// </summary>
 [AlsoNamed("PickWashingTool")]
 public sealed class XJ_ReturnCurrentWashMode : InstantAction
@@ -115,7 +115,7 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Update()
     {
-        // Old scenes expect that the fraction grows with each patch and not once in a frame, so later patches fade slightly ahead.
+        // The fraction grows with each patch and not once in a frame, so later patches fade slightly ahead, for old scenes.
         foreach (var patch in patches)
         {
             fraction += Time.Delta / patches.Length / timeToFinish.Value;

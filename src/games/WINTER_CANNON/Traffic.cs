@@ -139,7 +139,7 @@ public sealed class QX_WRC_WaysAndCars : WayChoice
 
     protected override bool Choose(string wayName)
     {
-        // Old scenes expect that "WAY_12" counts as way 1 here.
+        // The name "WAY_12" counts as way 1 here, for old scenes.
         if (IndexOf(wayName, digits: 1) is not { } way) return false;
         if (waysAndCars.ElementAtOrDefault(way) is { } pool) return Take(pool.cars.Items, byChance: true, way, car);
         Complain($"the way \"{wayName}\" has no pool");

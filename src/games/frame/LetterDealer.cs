@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// <param name="keepsLetters">Whether letters that are already in the slots stay there.</param>
 public abstract class LetterDealer(bool keepsLetters) : InstantAction
 {
-    /// <summary>The letters A to Y, for a graph that gives no alphabet. Z is left out because old scenes never got a Z.</summary>
+    /// <summary>The letters A to Y, for a graph that gives no alphabet. Z is left out, for old scenes.</summary>
     private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
 
     /// <summary>The right letter. A text with several letters is also possible, and then each of them gets a slot.</summary>

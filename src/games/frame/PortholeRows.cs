@@ -17,9 +17,7 @@ internal readonly struct PortholeRows(Transform holder)
 
     /// <summary>Puts the windows of one row beside each other.</summary>
     /// <param name="arc">How much higher each window of a saucer stands. Windows past the end of the list are not raised.</param>
-    /// <param name="centring">
-    /// A value of 2 centres the row. Old scenes use a little more, which moves the whole row to the right.
-    /// </param>
+    /// <param name="centring">A value of 2 centres the row, and a larger value moves it to the right.</param>
     public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
     {
         var inRow = windows[row];

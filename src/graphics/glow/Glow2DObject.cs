@@ -170,8 +170,7 @@ public sealed class Glow2DObject : Script
         var margin = (blurRadius + 1) * 4 / PixelsPerUnit;
         var extents = (Vector2)box.extents + Vector2.One * margin;
         Frame(box.center, Quaternion.Identity, extents);
-        // The extents are only half the size, so this picture has half as many pixels along each side as a static picture. Old scenes are
-        // tuned for this.
+        // The extents are only half the size, so this picture has half as many pixels along each side as a static one, for old scenes.
         return extents * PixelsPerUnit;
     }
 

@@ -103,8 +103,9 @@ public abstract partial class AdaptiveHand
         if (hint.Thing) ghost = CreateClone(hint.Thing);
         if (way.Count == 1 && rules.HoldsWithoutTarget)
         {
-            // Old graphs expect that without a target, this hand stands still until it is switched off.
+            // Without a target, this hand stands still until it is switched off, for old scenes.
             Note("Alert");
+            slowMotion.End();
             yield return Wait.While(() => InProcess);
         }
         // When the hand reaches a point in the middle of a frame, the rest of the frame counts for the next leg. So the hand keeps its
@@ -115,7 +116,7 @@ public abstract partial class AdaptiveHand
         {
             var from = Hand.Position;
 
-            // Old scenes expect that after the first leg, the hand no longer changes its depth.
+            // After the first leg the hand keeps its depth, for old scenes.
             var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)

@@ -30,7 +30,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     public Var<float> MoveSpeed = 600f;
     public Var<bool> OnlyTap = false;
 
-    /// <summary>Bends the way of the hand into an arc around the origin of the world. Old scenes are laid out for this arc.</summary>
+    /// <summary>Bends the way of the hand into an arc around the origin of the world, for old scenes.</summary>
     public Var<bool> SmoothMoving = true;
     public Var<float> AppearingTime = 0.7f, DisappearingTime = 0.5f;
 

@@ -33,8 +33,7 @@ internal static class FocusBoxes
     }
 
     /// <summary>
-    /// Old scenes expect that a turned picture is framed with a rough estimate of the box that it had before the turn. In spite of the
-    /// name, the result can be larger than the given box.
+    /// Roughly estimates the box that a turned picture had before the turn, for old scenes. It can be larger than the given box.
     /// </summary>
     private static Bounds CutCornersOnRotatedBounds(Bounds box, float degrees)
     {

@@ -19,7 +19,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
     public Vector2[] uv = [];
     public int[] triangles = [];
 
-    /// <summary>The corners of a picture. No code reads them, but old scenes may do so.</summary>
+    /// <summary>The corners of a picture. Only old scenes read them.</summary>
     public Vector2 zero = Vector2.Zero, up = Vector2.Up, one = Vector2.One, right = Vector2.Right;
 
     /// <summary>Two opposite corners of the whole picture from which the most recent slice was cut, in units of the mesh.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
         var shownHeight = dotHeight * percentHeight;
-        // Old scenes expect flat dots, which are squeezed to half their height.
+        // The dots are squeezed to half their height, for old scenes.
         var height = shownHeight / 2;
         var low = 0.5f - percentHeight / 2;
         var high = 0.5f + percentHeight / 2;

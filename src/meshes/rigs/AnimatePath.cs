@@ -19,7 +19,7 @@ public sealed class AnimatePath : Script
     public float defaultAngle;
     public bool connectPosition, connectRotation, normalize;
 
-    /// <summary>Old scenes hold a value here, but the path measures itself.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public float pathLength;
     public Vector3 unconnectedPosition;
     public Quaternion unconnectedRotation;
@@ -45,7 +45,7 @@ public sealed class AnimatePath : Script
                 unconnectedRotation = Transform.LocalRotation;
             }
 
-            // Old scenes expect that connecting alone does not move the object. The distance or the path must have changed too.
+            // Connecting alone does not move the object, for old scenes. The distance or the path must have changed too.
             var changed = pathIndex != lastIndex || !Mathf.Approximately(targetDistance, lastDistance);
             if (changed && pathComponents[pathIndex] is { Alive: true } path) PlaceOn(path);
         }

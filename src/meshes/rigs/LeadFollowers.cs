@@ -30,8 +30,7 @@ public sealed class FollowData
 /// Copies the movement of one lead, each channel by its weight. If a scene does not store where the object and its lead rest, they count as
 /// resting when the object wakes, before any state machine moves something.
 /// <para>
-/// The result is exact if the rig rests with all scales at 1, and with the lead turned about one axis at most. Old scenes with other rigs
-/// are laid out for the inexact result.
+/// The result is only exact if the rig rests with all scales at 1, and with the lead turned about one axis at most, for old scenes.
 /// </para>
 /// </summary>
 public abstract class LeadFollower : Script

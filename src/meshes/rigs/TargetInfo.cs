@@ -18,7 +18,7 @@ public sealed class TargetInfo
 
     public Matrix4 TargetMatrix => Saved.Matrix;
 
-    /// <summary>Without a target, all cells are 0. Old graphs may rely on that.</summary>
+    /// <summary>Without a target, all cells are 0, for old scenes.</summary>
     public Matrix4 TargetMatrixWorld
     {
         get

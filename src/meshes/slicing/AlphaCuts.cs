@@ -132,15 +132,14 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         var offset = OffsetFromWhole(piece);
         Delta.Value = offset;
         // The formula fits three pieces: the first line gets 6 and cuts off a third, and the second line gets 8 and cuts the rest in the
-        // middle. Old scenes expect the formula for fewer pieces too.
+        // middle. Fewer pieces use it too, for old scenes.
         deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
         centerX = deltaSlicer is 0 or 8 ? 0 : -width / deltaSlicer;
         center.Value = new(centerX / width + 0.5f, 0.5f);
 
-        // With fewer than three pieces, old scenes expect 8 to draw the line at the right edge, although the graph gets the middle in
-        // center.
+        // With fewer than three pieces, 8 draws the line at the right edge, for old scenes. The graph still gets the middle in center.
         if (deltaSlicer == 8 && piecesCount.Value < 3) return width / 2;
-        // Old scenes expect that the place of the piece counts too, although the line is drawn on the piece.
+        // For old scenes the place of the piece counts too, although the line is drawn on the piece.
         return offset + centerX;
     }
 
@@ -154,8 +153,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
         centerWorld.Value = piece.TransformPoint(new(0, -deltaY.Value));
 
-        // Old scenes expect that deltaSlicer and centerX keep the values of the last run that had up to three pieces. An 8 that is left
-        // over from the second of three pieces means the right edge here.
+        // The values of the last run with up to three pieces still count, for old scenes. An 8 from there means the right edge.
         return deltaSlicer == 8 ? size.x / 2 : centerX;
     }
 
@@ -166,7 +164,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } cutObject || piece.GetComponent<MeshRenderer>() is not { } own)
             return 0;
         var offset = own.Bounds.center.x - cutObject.Bounds.center.x;
-        // Old scenes expect that for a piece in the middle of the cut object, the result is 0, wherever the cut object itself lies.
+        // For a piece in the middle of the cut object the result is 0, wherever that object lies, for old scenes.
         if (offset == 0) return 0;
         // The cut object can itself be a piece of a larger object.
         return offset + OffsetFromWhole(cutObject.Transform);

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>A straight cut through the unit square.</summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <param name="flipsFalling">Whether a falling line gets the ends that the older games expect.</param>
+    /// <param name="flipsFalling">Whether a falling line gets the ends that old scenes expect.</param>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
         var line = new Line(point, slope);
@@ -52,7 +52,7 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
             return new(left, right);
         }
 
-        /// <summary>The older games expect exactly these ends, although they can lie beside the line or outside the square.</summary>
+        /// <summary>For old scenes, these ends can lie beside the line or outside the square.</summary>
         public Chord FallingInOlderGames()
         {
             var from = MeetsBottom ? new(bottom, 1) : left;

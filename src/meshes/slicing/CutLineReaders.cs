@@ -67,6 +67,6 @@ public abstract class NumberedCutLineReader : CutLineReader
 [AlsoNamed("ReadCutLine")]
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
 {
-    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<Vector2> center = new();
 }

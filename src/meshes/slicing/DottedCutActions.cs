@@ -23,8 +23,7 @@ public abstract class DottedCutAction : InstantAction
     protected abstract void Work(Renderer pizza, Transform lines);
 
     /// <summary>
-    /// The gap between two lines is rounded down to whole degrees. Old scenes expect that with seven lines, the seven sectors cover only
-    /// 357 degrees, and the last 3 degrees belong to no sector.
+    /// The gap between two lines is a whole number of degrees, so with seven lines 3 degrees belong to no sector, for old scenes.
     /// </summary>
     protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
 }
@@ -116,7 +115,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var look = new Material(Shaders.Picture) { MainTexture = pizza.SharedMaterial?.MainTexture };
         part.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(part, "material", look);
         part.AddComponent<MeshCollider>();
-        // Old scenes expect each sector in front of the sector before it.
+        // Each sector lies in front of the one before it, for old scenes.
         part.Transform.Position = pizza.Transform.Position + Vector3.Back * n;
         part.Transform.SetParent(pizza.Transform);
     }

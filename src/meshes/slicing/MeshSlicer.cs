@@ -115,7 +115,7 @@ public abstract class MeshSlicer : InstantAction
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         // The triangles form a fan around the first corner.
         int[] triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
-        // The name of a piece ends with its number. Old scenes expect that the mesh is named only after the last digit.
+        // The name of a piece ends with its number. The mesh is named only after the last digit, for old scenes.
         var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),
@@ -136,7 +136,7 @@ public abstract class MeshSlicer : InstantAction
         // the silhouette in the world.
         var whole = fromSceneObject.Value!.Transform;
         var silhouette = Child(whole, piece.Name + "_siluette");
-        // Old scenes are laid out for the added 0.1.
+        // The 0.1 is added for old scenes.
         silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
         silhouette.Transform.SetParent(parent);
         machine.Find(varName.Value)?.Boxed = silhouette;

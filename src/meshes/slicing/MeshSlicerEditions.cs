@@ -38,7 +38,7 @@ public abstract class GlidingSlicer : MeshSlicer
         var middle = Mean([outline[0], outline[1], outline[^1]]);
         var corners = outline.Length - 3;
         var isMoreThanHalf = corners > 2;
-        // Old scenes expect that the corners never count for these pieces.
+        // The corners never count for these pieces, for old scenes.
         if (isMoreThanHalf) return middle;
 
         // The left and the right half of a picture have the same tip and cut points, all at x = 0. Only their corners tell the halves
@@ -80,7 +80,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
 
     protected override float Notch => NotchSize.Value;
 
-    // The silhouettes lie at the top level of the scene, so they don't move with the picture. Old scenes may rely on that.
+    // The silhouettes lie at the top level of the scene, so they don't move with the picture, for old scenes.
     protected override Transform? SilhouetteParent(Transform whole) => MakesSilhouettes ? new SceneObject().Transform : null;
 
     protected override StateMachine AddMachines(SceneObject piece)
@@ -93,10 +93,10 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     protected override void Place(SceneObject piece, Vector2 middle, Vector2 spread)
     {
         piece.Transform.LocalPosition += (Vector3)middle;
-        // The piece already lies at the depth of the picture. The depth is added once more, and old scenes are laid out for that.
+        // The piece already lies at the depth of the picture. The depth is added once more, for old scenes.
         piece.Transform.Position += Vector3.Forward * fromSceneObject.Value!.Transform.Position.z;
         piece.Layer = PieceLayer;
-        // Old scenes are laid out for a goal without the middle of the piece.
+        // The goal leaves out the middle of the piece, for old scenes.
         var goal = new Vector3(spread.x, spread.y, piece.Transform.Position.z);
         var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, goal);
         mover.finishEvent = "JW/COO/CanTouch";

@@ -69,8 +69,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     private float radius, startZ;
 
     /// <summary>
-    /// The seconds for which the finger has been down since the state began. A new press does not start again at 0, and old scenes may
-    /// depend on this.
+    /// The seconds for which the finger has been down since the state began. A new press does not start again at 0, for old scenes.
     /// </summary>
     private float heldFor;
 
@@ -92,7 +91,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         deepEnterIndex = 0;
         delta = Vector2.Zero;
 
-        // The first speed is measured from the world's origin and not from the finger. Old scenes may depend on this.
+        // The first speed is measured from the world's origin and not from the finger, for old scenes.
         lastFinger = Vector2.Zero;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = (Vector2.Right * radius).Turned(angle.Value);
@@ -141,8 +140,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         var far = point1.Value * 1.5f;
         // The animations of the second and third cut run the other way.
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
-        // When the finger comes down again, lastFinger is still the place where the finger was lifted, so the speed jumps. Old scenes may
-        // depend on the jump.
+        // When the finger comes down again, lastFinger is still the place where it was lifted, so the speed jumps, for old scenes.
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
         if (!TriggetEnter.Value)
@@ -192,8 +190,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Release(Transform mover)
     {
-        // If the finger is lifted at an end of the line before the object follows the finger, the animation is hidden. Old scenes may
-        // depend on this.
+        // If the finger is lifted at an end of the line before the object follows it, the animation is hidden, for old scenes.
         if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
         // With an event the state ends, and Exit restores the scale.

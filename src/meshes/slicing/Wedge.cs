@@ -18,8 +18,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         {
             var from = (int)F(One);
             var to = (int)F(Two);
-            // Between two points on the same edge there are never any corners. Old scenes are cut like this, even where the piece should go
-            // round all four corners.
+            // Between two points on the same edge there are no corners, even where the piece should go round all four, for old scenes.
             var corners = Enumerable.Range(from + 1, (to - from + 4) % 4);
             return [Apex, One, .. corners.Select(corner => P(corner)), Two];
         }
@@ -56,7 +55,7 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         0 => Preset(Rng.Range(1, 5)),
         1 => BasicUV(),
         2 => Cross(0.5f, 0.5f),
-        // The two values of the next crosses differ slightly, and old scenes are cut like that.
+        // The two values of the next crosses differ slightly, for old scenes.
         3 => Cross(1 / 1.33f, 0.75f),
         4 => Cross(1 / 3f, 0.33f),
         _ => [],

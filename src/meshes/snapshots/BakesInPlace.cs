@@ -13,9 +13,7 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>Keeps the snapshot hidden until something enables the renderer.</summary>
     public bool disable;
 
-    /// <summary>
-    /// The area of the snapshot. Old scenes expect that it only grows, so each snapshot also covers the area of the one before.
-    /// </summary>
+    /// <summary>The area of the snapshot. It only grows, so each snapshot also covers the area of the one before, for old scenes.</summary>
     private Bounds box;
 
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
@@ -58,7 +56,7 @@ public abstract class BakeInPlace : SnapshotScript
 [AlsoNamed("SnapshotWhenEnabled")]
 public sealed class JD1_WJ_RenderTexture : BakeInPlace
 {
-    /// <summary>Old scenes hold a value here, but it has no effect.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public bool recursive;
 
     protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");

@@ -61,7 +61,7 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
     /// <summary>Keeps the snapshot hidden at first.</summary>
     public bool disable;
 
-    /// <summary>Old scenes hold a value here, but it has no effect.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public bool createMesh;
 
     protected override void OnStart()
@@ -71,7 +71,7 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
         if (Bake(ref box, LayerIndex) is not { } texture) return;
         Place(goWithTex, inFront: 10, TexParent);
         var isAmongFirstTwo = TexParent.Transform.ChildCount <= 2;
-        // Old scenes may find the snapshots by these names.
+        // Old scenes find the snapshots by these names.
         if (createMenu || isAmongFirstTwo) goWithTex.Name = Name + "_FOOD";
         else goWithTex.Name += "_End";
         Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);

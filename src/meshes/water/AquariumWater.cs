@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>The height of the surface above its rest level, and its speed.</summary>
-/// <param name="acc">Kept for old code. This value is always 0, and the water does not use it.</param>
+/// <param name="acc">This is always 0, for old code.</param>
 public record struct WaterPoint(float pos, float vel, float acc);
 
 /// <summary>

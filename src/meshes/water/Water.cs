@@ -51,7 +51,7 @@ public sealed class Water : Script
         line = SceneObject.GetOrAddComponent<LineRenderer>();
         line.StartWidth = 0.1f;
         line.EndWidth = 0.1f;
-        // Old scenes expect the line behind everything else.
+        // The line lies behind everything else, for old scenes.
         if (mat) line.Material = OwnedAssets.Keep(SceneObject, "surface line", new Material(mat) { Queue = 1000 });
         meshes = [.. Enumerable.Range(0, count).Select(AddSegment)];
         UpdateMeshes();

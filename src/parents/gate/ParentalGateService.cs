@@ -37,7 +37,7 @@ public sealed class ParentalGateService : IParentalGateService
         return Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            // Old scenes expect the gate at this place in the world, wherever the parent is.
+            // The gate stands at this place in the world, wherever the parent is, for old scenes.
             gate.Transform.Position = new(0, 0, -1);
             gate.Transform.LocalScale = Vector3.One;
         }, success, reject);

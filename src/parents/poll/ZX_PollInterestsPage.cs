@@ -86,10 +86,7 @@ public sealed class ZX_PollInterestsPage : PollPage
         TellModeChanged();
     }
 
-    /// <summary>
-    /// Adds the category, or removes it if it is already selected. Old scenes expect that if two buttons share a category, picking both
-    /// removes the category again.
-    /// </summary>
+    /// <summary>Adds or removes the category. If two buttons share a category, picking both removes it again, for old scenes.</summary>
     private void ToggleCategory(int category)
     {
         // The number 0 means that the game has no such category.

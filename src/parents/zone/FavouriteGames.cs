@@ -28,7 +28,7 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             var game = IconsPool.Order.vs.IndexOf(games[i].Name);
             if (IconsPool.CreatePicture(IconsContainerPath, game, place.Transform) is not { } icon) continue;
             var (scale, squareScreenMask) = Sizes[i];
-            // Old scenes expect that a wider screen makes the mask larger, but not the icon.
+            // A wider screen makes the mask larger, but not the icon, for old scenes.
             var maskSide = squareScreenMask * (Camera.Main?.Aspect ?? 1);
             Resize(icon, scale, maskSide);
             MoveLabel(icon.Transform, place.Transform);

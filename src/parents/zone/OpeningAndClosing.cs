@@ -72,7 +72,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         // At the top of the content y is 1, and at the bottom y is 0.
         var y = positionValue.y;
         var scale = ScaleAt(y);
-        // Past the top, the backdrop reaches further at the bottom, and the other way round. Old scenes are laid out for that.
+        // Past the top, the backdrop reaches further at the bottom, and the other way round, for old scenes.
         var bottom = y > 1 ? -Overhang : 0;
         var top = y < 0 ? Overhang : 0;
         Fon.SetOffsets(new(0, bottom), new(0, top));

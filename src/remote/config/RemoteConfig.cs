@@ -68,9 +68,7 @@ public static class RemoteConfig
         Source targetSource = Source.NoSource) =>
         Value(client => client.GetInteger(key, defaultValue, cache), defaultValue, targetSource, out source);
 
-    /// <summary>
-    /// Without a default, this method returns 1 for a missing value, while GetInteger returns 0. Old code may depend on this.
-    /// </summary>
+    /// <summary>Without a default, this returns 1 for a missing value, and not 0 like GetInteger, for old code.</summary>
     public static float GetFloat(AnalyticsKey key, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
         GetFloat(key, out _, defaultValue, cache, targetSource);
 

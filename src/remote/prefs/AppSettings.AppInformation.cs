@@ -17,7 +17,7 @@ public sealed partial class AppSettings
     {
         private static readonly VornAppType[] Editions = [VornAppType.free, VornAppType.freemium, VornAppType.paid];
 
-        /// <summary>Older settings files carry this table, but nothing reads it.</summary>
+        /// <summary>Has no effect, but old files carry this table.</summary>
         public VornAppTypesAndStringDictionary? _appIds;
         [Authored] private VornAppTypesAndStringDictionary _productNames = [];
         [Authored] private VornAppType _activeAppType = VornAppType.paid;

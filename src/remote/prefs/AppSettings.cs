@@ -29,7 +29,7 @@ public sealed partial class AppSettings : DataAsset
     public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);
     public static VornAppPlatform activePlatform => EnumExtensions.Platform;
 
-    // Older code reads these settings by names with a capital letter.
+    // Old code reads these settings by names with a capital letter.
     public SceneSettings Scene => scene;
     public UISettings UI => ui;
     public EffectSettings Effect => effect;

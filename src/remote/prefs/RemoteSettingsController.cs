@@ -10,7 +10,7 @@ public sealed class RemoteSettingsController : Script
 {
     public string currentPlatform = "";
 
-    /// <summary>Older scenes may set this list. It has no effect.</summary>
+    /// <summary>Has no effect, but old scenes set it.</summary>
     public List<RemoteSettingsData> lstRemoteData = [];
 
     public static string GetPlatform() => AnalyticsKey.GetStoreShortName(PrjSettings.instance.ActivePlatformSettings.AppStore);

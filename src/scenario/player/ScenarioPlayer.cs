@@ -10,7 +10,7 @@ public sealed class Scenario : Script
     /// <summary>The children of this entry are the script's lines. The text of the entry itself is never run.</summary>
     [NotCopied] public ScenarioEntry? root_entry;
 
-    // Older scenes carry these switches of a script editor; nothing reads them.
+    // These have no effect, but old scenes set them.
     public bool compact_view, advanced_view, multiline;
 }
 

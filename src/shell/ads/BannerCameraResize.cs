@@ -24,9 +24,7 @@ public sealed class BannerCameraResize : Script
     /// <summary>The shape and the width of the screen before <see cref="Work"/> has changed them.</summary>
     private float aspect, screenWidth;
 
-    /// <summary>
-    /// The value of <see cref="Work"/>. Old scenes expect that it is true at first, although the picture has its full width.
-    /// </summary>
+    /// <summary>The value of <see cref="Work"/>. For old scenes it is true at first, although the picture has its full width.</summary>
     private bool work = true;
 
     static BannerCameraResize() => Statics.OnReset(() => instance = null);
@@ -40,8 +38,8 @@ public sealed class BannerCameraResize : Script
     public float BannerScreenPercent => Settings.GetFloat(bannerPercentSizePrefsKey, UsualShare);
 
     /// <summary>
-    /// On very wide screens, setting Work to true narrows the picture by a tenth, and setting it to false restores the width. No code sets
-    /// Work, but old scenes may do so. A copy of this component must not change the screen, so Work is not copied.
+    /// On very wide screens, true narrows the picture by a tenth, and false restores the width. Only old scenes set this. A copy of this
+    /// component must not change the screen, so Work is not copied.
     /// </summary>
     [NotCopied]
     public bool Work
@@ -59,7 +57,7 @@ public sealed class BannerCameraResize : Script
         if (!BannerCameraComponent) InitializeBannerRenderCamera();
         if (!BannerCameraComponent || !MainCamera) return;
         var main = MainCamera.Transform.Position;
-        // Old scenes expect that the place depends on the camera's size before ResizeForBanner.
+        // The place depends on the camera's size before ResizeForBanner, for old scenes.
         var sizeBefore = BannerCameraComponent.Size;
         BannerCameraComponent.Transform.Position = new(main.x, main.y - sizeBefore - MainCamera.Size, BannerDepth);
         ResizeForBanner();
@@ -105,7 +103,7 @@ public sealed class BannerCameraResize : Script
     protected override void OnWake()
     {
         instance = this;
-        // Older scenes set the template's camera instead of the template.
+        // Old scenes set the template's camera instead of the template.
         BannerCameraTemplate ??= BannerCameraComponent?.SceneObject;
         BannerCameraComponent = null;
         screenWidth = Screen.Width;

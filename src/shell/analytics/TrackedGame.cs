@@ -1,6 +1,7 @@
 using JollyDishes;
 using JollyDishes.Remote;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Widgets;
@@ -19,7 +20,9 @@ public sealed class TrackedGame : TrackedApp
     }
 
     public override bool RemoteSettingsAreAvailable => RemoteSettingsFill.RemoteSettingsAreAvailable;
-    public override string Language => GameLanguage.Name;
+
+    /// <summary>Empty when the game ends before the state of the app exists.</summary>
+    public override string Language => AppState.IfRunning ? GameLanguage.Name : "";
     public override string Country => ToolKit.CountryAnalyzer.UserCountry.ToString();
     public override bool IsMap(string? scene) => scene is "DefaultMap" or "ICONS";
     public override bool IsStartScreen(string? scene) => scene == StartScreen;

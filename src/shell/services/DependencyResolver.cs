@@ -8,10 +8,7 @@ public static class DependencyResolver
 {
     static DependencyResolver() => Statics.OnReset(() => Container = null);
 
-    /// <summary>
-    /// Kept for older code: the container with the bindings of the whole project. Resolve does not need this container, because Context
-    /// finds the same bindings.
-    /// </summary>
+    /// <summary>The container with the bindings of the whole project. Only old code reads it.</summary>
     public static ILifetimeScope? Container { get; private set; }
 
     public static void Configure(ILifetimeScope container) => Container = container;

@@ -12,10 +12,7 @@ public static class DrawingOrder
 
     static DrawingOrder() => Statics.OnReset(RestartOrder);
 
-    /// <summary>
-    /// Kept for older code, which may number its layers with this: each read gives a new number, first 0, then 1, and so on. The depths
-    /// above do not depend on these numbers.
-    /// </summary>
+    /// <summary>Each read gives a new number, first 0, then 1, and so on. Only old code reads it.</summary>
     public static float z => counter++;
 
     public static void RestartOrder() => counter = 0;

@@ -170,8 +170,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Old code expects a bend at the start of every step but the first. A step without length has no direction, so its bend has 0 degrees:
-    /// it repeats the last couple, and its triangles have no area.
+    /// Every step but the first begins with a bend, for old code. A step without length has no direction, so its bend has 0 degrees: it
+    /// repeats the last couple, and its triangles have no area.
     /// </summary>
     private static void AddStraightBend()
     {
@@ -182,7 +182,7 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>
-    /// Old code expects this triangle after the half circle. It lies inside the half circle and the first step, so it does not show. The
+    /// This triangle follows the half circle, for old code. It lies inside the half circle and the first step, so it does not show. The
     /// first step brings the vertex 11.
     /// </summary>
     private static void AddHiddenTriangle(List<int> indices) => indices.AddRange(0, 10, 11);

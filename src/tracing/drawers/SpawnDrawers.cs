@@ -67,7 +67,7 @@ public abstract class BaseSpawnDrawer(
         PointPosition[^1] = point;
         PointProgress[^1] = progress;
         LastChild.LocalPosition = point;
-        // PreviousSpawnPosition is not changed on purpose. Old scenes expect that the row goes on from the copy's old place.
+        // PreviousSpawnPosition does not change, so the row goes on from the copy's old place, for old scenes.
     }
 }
 

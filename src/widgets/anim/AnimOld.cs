@@ -29,7 +29,7 @@ public sealed class AnimOld : AnimBasic
     public override float normalizedTime { get => state.NormalizedTime; set => state.NormalizedTime = value; }
     public override Clip clip => state.Clip;
 
-    /// <summary>True while any clip of the component plays, not only this clip. Old scenes may depend on this.</summary>
+    /// <summary>True while any clip of the component plays, not only this clip, for old scenes.</summary>
     public override bool isPlaying => animation.IsPlaying;
 
     public override WrapMode wrapMode

@@ -129,7 +129,7 @@ public sealed class AnchorWidget : Script
         var up = new Vector2(0, gap.y);
         return anchor switch
         {
-            // Old scenes expect that RelativeLeft places this object to the right of the neighbour, and RelativeRight to the left.
+            // RelativeLeft places this object to the right of the neighbour, and RelativeRight to the left, for old scenes.
             AnchorType.RelativeLeft => place + right,
             AnchorType.RelativeRight => place - right,
             AnchorType.RelativeBottom => place - up,

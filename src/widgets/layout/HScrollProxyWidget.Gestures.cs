@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 // What fingers do to the strip.
 public sealed partial class HScrollProxyWidget
 {
-    /// <summary>If durationLongTap is not greater than this, long presses are switched off. Old scenes may rely on that.</summary>
+    /// <summary>If durationLongTap is not greater than this, long presses are switched off.</summary>
     private const float ShortestLongTap = 0.35f;
 
     /// <summary>Touch zones also count when they lie up to this far behind the camera's far end.</summary>
@@ -129,7 +129,7 @@ public sealed partial class HScrollProxyWidget
         isDragged = false;
         if (!wasDragged || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
-        // To the left, count is negative, so the glide always takes minTime. This is kept for old scenes.
+        // To the left, count is negative, so the glide always takes minTime, for old scenes.
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
         // Like count, CurrentItem is negative when the strip has moved to the left.
         var targetItem = CurrentItem + count;
@@ -154,7 +154,7 @@ public sealed partial class HScrollProxyWidget
     {
         swipeSpeed = 0;
         if (motion != Motion.None || lockScroll) return;
-        // If there are no centre zones, taps on the side zones are ignored too. This is kept for old scenes.
+        // If there are no centre zones, taps on the side zones are ignored too, for old scenes.
         if (tapCenterCollider.Length == 0) return;
         var zone = Hit(tapCenterCollider, gesture.Location);
         if (zone >= 0) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);

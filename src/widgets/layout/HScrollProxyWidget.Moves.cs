@@ -72,8 +72,7 @@ public sealed partial class HScrollProxyWidget
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
-        // ItemPitch is in units already, and yet it is converted from pixels to units. This is kept, because old scenes set their velocity
-        // for it.
+        // ItemPitch is in units already, but is converted from pixels to units again, for old scenes.
         var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * ItemPitch * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;

@@ -25,8 +25,7 @@ public sealed class HScrollSettings
     public float timeSwipeReaction = 0.25f;
 
     /// <summary>
-    /// The seconds for which a finger must hold a side zone before the strip scrolls. A value of 0.35 or less switches this scrolling off,
-    /// and old scenes may rely on that.
+    /// The strip scrolls when a finger holds a side zone for this many seconds. With 0.35 or less it never does, for old scenes.
     /// </summary>
     public float durationLongTap = 0.5f;
 

@@ -14,10 +14,7 @@ public sealed partial class AudioController
 
         public double time_start;
 
-        /// <summary>
-        /// The seconds of the fade. Old code expects that if <see cref="Init"/> got a negative duration, this is the duration without its
-        /// sign.
-        /// </summary>
+        /// <summary>The seconds of the fade. If <see cref="Init"/> gets a negative duration, it loses its sign, for old code.</summary>
         public float duration;
         public float volume_start, volume_end;
 

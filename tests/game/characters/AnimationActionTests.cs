@@ -30,6 +30,16 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
+    public void A_movement_that_is_hidden_halfway_counts_as_finished()
+    {
+        var machine = Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump, finishEvent = "DONE" });
+        Host.Step(5);
+        body.SetActive(false);
+        Host.Step(3);
+        Assert.Equal("Told", machine.ActiveState);
+    }
+
+    [Fact]
     public void Without_a_finish_event_only_the_first_of_the_family_goes_on_at_once()
     {
         Assert.Equal("Finished", Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump }).ActiveState);

@@ -26,7 +26,7 @@ public sealed class Omnix_RatingScene
     {
         foreach (var scene in arrSceneNames)
         {
-            // Old code may expect that every scene has a stored rating.
+            // Every scene gets a stored rating, for old code.
             if (!PlayerPrefs.HasKey(scene)) PlayerPrefs.SetFloat(scene, 0);
             dicSceneData[scene] = PlayerPrefs.GetFloat(scene);
         }

@@ -27,7 +27,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
 
     public void OpenInitializeScene() => Scenes.LoadInBackground(defaultMapScene);
 
-    /// <summary>Blocks the whole game for the given time. The app itself does not call this method, but older code may.</summary>
+    /// <summary>Blocks the whole game for the given time. Only old code calls this.</summary>
     public static void WaitForSeconds(float seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     private void WatchForMap(Scene scene, LoadMode mode)

@@ -14,9 +14,17 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();
 
+    private SceneObject? target;
+
+    public override void Enter()
+    {
+        target = obj.Value;
+        base.Enter();
+    }
+
     protected override void Work()
     {
-        if (obj.Value is not { } target) return;
+        if (!target) return;
         var scale = vector.Or(target.Transform.LocalScale);
         scale = new(x.Or(scale.x), y.Or(scale.y), z.Or(scale.z));
         for (var above = target.Transform.Parent; above != null; above = above.Parent)

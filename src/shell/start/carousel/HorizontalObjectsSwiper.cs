@@ -62,8 +62,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
 
     /// <summary>
-    /// The page nearest to x = 0. The <see cref="AreaCenterPoint"/> does not count here, and old scenes may depend on that. Reading the
-    /// index also updates the name in <see cref="PagesNameDisplay"/>.
+    /// The page nearest to x = 0 and not to <see cref="AreaCenterPoint"/>, for old scenes. Reading it also updates the shown name.
     /// </summary>
     public int CurrentPageIndex
     {

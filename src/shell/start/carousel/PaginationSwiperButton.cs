@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Shell;
 
 public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 
-/// <summary>Kept for old scenes: an arrow that turns no pages. A tap on it is only written to the log.</summary>
+/// <summary>An arrow that turns no pages, for old scenes. A tap on it is only written to the log.</summary>
 public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
     private static readonly ILog log = LogFactory.CreateFor<PaginationSwiperButton>();

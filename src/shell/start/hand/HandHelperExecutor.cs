@@ -40,7 +40,7 @@ public sealed class HandHelperExecutor : Script
     {
         PlayButtonType.Default or PlayButtonType.WhiteTransparent => data.Settings.StartButtonOffset,
         PlayButtonType.RedYellow => data.Settings.YellowButtonOffset,
-        // Old scenes expect that the hand appears even without a play button. It then taps at the origin, in front of the scene.
+        // The hand appears even without a play button, for old scenes. It then taps at the origin, in front of the scene.
         PlayButtonType.None => new(0, 0, ZOffsetForHand),
         var other => throw new ArgumentOutOfRangeException(nameof(PlayButtonPosition), other, "There is no such play button"),
     };

@@ -11,7 +11,7 @@ public sealed class BackgroundMusicPlayer : Script
 
     protected override void OnEnable()
     {
-        // Old scenes expect that a player that was enabled once goes on listening while it is disabled.
+        // A player that was enabled once goes on listening while it is disabled, for old scenes.
         if (listens) return;
         listens = true;
         Scenes.Loaded += Play;

@@ -22,7 +22,7 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
-            // Without a leader, the layer's own x is multiplied again in every frame. Old scenes depend on this.
+            // Without a leader, the layer's own x is multiplied again in every frame, for old scenes.
             var leader = layer.Leader ?? moved;
             moved.SetLocalX(leader.Position.x * layer.LocalPositionMultiplier);
         }

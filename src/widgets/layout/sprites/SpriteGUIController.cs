@@ -145,7 +145,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         var depth = cam.Far - cam.Near - containerZ;
         var center = new Vector3(0, 0, depth / 2);
         var view = cam.Viewport;
-        // Old scenes expect that the width of the box depends on the view's height, and the height of the box on the view's width.
+        // The width of the box depends on the view's height, and its height on the view's width, for old scenes.
         var width = Screen.Width / view.height;
         var height = Screen.Height / view.width;
         var box = new Bounds(center, new(width, height, depth));
