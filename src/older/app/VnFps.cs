@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Settings of a frame counter. Old scenes hold them, and nothing reads them.</summary>
+/// <summary>Settings of a frame counter. They have no effect.</summary>
 public sealed class VnFps : Script
 {
     public bool isShowFps = true;

@@ -25,7 +25,7 @@ public sealed class QZ_AndroidBackButtonEvent : Script
         {
             // Further presses of the key are ignored until the game's graph clears this flag.
             Globals.Set(ScreenLock.FreezeFlag, true);
-            // Old graphs may depend on both events.
+            // Graphs may wait for either event.
             StateMachine.Send(go, Pause);
             StateMachine.Send(go, BackEsc);
         }
@@ -61,7 +61,7 @@ public sealed class QV_SystemBackButton : MachineAction
         if (ActiveScene.Name == "START")
         {
             if (CloseFirstOf(StartSceneObjectNames)) return;
-            // In old start scenes the owner has several state machines, and the third listens to the back key.
+            // In start scenes the owner has several state machines, and the third listens to the back key.
             var thirdMachine = Owner.GetComponents<StateMachine>().ElementAtOrDefault(2);
             thirdMachine?.RaiseEvent(CloseForm);
             return;
@@ -90,7 +90,7 @@ public sealed class QV_SystemBackButton : MachineAction
 /// <summary>Sends an event to every state machine when the back key is released.</summary>
 public sealed class Omnix_CheckEscapeBtnPres : Script
 {
-    /// <summary>Has no effect. Old scenes set this field.</summary>
+    /// <summary>Has no effect.</summary>
     public StateMachine? fsm;
     public string escEvent = QV_SystemBackButton.CloseForm;
 

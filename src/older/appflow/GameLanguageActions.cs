@@ -72,7 +72,6 @@ public sealed class WJ_GetSystemLanguage : InstantAction
 /// <summary>Builds a path or a name around the language of the texts.</summary>
 public sealed class WJ_BuildReadyLangString : RepeatableAction
 {
-    /// <summary>As in older builds, a new action has three empty parts before the language.</summary>
     public List<Var<string>> stringPartsBeforeLang = ["", "", ""], stringPartsAfterLang = [];
     public Var<string> storeResult = new();
     public string result = "";

@@ -56,7 +56,7 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
     protected override void Work()
     {
         var game = ActiveScene.NameUnlessGiven(gameName);
-        // Old graphs may read the name from this variable afterwards.
+        // Other actions may read the name from this variable afterwards.
         gameName.Value = game;
         EscapeReport.Send(game, buttonEscape);
     }

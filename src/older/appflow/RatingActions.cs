@@ -72,7 +72,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
 
     public override void Update()
     {
-        // Old scenes expect that the action finishes one frame after the view has closed.
+        // The action finishes one frame after the view has closed.
         if (closedAt < Time.FrameCount) Leave();
     }
 

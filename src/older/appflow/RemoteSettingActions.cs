@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>
 /// Reads the remote value of a topic and an action in the app module. For the vnk module nothing is read, and the result variable keeps its
-/// value. Old graphs may depend on that.
+/// value.
 /// </summary>
 public sealed class Omnix_GetRemoteValue : InstantAction
 {
@@ -18,7 +18,7 @@ public sealed class Omnix_GetRemoteValue : InstantAction
     public Var<string> topic = "", action = "";
     public bool useCountryCode, useDefaultValue;
 
-    /// <summary>Has no effect. Old graphs set this field.</summary>
+    /// <summary>Has no effect.</summary>
     public bool isErrorSend;
     public VornAppCountryCode countryCode;
     public Variable defaultValue = Variable.Nothing, value = Variable.Nothing;

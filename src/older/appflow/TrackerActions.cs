@@ -19,7 +19,7 @@ public sealed class ZX_NotifyAnalyticsWithStringArgs : InstantAction
     protected override void Work() => ZX_AnalyticsController.instance.Notify(action, arg.Value);
 }
 
-/// <summary>Does nothing. Older graphs contain this action.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class JW_SendSpecAnalytics : InstantAction
 {
     public Var<string> eventName = "", paramName = "";
@@ -27,7 +27,7 @@ public sealed class JW_SendSpecAnalytics : InstantAction
     protected override void Work() { }
 }
 
-/// <summary>Reports a fact about the first game. The action never finishes, and old graphs may depend on this.</summary>
+/// <summary>Reports a fact about the first game. The action never finishes.</summary>
 public sealed class Omnix_AnalyticsFirstLaunchEvent : MachineAction
 {
     public FirstLaunchReport.Fact eventVariable;

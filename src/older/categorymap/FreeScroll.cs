@@ -68,7 +68,7 @@ public sealed class Omnix_CustomMapScroll : Script
         }
         if (Inside(X))
         {
-            // The rate starts at 0 in every frame. Old maps are laid out for the glide that results.
+            // The rate starts at 0 in every frame on purpose.
             var slowingRate = 0f;
             speed = Mathf.SmoothDamp(speed, 0, ref slowingRate, SlowingTime, Time.Delta);
             X = Mathf.MoveTowards(X, target, speed * Time.Delta);

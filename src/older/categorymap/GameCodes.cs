@@ -53,14 +53,14 @@ public sealed class ZJ_MAP_SetIconString : Script
 
 /// <summary>
 /// Brings the windows of a map strip into the stored order. If the last index is higher than usual, the strip becomes wider. The action
-/// finishes only if the last index is the usual one. Old graphs are laid out for this.
+/// finishes only if the last index is the usual one.
 /// </summary>
 public sealed class Omnix_MapIconsSettings : MachineAction
 {
     private const int UsualLastIndex = 9;
 
     /// <summary>
-    /// A wider strip opens its windows from this index on. The windows 8 and 9 are among them, because old scenes may hide them.
+    /// A wider strip opens its windows from this index on. The windows 8 and 9 are among them, because scenes may hide them.
     /// </summary>
     private const int FirstOpenedIndex = 8;
 
@@ -146,7 +146,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        // After the fourth height, the action counts in a new variable. Old graphs expect that their own variable stays at 4.
+        // After the fourth height, the action counts in a new variable, and the graph's own variable stays at 4.
         if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
@@ -166,7 +166,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     public OwnerVar goEtalonWnd = new(), goParent = new();
     public ArrayVar<Vector3> arrPos = new();
     public ArrayVar<Color> arrColors = new();
-    /// <summary>These two fields have no effect. Old graphs set them.</summary>
+    /// <summary>These two fields have no effect.</summary>
     public Var<string> strGgamesOrder = new(), strCrossWinNumbers = new();
     public Var<SceneObject?> gameIcoContainer = new();
     /// <summary>The distance from one group of four windows to the next.</summary>
@@ -193,7 +193,7 @@ public sealed class ZJ_SetMapJD4 : InstantAction
         // The strip always has the length of eight windows, even if some are missing.
         var length = PlaceOf(Order.Length - 1).x + RoomAfterLastWindow;
         (parent as Rectangle)?.SetSize(axis: 0, length);
-        // A smaller z brings the strip closer to the camera. Old scenes may depend on this.
+        // A smaller z brings the strip closer to the camera.
         parent.Position += new Vector3(0, 0, -300);
     }
 

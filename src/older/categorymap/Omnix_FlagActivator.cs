@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Hides its object's children if the stored flag is 0. A child with a picture stays active: its picture is hidden and the child is moved
-/// aside, as old scenes expect.
+/// aside.
 /// </summary>
 public sealed class Omnix_FlagActivator : Script
 {

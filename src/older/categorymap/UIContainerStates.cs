@@ -97,7 +97,7 @@ public sealed class UIComponentsController : Script
 
     private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!IsListed(scene)));
 
-    // Old scenes expect that the end of a listed scene always brings the buttons back, even if another listed scene is active.
+    // The end of a listed scene always brings the buttons back, even if another listed scene is active.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
     private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));

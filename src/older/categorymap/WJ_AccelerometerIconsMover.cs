@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Turns its object with the device's tilt, until the object's angle leaves the range from 0 to 50 degrees. From then on the object stands
-/// still. Old scenes are laid out for this.
+/// still.
 /// </summary>
 public sealed class WJ_AccelerometerIconsMover : Script
 {

@@ -26,7 +26,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 
     protected override void OnWake()
     {
-        // Instance may have found this component before it wakes. Init then never runs, and old code may depend on that.
+        // Instance may have found this component before it wakes. On purpose, Init then never runs.
         if (instance) return;
         instance = (T)this;
         Init();

@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Older code calls today's helpers by these names. The methods are not extension methods, because calls would then be ambiguous with the
-/// extension methods of today.
+/// Today's helpers under their older names. They are not extension methods, because calls would then be ambiguous with those of today.
 /// </summary>
 public static class VnEngineExtension
 {

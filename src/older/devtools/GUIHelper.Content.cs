@@ -18,7 +18,7 @@ public sealed class GuiStyle
 /// <summary>The state of the pointer while the debug windows are drawn.</summary>
 public readonly record struct GuiEvent(Vector2 Pointer, bool Pressed, bool Held, bool Released);
 
-// The debug windows of this game do not use these contents, styles and events. They are kept for debug windows from outside.
+// These contents, styles and events are for debug windows from outside.
 public static partial class GUIHelper
 {
     private static GuiContent? shared;

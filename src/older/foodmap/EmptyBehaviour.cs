@@ -2,5 +2,5 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Does nothing, but scenes may contain it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class EmptyBehaviour : Script;

@@ -88,7 +88,6 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
         // AdaptUIContainer moves the container at the end of a frame. The y of the container must be set after that.
         yield return new WaitFrames(2);
         if (!view) yield break;
-        // Old scenes may rely on the flat view and on the container's y.
         view.SetLocalScaleZ(0.1f);
         container.SetPositionY(0);
     }

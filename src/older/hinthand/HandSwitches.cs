@@ -37,5 +37,5 @@ public sealed class WJ_HandKiller : Script
     protected override void OnDestroy() => SceneObject.SetActive(false);
 }
 
-/// <summary>Does nothing. Old scenes may contain it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class QX_HelpHandValues : Script;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Parents;
 /// <summary>The older name of <see cref="PlayRecord"/>.</summary>
 public static class QJ_ParentZoneInfoGames
 {
-    /// <summary>Lets older code make a record under this name and add it to <see cref="Games"/>.</summary>
+    /// <summary>A record under its older name. It can be added to <see cref="Games"/>.</summary>
     public sealed class Game : PlayedGame;
 
     public static List<PlayedGame> Games => PlayRecord.Games;

@@ -40,8 +40,7 @@ public abstract partial class FlowListener<TMark>
         get => _autoDestroy;
         set
         {
-            // A scene file can switch on all three flags together. Old scenes expect that setting autoDestroy, even to its old value, then
-            // switches both off.
+            // A scene file can switch on all three flags together. Setting autoDestroy, even to its old value, then switches both off.
             if (value == _autoDestroy && !_fsmAutoEnable) return;
             _autoDestroy = value;
             if (value) _autoDisable = false;

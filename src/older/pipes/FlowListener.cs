@@ -14,7 +14,7 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
     /// <summary>When this is on, the listener reacts to an "out_" mark only if the name of the listener's object follows.</summary>
     public bool isDirectlyListner;
 
-    // Older scenes store these fields, but nothing reads them.
+    // These fields have no effect.
     public List<FSMSceneObjectBridge>? fsmSubscribers;
     public string prefixGlobalFsmEvent = "GL_PSF_", prefixFsmEvent = "PSF_";
 
@@ -34,7 +34,7 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
         }
     }
 
-    /// <summary>Does nothing. Old code may still call this method.</summary>
+    /// <summary>Does nothing.</summary>
     public void SendEventToSubscribers(string fsmEvent) { }
 
     protected virtual void DoDirectlyProgressEvent() { }

@@ -10,7 +10,7 @@ public sealed class RemoteVariable
     public string RemoteVariableName = "";
     public VariableTypeRS VarType;
 
-    // Authored lists may contain these fields, but nothing reads them.
+    // These fields have no effect.
     public string DefaultValue = "";
     public bool LoadOnce, IsCrossPlatform;
 }
@@ -20,7 +20,7 @@ public sealed class LoadRemoteSettings
 {
     private const int PlatformLength = 8;
 
-    /// <summary>Old code may keep its list here, but nothing reads this list.</summary>
+    /// <summary>Has no effect.</summary>
     public List<RemoteVariable> RemoteVar = [];
 
     /// <summary>

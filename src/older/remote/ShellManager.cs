@@ -80,7 +80,7 @@ public static class ShellManager
         if (isFirstConfiguration)
         {
             New = [.. LoadBundleInfoList().Union(NotDownloaded)];
-            // As in older builds, the stored list is emptied after it was read. The next change of New is stored again.
+            // The stored list is emptied on purpose after it was read. The next change of New is stored again.
             SaveBundleInfoList([]);
             return;
         }

@@ -1,4 +1,4 @@
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Has no members. The class is kept for code from outside that names it.</summary>
+/// <summary>Has no members: only its name is needed.</summary>
 public sealed class AssetsAddress;

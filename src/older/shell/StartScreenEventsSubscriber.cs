@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Does nothing, because changes of page are not reported. The component is kept for scenes that hold it.</summary>
+/// <summary>Does nothing, because changes of page are not reported.</summary>
 public sealed class StartScreenEventsSubscriber : Script
 {
     public HorizontalObjectsSwiper? Scroller;

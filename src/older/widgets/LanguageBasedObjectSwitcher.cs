@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Shows the objects that are listed for the interface's language, and hides those of the other languages.</summary>
 public sealed class LanguageBasedObjectSwitcher : Script
 {
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect.</summary>
     public bool AutoSetup;
 
     /// <summary>If the list has no entry for the interface's language, the objects of this language are shown.</summary>

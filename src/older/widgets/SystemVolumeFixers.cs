@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-// Old scenes contain these components. They do nothing here, because they are for the system volume and the silent mode of phones.
+// These components do nothing here, because they are for the system volume and the silent mode of phones.
 public sealed class IOSSystemAudioVolumeFixer : Script;
 
 public sealed class ZX_IosSystemAudioVolumeFixer : Script;

@@ -86,7 +86,7 @@ public sealed class WidgetWobbleReaction : Script
         if (!pointer.GetButton(0)) return false;
         var hasSlidOntoWidget = menus.PrevWidgetUnderMouse != widget;
         if (!ReactToClickOnly) return hasSlidOntoWidget;
-        // Old scenes with ReactToClickOnly expect that a press still counts in the next frame.
+        // With ReactToClickOnly, a press still counts in the next frame.
         var wasPressedInLastFrame = menus.ClickedWidget == widget;
         return wasPressedInLastFrame;
     }
@@ -161,7 +161,7 @@ public sealed class WidgetSwirlReaction : Script
             return false;
         if (menus.WidgetUnderMouse != widget) return false;
         if (pointer.GetButtonDown(0)) return true;
-        // Old scenes expect that a press still counts in the next frame.
+        // A press still counts in the next frame.
         var wasPressedInLastFrame = menus.ClickedWidget == widget;
         return pointer.GetButton(0) && wasPressedInLastFrame;
     }

@@ -47,9 +47,7 @@ public sealed class QV_GetAnimByIndex : InstantAction
     }
 }
 
-/// <summary>
-/// Switches an animation on. A clip that is already playing goes on. Old graphs expect that the action never finishes.
-/// </summary>
+/// <summary>Switches an animation on. A clip that is already playing goes on. The action never finishes.</summary>
 public sealed class ZJ_ReEnableAnimationComponent : MachineAction
 {
     public OwnerVar sceneObject = new();

@@ -13,8 +13,8 @@ public sealed class WJ_PlayWithSound : VoicedClip
     protected override LineKind FaultKind => LineKind.Warning;
 
     /// <summary>
-    /// Old graphs expect that when no other animation is playing, <c>waitForEndAnim</c> makes the action wait for the end of its own
-    /// animation. A looping animation has no end.
+    /// When no other animation is playing, <c>waitForEndAnim</c> makes the action wait for the end of its own animation. A looping
+    /// animation has no end.
     /// </summary>
     protected override bool WaitsWithoutEvent => waitForEndAnim.Value && !loopMode.Value;
 
@@ -26,8 +26,8 @@ public sealed class WJ_PlayWithSound : VoicedClip
 }
 
 /// <summary>
-/// Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner. Old graphs expect
-/// that the voice of a looping animation plays on when the state is left.
+/// Plays the voice in the group <see cref="mixerGroup"/>. The tag is taken from the animated object, not from the owner. The voice of a
+/// looping animation plays on when the state is left.
 /// </summary>
 public sealed class JD4_WJ_PlayWithSound : VoicedClip
 {

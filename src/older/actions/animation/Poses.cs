@@ -10,10 +10,7 @@ public sealed class WJ_ResetPlayingAnimation : ResetPlayingAnimation
     protected override bool AtEnd => lastKey.Value;
 }
 
-/// <summary>
-/// Stops clips at a given time: on the owner only the clips that are playing, and on another object all clips. This difference is kept for
-/// old scenes.
-/// </summary>
+/// <summary>Stops clips at a given time: on the owner only the clips that are playing, and on another object all clips.</summary>
 [AlsoNamed("QZ_SetPlayingAnimationTime")]
 public sealed class WJ_SetPlayingAnimationTime : VariableRepeatAction
 {

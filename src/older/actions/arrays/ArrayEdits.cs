@@ -19,8 +19,7 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
         if (showDebug && outcome != null) EngineConsole.Log(outcome + sceneObject);
     }
 
-    // The Russian messages come from older builds. They mean "already in the array", "added", "added + 1 element", "not in the array" and
-    // "removed".
+    // The Russian messages mean "already in the array", "added", "added + 1 element", "not in the array" and "removed".
     private string Add(object? value)
     {
         if (array.Contains(value)) return "Уже есть в массиве ";
@@ -28,7 +27,7 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
         return array.Length == 1 ? "Добавил " : "Добавил + 1 элемент ";
     }
 
-    /// <summary>As in older builds, there is no message about an empty array.</summary>
+    /// <summary>There is no message about an empty array.</summary>
     private string? Remove(object? value)
     {
         if (array.Length == 0) return null;
@@ -64,7 +63,7 @@ public sealed class QX_ArrayCopy : InstantAction
     protected override void Work() => array.Set(arrayCopy);
 }
 
-/// <summary>Does the same as <see cref="QX_ArrayCopy"/>. Old graphs may use either of the two names.</summary>
+/// <summary>Does the same as <see cref="QX_ArrayCopy"/>.</summary>
 public sealed class QY_Copy_array : InstantAction
 {
     public ArrayVar arraySource = new(), arrayTarget = new();

@@ -41,10 +41,10 @@ public sealed class XJ_GetBlinkObjectsArray : InstantAction
 
     private static IEnumerable<int> Indices(int children, int count) => (children, count) switch
     {
-        // In a single row the last children blink. Old graphs expect that if the count asks for all children, none blinks.
+        // In a single row the last children blink. If the count asks for all children, none blinks.
         ( <= 5, > 0) when count < children => Enumerable.Range(children - count, count),
 
-        // Old graphs expect that the blinking children of two rows are stored from the highest index to the lowest.
+        // The blinking children of two rows are stored from the highest index to the lowest.
         ( >= 6 and <= 10, > 0 and <= 5) => TwoRows[children - 6].Take(count).OrderDescending(),
         _ => [],
     };

@@ -39,7 +39,7 @@ public sealed class QZ_CheckAspect : AspectBranch
     /// <summary>This limit lies between the ratios of 3:2 and 16:10.</summary>
     private const float WideFrom = 1.55f;
 
-    /// <summary>Old scenes expect that unlike the other branches, this one ignores a camera that is switched off.</summary>
+    /// <summary>Unlike the other branches, this one ignores a camera that is switched off.</summary>
     protected override Camera? Measured => Camera.Main;
 
     protected override Aspect ShapeOf(float ratio) => ratio >= WideFrom ? Aspect._16on9 : base.ShapeOf(ratio);

@@ -52,7 +52,7 @@ public sealed class PositionAndScale
     }
 }
 
-/// <summary>Multiplies a step by the camera's aspect. On the widest screens the factor is only 1.7, as in older builds.</summary>
+/// <summary>Multiplies a step by the camera's aspect. On the widest screens the factor is only 1.7.</summary>
 public sealed class ZJ_CalcPosByResolution : InstantAction
 {
     private const float WidestFactor = 1.7f;

@@ -14,9 +14,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
     /// <summary>The fitted camera. The start writes this field, so a value from the scene has no effect.</summary>
     public Camera? main;
 
-    /// <summary>
-    /// Old scenes expect that the size for narrow windows is 786 here, but 768 in <see cref="BandedCameraFitter"/>.
-    /// </summary>
+    /// <summary>The size for narrow windows is 786 on purpose, although it is 768 in <see cref="BandedCameraFitter"/>.</summary>
     public List<CameraRange> cameraRanges =
     [
         new() { aspectMoreThan = 1.7f, setCameraSize = 681, shiftCameraY = -82 },

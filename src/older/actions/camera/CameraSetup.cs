@@ -23,7 +23,7 @@ public sealed class CameraAdaptation : Script
     {
         if (!mainCamera)
         {
-            // Old scenes expect that a newly found camera is not measured until the next frame.
+            // A newly found camera is not measured until the next frame.
             mainCamera = Camera.Main;
             return;
         }
@@ -87,7 +87,7 @@ public sealed class JW_COO_AspectSetter : Script
         // On 4:3, 3:2 and 16:9 screens these sizes give a view that is about 2048 units wide. On even wider screens the view is larger.
         camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
 
-        // On a 4:3 screen the camera stands at the world's origin, wherever the scene has put the camera. Old scenes may depend on that.
+        // On a 4:3 screen the camera stands at the world's origin, wherever the scene has put it.
         var is4on3 = camera.Aspect < 1.49f;
         var wanted = is4on3 ? Vector2.Zero : authored + new Vector2(CameraXShift, CameraYShift);
 

@@ -128,8 +128,8 @@ public sealed class ZX_SetCameraOrtographicSizeAction : InstantAction
 }
 
 /// <summary>
-/// Branches on whether an object is inside a rectangle of the view's size. Old scenes expect that the rectangle is centred on the world's
-/// origin, wherever the camera is. The Russian messages come from older builds.
+/// Branches on whether an object is inside a rectangle of the view's size. The rectangle is centred on the world's origin, wherever the
+/// camera is. The Russian messages come from older builds.
 /// </summary>
 public sealed class QX_CameraBounds : InstantAction
 {

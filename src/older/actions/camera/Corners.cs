@@ -113,7 +113,7 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
         button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
         var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);
 
-        // Old scenes expect that the inset is measured in the parent's space.
+        // The inset is measured in the parent's space.
         button.LocalPosition -= new Vector3(side * inset.x, inset.y, 0);
     }
 }
@@ -134,7 +134,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // Old scenes expect that the button's depth in the world becomes its local depth.
+        // The button's depth in the world becomes its local depth.
         var worldDepth = Owner.Transform.Position.z;
         RefittedPlace.Apply(Owner, this, () => Place(localDepth: worldDepth));
     }

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Keeps a page's content at the x of the object that scrolls.</summary>
 public sealed class ZJ_SetPosByGo : Script
 {
-    // Old scenes expect that a window with an aspect above 1.8 counts as a view with an aspect of only 1.7.
+    // A window with an aspect above 1.8 counts as a view with an aspect of only 1.7.
     private const float VeryWideFrom = 1.8f, VeryWideViewHeight = 1364, VeryWideViewWidth = 1.7f * VeryWideViewHeight;
 
     public SceneObject? scroll, content;
@@ -87,7 +87,7 @@ public sealed class ZX_SetPositionEveryFrame : Script
 
     protected override void OnUpdate()
     {
-        // Old scenes expect that only the scale of a parent that is a rectangle counts.
+        // Only the scale of a parent that is a rectangle counts.
         var scale = Transform.Parent is Rectangle parent ? parent.LocalScale : Vector3.One;
         var place = TargetLocalPosition;
         for (var axis = 0; axis < 3; axis++)

@@ -55,8 +55,8 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         }
         resultPosition.Value = start;
 
-        // The target is not exactly above the start, so the object flies at a slight slant. Old scenes expect that the slant is greater for
-        // a start far from x = 0 in the world.
+        // The target is not exactly above the start, so the object flies at a slight slant. The slant is greater for a start far from x = 0
+        // in the world.
         var targetX = start.x * Rng.Range(0.7f, 1.3f);
         moveToPos.Value = new(targetX, middle.y + TargetHeight * half.y, start.z);
     }

@@ -35,9 +35,8 @@ public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
 }
 
 /// <summary>
-/// Picks an object by weight. A history, which all graphs share, holds the names of the picked objects. Old scenes expect that in spite of
-/// the class's name, the choice excludes the oldest names of the history, and not the newest names. When all objects are excluded, the
-/// history begins again.
+/// Picks an object by weight. A history, which all graphs share, holds the names of the picked objects. In spite of the class's name, the
+/// choice excludes the oldest names of the history, and not the newest names. When all objects are excluded, the history begins again.
 /// </summary>
 public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
 {

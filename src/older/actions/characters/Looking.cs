@@ -35,7 +35,7 @@ public sealed class FaceLookerController : InstantAction
                 if (feature && Lookers.Below(feature.SceneObject) is [var eye, ..]) Aim(eye);
         }
 
-        // A status check sets the residual times too. Old graphs may depend on that.
+        // A status check sets the residual times too.
         face.SetResidualTime(residualTime.Value);
         foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
     }

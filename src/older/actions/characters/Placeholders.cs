@@ -63,8 +63,7 @@ public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction
 
     protected override void Dress(SceneObject placeholder, SceneObject template)
     {
-        // Old scenes expect that in the barn game the body keeps its name from the placeholder. In all other games it takes the name from
-        // the template.
+        // In the barn game the body keeps its name from the placeholder. In all other games it takes the name from the template.
         var isBarnGame = Scenes.Active?.Name == "AMBAR_SC";
         if (!isBarnGame && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
         Dressing.AsFood(placeholder, template);
@@ -77,7 +76,7 @@ public class WJ_PersLoad : NamedPlaceholderAction
 
     protected override void Work()
     {
-        // The message is an old one. It does not tell whether the parent is really empty.
+        // The message does not tell whether the parent is really empty.
         if (NamesCount.Value < 1) EngineConsole.Log("Empty parent");
         DressSome(NamesParent, NamesCount.Value, SceneObjectsParent);
     }
@@ -162,7 +161,7 @@ public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
     }
 }
 
-/// <summary>Dresses nobody, because it has no templates. It is kept for old scenes.</summary>
+/// <summary>Dresses nobody, because it has no templates.</summary>
 public sealed class XJ_MESH_PersLoad : WJ_PersLoad
 {
     protected override SceneObject? TemplateOf(string name) => null;

@@ -45,7 +45,7 @@ public sealed class ZJ_SetUseFrictionPC2D : InstantAction
     protected override void Work() => sceneObject.Get<PolygonCollider2D>()?.UsedByEffector = flag.Value;
 }
 
-/// <summary>Does nothing and never finishes. Old graphs may still contain this action.</summary>
+/// <summary>Does nothing and never finishes.</summary>
 public sealed class ZJ_SwitshFisMat2D : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -68,7 +68,7 @@ internal static class FlatColliders
         {
             Vertices = [new(min.x, min.y, Depth), new(max.x, min.y, Depth), new(max.x, max.y, Depth), new(min.x, max.y, Depth)],
 
-            // Old scenes expect that the first coordinate runs upwards and the second to the right, and not the other way round.
+            // The first coordinate runs upwards and the second to the right, and not the other way round.
             Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
             Triangles = [0, 2, 1, 0, 3, 2],
         };

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Does nothing and never finishes. Old graphs may still contain this action.</summary>
+/// <summary>Does nothing and never finishes.</summary>
 public sealed class JQ_Shop_GetPoligonPoints : MachineAction
 {
     public Var<SceneObject?> go = new();

@@ -63,8 +63,7 @@ public sealed class WJ_SendEventToParent : InstantAction
     {
         if (sceneObject.Value?.Transform is not { } reached) return;
 
-        // Old graphs expect that when the object has no parent, a single level sends no event, but several levels send it to the object
-        // itself.
+        // When the object has no parent, a single level sends no event, but several levels send it to the object itself.
         if (parentLevel.Value <= 1 && reached.Parent == null) return;
         for (var left = Math.Max(1, parentLevel.Value); left > 0; left--)
         {

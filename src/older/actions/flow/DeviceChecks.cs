@@ -19,7 +19,7 @@ public sealed class CheckInternetConnection : BranchAction
     {
         var reach = Network.Reach;
 
-        // As in older builds, this line is logged even when there is a network.
+        // This line is logged on purpose even when there is a network.
         EngineConsole.Log($"{reach} norReached!!!!");
         EngineConsole.Log(reach == Reach.None ? "has no internet" : "has internet");
         return reach == Reach.None ? hasNoEnternet : hasEnternet;

@@ -33,9 +33,7 @@ public sealed class GetActiveChild : WJ_GetActiveChild
     protected override bool Matches(SceneObject child) => GetFirstActiveGO.Value ? TagFits(child) : base.Matches(child);
 }
 
-/// <summary>
-/// Finds a descendant by name, tag and angle. Old graphs expect that the angle counts only when name and tag are both given.
-/// </summary>
+/// <summary>Finds a descendant by name, tag and angle. The angle counts only when name and tag are both given.</summary>
 public sealed class WJ_GetChildRotation : ChildSearch
 {
     /// <summary>Angles that are read from a rotation have small rounding errors.</summary>
@@ -57,7 +55,7 @@ public sealed class ShopGetChild : ChildSearch
     /// <summary>With the value 0 the descendant must have the given tag. With any other value it must have this world scale.</summary>
     public Var<float> Scale = 0f;
 
-    /// <summary>As in older builds, a scale without a tag gets a warning, although such a search works.</summary>
+    /// <summary>A scale without a tag gets a warning, although such a search works.</summary>
     public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;
 
     protected override bool Matches(SceneObject child)
@@ -67,7 +65,7 @@ public sealed class ShopGetChild : ChildSearch
         if (!Mathf.Approximately(child.Transform.WorldScale.x, Scale.Value)) return false;
         if (!HasTag) return true;
 
-        // Old scenes expect that the tag itself is not compared here. Instead, the first child of the first child must be called "SHADOW".
+        // The tag itself is not compared here. Instead, the first child of the first child must be called "SHADOW".
         return Children.At(Children.At(child, 0), 0)?.Name == "SHADOW";
     }
 }

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public class XJ_Composition : InstantAction
 {
     /// <summary>
-    /// The depths of the foods in a single row of four or five. Old scenes expect that the foods in all other rows get their depths from
-    /// <see cref="Depth"/>.
+    /// The depths of the foods in a single row of four or five. The foods in all other rows get their depths from <see cref="Depth"/>.
     /// </summary>
     private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
 
@@ -46,8 +45,7 @@ public class XJ_Composition : InstantAction
         var top = DoCompose(foodCount.Value, meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var plateSize = plate.MeshSize();
-        // Old scenes expect that the box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach
-        // out of the box.
+        // The box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach out of the box.
         var height = MathF.Max(plateSize.y, top + plateSize.y / 2);
         box.Size = new(plateSize.x, height, z: 200);
         box.Center = new(0, 0, -1);
@@ -61,8 +59,8 @@ public class XJ_Composition : InstantAction
 
     /// <summary>
     /// Returns the difference in height from each food of a row to the next food. The row rises up to its middle and then falls. For
-    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2. Old scenes expect that an even row ends
-    /// higher than it begins. Six foods give 2, 4, 0, -2 and -1.
+    /// example, five foods with a step of 1 and a factor of 2 give the differences 2, 4, -4 and -2. An even row ends higher than it begins:
+    /// six foods give 2, 4, 0, -2 and -1.
     /// </summary>
     private static IEnumerable<float> Curve(int count, float step, float factor)
     {
@@ -96,7 +94,7 @@ public class XJ_Composition : InstantAction
         else if (count >= 2) TouchingRow(count);
         else if (count == 1) SingleFood(meshWidth);
 
-        // Old scenes expect that this is the middle of a single row, not its upper edge.
+        // For a single row, this is the height of its middle, not of its upper edge.
         return SingleRowY;
     }
 
@@ -106,7 +104,7 @@ public class XJ_Composition : InstantAction
     /// </summary>
     private void SingleFood(float meshWidth)
     {
-        // Width contains the scale of the plate's parent. Old scenes expect that a single food's y does not depend on that scale.
+        // Width contains the scale of the plate's parent, but a single food's y does not depend on that scale.
         var y = 0.3f * foodScale * meshWidth;
         foreach (var food in foods) food.LocalPosition = new(0, y, -1);
     }
@@ -117,8 +115,8 @@ public class XJ_Composition : InstantAction
         var fits = overflow < 0;
         var step = fits ? Width : plateWidth / count;
 
-        // If the foods do not fit, they overlap in a row that is as wide as the plate. Old scenes expect this row half the overflow too far
-        // to the right.
+        // If the foods do not fit, they overlap in a row that is as wide as the plate. On purpose, this row stands half the overflow
+        // too far to the right.
         var start = fits ? -count * Width / 2 : -plateWidth / 2 + overflow / 2;
         for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), SingleRowY, Depth(i));
     }
@@ -206,7 +204,7 @@ public sealed class XJ_Composition_TESTSCENE : XJ_Composition
         if (isEven) yield return 0;
         else
         {
-            // Old scenes expect that the row falls a little more steeply here than it has risen.
+            // The row falls a little more steeply here than it has risen.
             step *= factor;
             yield return -step;
         }

@@ -54,7 +54,7 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         var inFirstRow = twoRows ? count - count / 2 : count;
         var enlarged = ScaleFor(scale, inFirstRow, _bcP.Size.x);
 
-        // Old scenes expect that a single row is measured with enlarged foods too, although its foods keep their scale.
+        // A single row is measured with enlarged foods too, although its foods keep their scale.
         var size = _mf.MeshSize() * enlarged;
         foreach (var (i, slot) in group.Children.Index())
         {
@@ -90,14 +90,14 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
         return scale;
     }
 
-    /// <summary>The collider would span the row without any extra width, but old scenes expect the wider collider.</summary>
+    /// <summary>The collider is wider than the row on purpose.</summary>
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
     protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
 
     protected override Vector3 Offset(int item, bool inSecondRow, float enlargedHeight, float oldScale)
     {
-        // The picture may stand above the food's pivot. A food in the first row is lowered by this height. Old scenes expect the height
-        // from before the enlargement.
+        // The picture may stand above the food's pivot. A food in the first row is lowered by this height, as it was before the
+        // enlargement.
         var pictureY = _mf?.Transform.LocalPosition.y ?? 0;
         var y = inSecondRow ? enlargedHeight / 2 : -oldScale * pictureY;
 

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Old scenes expect that the fade begins one frame late on its first visit, but not on later visits.</summary>
+/// <summary>The fade begins one frame late on its first visit, but not on later visits.</summary>
 public abstract class OnceWaitingFade : AppearDisappear
 {
     private bool visited;

@@ -17,8 +17,7 @@ public sealed class JD2_WJ_SetColor : ColorFade
 public sealed class JD3_WJ_SetColor : ColorFade;
 
 /// <summary>
-/// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update, because
-/// old graphs may be timed for that.
+/// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update.
 /// </summary>
 public sealed class QY_SetColorByTime : TimedLook
 {

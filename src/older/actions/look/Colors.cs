@@ -40,8 +40,7 @@ public sealed class QV_SetHSV : InstantAction
 }
 
 /// <summary>
-/// Reads an object's or image's colour and its four channels. Old graphs expect that the action never finishes, so only an event leads out
-/// of its state.
+/// Reads an object's or image's colour and its four channels. The action never finishes, so only an event leads out of its state.
 /// </summary>
 public sealed class JZ_GetColor : MachineAction
 {

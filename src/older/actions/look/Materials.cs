@@ -84,7 +84,7 @@ public sealed class WJ_GetRandomMaterial : InstantAction
         if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
         resultMaterial.Value = look;
 
-        // Draw adds the name only if noRepeat is on. Old scenes expect that a material drawn without noRepeat counts as used too.
+        // Draw adds the name only if noRepeat is on, but a material drawn without noRepeat counts as used too.
         used.Add(look.Name);
     }
 }

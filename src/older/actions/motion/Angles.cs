@@ -33,7 +33,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
         if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
     }
 
-    /// <summary>If the angle is exactly on a limit, the result is null and the object does not turn. This is kept for old graphs.</summary>
+    /// <summary>If the angle is exactly on a limit, the result is null and the object does not turn.</summary>
     private float? Limited(float angle)
     {
         var min = minAngle.Value;

@@ -178,7 +178,7 @@ public sealed class QX_BezierCurve : MoveAction
         var half = (target - start) / 2;
         var touch = mousePosition.Value;
 
-        // The x of the control point is not halfway between start and target. Old scenes are tuned to the resulting curves.
+        // On purpose, the x of the control point is not halfway between start and target.
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
@@ -193,8 +193,8 @@ public sealed class QX_BezierCurve : MoveAction
     {
         ReadTarget();
 
-        // Old scenes expect that when a flight begins, aim is still the last corner of the previous flight. An object that lies on that
-        // corner skips the first piece of the new flight.
+        // When a flight begins, aim is still the last corner of the previous flight. An object that lies on that corner skips the first
+        // piece of the new flight.
         if (Vector3.Distance(moved.Position, aim) < CornerDistance) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);

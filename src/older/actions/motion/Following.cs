@@ -26,13 +26,13 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
     public Var<float> minY = new(), maxY = new();
 
-    /// <summary>These two have no effect. Old scenes may set them.</summary>
+    /// <summary>These two have no effect.</summary>
     public Var<float> speedMultiplier = new(), speedGain = new();
 
     private Transform? follower, followed;
     private float depth, speed;
 
-    /// <summary>Each visit begins with the acceleration at which the previous visit ended. This is kept for old graphs.</summary>
+    /// <summary>Each visit begins with the acceleration at which the previous visit ended.</summary>
     private float acceleration;
     private double startTime;
 

@@ -58,7 +58,7 @@ public sealed class PathFollower : Script
         // If this object is being destroyed, the passengers are destroyed too and need no new parent.
         if (SceneObject.IsMarked) return;
 
-        // Old scenes expect that all children go to the new parent, even those that are no passengers.
+        // All children go to the new parent, even those that are no passengers.
         foreach (var child in Transform.Children)
         {
             // If the new parent has been destroyed, the passengers become roots of the scene.

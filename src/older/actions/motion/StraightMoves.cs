@@ -110,7 +110,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
             _ => false,
         };
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
-        // Old graphs expect that the object still makes this step when it has arrived.
+        // The object still makes this step when it has arrived.
         moved.Position += step;
         return passed || near;
     }
@@ -168,8 +168,8 @@ public sealed class MoveToPosBySpeed : MoveToCoordinates
 }
 
 /// <summary>
-/// Moves an object to coordinates in a time. Old graphs expect that whenever the machine leaves the state, the object is put at its end
-/// position, no matter where the object is then.
+/// Moves an object to coordinates in a time. Whenever the machine leaves the state, the object is put at its end position, no matter where
+/// it is then.
 /// </summary>
 public sealed class MoveToPositionByTime : MoveToCoordinates
 {

@@ -5,8 +5,8 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Leaves a trail of particles behind a moving object. Each particle is turned as the object was turned at that place.</summary>
 public sealed class StrimingRotation : Script
 {
-    // Old scenes expect that a physics step emits one particle at most, and the others wait in a queue. Without a limit, the queue of a
-    // fast object would grow without end.
+    // A physics step emits one particle at most, and the others wait in a queue. Without a limit, the queue of a fast object would grow
+    // without end.
     private const int MostWaiting = 1000;
 
     /// <summary>The moving object.</summary>
@@ -19,8 +19,8 @@ public sealed class StrimingRotation : Script
     public float stepEmit;
 
     /// <summary>
-    /// The particles that are still to be emitted. Old scenes expect that they stay in the queue while the script is disabled, and are
-    /// emitted first when it is enabled again.
+    /// The particles that are still to be emitted. They stay in the queue while the script is disabled, and are emitted first when it is
+    /// enabled again.
     /// </summary>
     private readonly Queue<(Vector3 place, float angle)> waiting = new();
     private (Vector3 place, float angle) previous;
@@ -49,8 +49,7 @@ public sealed class StrimingRotation : Script
             rainbow.Emit(new EmitValues { rotation = next.angle });
         }
 
-        // Old scenes expect that each physics step counts anew, so an object that moves by less than stepEmit in a step leaves no
-        // particles.
+        // Each physics step counts anew, so an object that moves by less than stepEmit in a step leaves no particles.
         var now = Sample(planeTr);
         var count = stepEmit > 0 ? (int)(Vector3.Distance(previous.place, now.place) / stepEmit) : 0;
         for (var i = 0; i < count && waiting.Count < MostWaiting; i++)

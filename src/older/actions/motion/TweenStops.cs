@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stops only the oldest tween of an object's transform. Old graphs expect the other tweens to go on.</summary>
+/// <summary>Stops only the oldest tween of an object's transform. The other tweens go on.</summary>
 public sealed class ZJ_TweenStopBySceneObject : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -14,8 +14,7 @@ public sealed class ZJ_TweenStopBySceneObject : InstantAction
 }
 
 /// <summary>
-/// Stops tween components of one object or of the whole scene. Old graphs expect that if the object itself has no tween component, the
-/// action does nothing.
+/// Stops tween components of one object or of the whole scene. If the object itself has no tween component, the action does nothing.
 /// </summary>
 public sealed class XJ_RC_TweenMoveStop : InstantAction
 {

@@ -48,7 +48,7 @@ public sealed class CopyComponents : InstantAction
     }
 }
 
-/// <summary>Does nothing. Old graphs may still contain this action.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class CopyAllComponents : MachineAction
 {
     public OwnerVar From = new(), To = new();
@@ -56,7 +56,7 @@ public sealed class CopyAllComponents : MachineAction
     public override void Enter() => Finish();
 }
 
-/// <summary>Does nothing. Old graphs may still contain this action.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class AddSpot : MachineAction
 {
     public OwnerVar sceneObject = new();

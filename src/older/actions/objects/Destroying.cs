@@ -32,8 +32,8 @@ public sealed class ZX_DestroyNumChildren : InstantAction
 }
 
 /// <summary>
-/// Destroys a random child in every second frame and lowers <see cref="count"/> until it is 0. This pace is kept for old scenes. If the
-/// object has fewer children than <see cref="count"/> at the beginning, nothing happens.
+/// Destroys a random child in every second frame and lowers <see cref="count"/> until it is 0. If the object has fewer children than
+/// <see cref="count"/> at the beginning, nothing happens.
 /// </summary>
 public sealed class QZ_DestroyRandomChildren : MachineAction
 {

@@ -33,7 +33,7 @@ public sealed class StateMachineFSMAdd : InstantAction
         foreach (var receiver in receivers) AddMachines(receiver.SceneObject);
         target.SetActive(wasActive);
 
-        // Old scenes expect that the object comes back as the last child of its parent, wherever it was among the children before.
+        // The object comes back as the last child of its parent, wherever it was among the children before.
         target.Transform.SetParent(parent);
     }
 
@@ -64,7 +64,7 @@ public sealed class QX_SetTemplate : InstantAction
         var machine = target.GetOrAddComponent<StateMachine>();
         var first = templates[0].template;
 
-        // Old scenes expect that if the first entry of the list has no template, the machine loses its own template.
+        // If the first entry of the list has no template, the machine loses its own template.
         if (first == null) RemoveTemplate(machine);
         else if (!HasTemplate(machine)) machine.RestartWith(first);
 

@@ -23,8 +23,7 @@ public sealed class WJ_SpecificTagAnalyzer : InstantAction
 }
 
 /// <summary>
-/// Branches on whether two objects have the same name. Old graphs expect that the variables are read only on entering the state, even when
-/// the action repeats.
+/// Branches on whether two objects have the same name. The variables are read only on entering the state, even when the action repeats.
 /// </summary>
 [AlsoNamed("QZ_SceneObjectCompareName")]
 public sealed class WJ_SceneObjectCompareName : RepeatableAction
@@ -52,7 +51,7 @@ public sealed class WJ_SceneObjectCompareName : RepeatableAction
 
 /// <summary>
 /// Numbers the slots of three groups from 1 to 9. For example, the slot below "P_2" in "SlotGrp_3" is renamed "P8", and its first child is
-/// renamed "8_PERS". Old graphs expect that the action never finishes.
+/// renamed "8_PERS". The action never finishes.
 /// </summary>
 public sealed class Ebbot_Halloween_NameForScenario : MachineAction
 {

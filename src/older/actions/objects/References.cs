@@ -20,7 +20,7 @@ public sealed class QX_SetSceneObjects : MachineAction
 
     public override void Enter()
     {
-        // The message from older builds asks the author to check the action.
+        // The message asks the author to check the action.
         if (setSceneObjects.Count == 0) EngineConsole.Log("Проверь экшен");
         foreach (var entry in setSceneObjects) entry.Copy();
         if (!setSceneObjects.Exists(entry => entry.everyFrame)) Finish();

@@ -37,7 +37,7 @@ public abstract class StripAction(string[] lightList) : InstantAction
     protected override void Work()
     {
         var wholeTrees = LightVersion.Value || Recursive.Value;
-        // Other actions of an old graph may read from the flag whether whole trees were stripped.
+        // Other actions may read from the flag whether whole trees were stripped.
         Recursive.Value = wholeTrees;
         foreach (var entry in sceneObject)
         {

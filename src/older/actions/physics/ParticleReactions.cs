@@ -48,7 +48,7 @@ public sealed class Dirka : Script
         return false;
     }
 
-    /// <summary>Old scenes expect this: a drain at y = 100 or y = -100 reaches the particles from y = -100 to y = 100.</summary>
+    /// <summary>On purpose, a drain at y = 100 or y = -100 reaches the particles from y = -100 to y = 100.</summary>
     private bool IsInReach(Vector3 particle)
     {
         var reach = MathF.Abs(Transform.Position.y);

@@ -85,8 +85,8 @@ public sealed class JD1_TestMousePos : PointOutsideZone
     }
 
     /// <summary>
-    /// Returns how far the point lies beside the centre, and how far above or below it. Old scenes expect that both distances are wrong if
-    /// the point and the centre lie on different sides of x = 0.
+    /// Returns how far the point lies beside the centre, and how far above or below it. Both distances are wrong on purpose if the point
+    /// and the centre lie on different sides of x = 0.
     /// </summary>
     private static (float aside, float height) Distances(Vector2 point, Vector2 centre)
     {

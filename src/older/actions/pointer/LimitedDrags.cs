@@ -44,7 +44,7 @@ public class WJ_SwitchSound : DragAction
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
         var place = dragged.PlaceIn(Where);
-        // When both axes are flagged, only x stays fixed. Old graphs may depend on that.
+        // When both axes are flagged, only x stays fixed.
         var isXFixed = axisX.Value;
         var isYFixed = axisY.Value && !isXFixed;
         if (!isXFixed) place.x = extrX.Clamp(wanted.x);

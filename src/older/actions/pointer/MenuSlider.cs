@@ -62,7 +62,7 @@ public sealed class MenuSlider : Script
     /// <summary>Raised when the panel is closed again.</summary>
     public Notice unblockEvent = new();
 
-    // Older scenes carry these switches of an editor; nothing reads them.
+    // These switches of an editor have no effect.
     public bool _eventsFoldout = true, _scaleFoldout = true, _movementFoldout = true, _noReturnPointsFoldout = true, _speedsFoldout = true;
 
     private SlideStates afterSliding;

@@ -33,8 +33,8 @@ public abstract class KeptOnce<TSelf> : Script
 }
 
 /// <summary>
-/// Keeps the first object across scene loads and destroys later objects. Old scenes expect that while the kept object has the name "ok",
-/// later objects live as long as their own scene.
+/// Keeps the first object across scene loads and destroys later objects. While the kept object has the name "ok", later objects live as
+/// long as their own scene.
 /// </summary>
 public sealed class JD1_QZ_DontDestroyOnLoad : KeptOnce<JD1_QZ_DontDestroyOnLoad>
 {
@@ -43,5 +43,5 @@ public sealed class JD1_QZ_DontDestroyOnLoad : KeptOnce<JD1_QZ_DontDestroyOnLoad
 
 public sealed class JD2_QZ_DontDestroyOnLoad : KeptOnce<JD2_QZ_DontDestroyOnLoad>;
 
-/// <summary>Does nothing. Old scenes may contain this script.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class XQ_SetActiveArrayGO : Script;

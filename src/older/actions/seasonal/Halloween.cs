@@ -98,7 +98,7 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
         var upperEdge = center.y + half.y;
-        // Old scenes expect that the higher the camera is, the farther the point lies above the view.
+        // The higher the camera is, the farther the point lies above the view.
         var y = 1.2f * upperEdge;
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }

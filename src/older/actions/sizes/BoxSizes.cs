@@ -30,8 +30,7 @@ public sealed class QZ_GetBoxColliderSize : ColliderSizeReader
 }
 
 /// <summary>
-/// Stores the size of the first 3D box collider in an object's tree. Old graphs expect that if the tree has none now, the collider of the
-/// previous visit counts.
+/// Stores the size of the first 3D box collider in an object's tree. If the tree has none now, the collider of the previous visit counts.
 /// </summary>
 public sealed class WJ_GetBoxColliderSize : ColliderSizeReader
 {
@@ -53,8 +52,8 @@ public class WJ_GetBoxCollider2DSize : ColliderSizeReader
 }
 
 /// <summary>
-/// Stores the size of the smallest box around the points of a 2D polygon collider. Old graphs expect that the box also contains the
-/// object's origin. Without a polygon collider, the size of the 2D box collider counts.
+/// Stores the size of the smallest box around the points of a 2D polygon collider. The box also contains the object's origin. Without a
+/// polygon collider, the size of the 2D box collider counts.
 /// </summary>
 public sealed class JD2_WJ_GetBoxCollider2DSize : WJ_GetBoxCollider2DSize
 {

@@ -15,8 +15,8 @@ public abstract class AxisMeasure : RepeatableAction
 }
 
 /// <summary>
-/// Stores how far the visible meshes of a tree reach along an axis. Old scenes expect that each mesh is measured as if its pivot were in
-/// its middle, and the span always includes the world's origin.
+/// Stores how far the visible meshes of a tree reach along an axis. Each mesh is measured as if its pivot were in its middle, and the span
+/// always includes the world's origin.
 /// </summary>
 public sealed class GetMaxBounds : AxisMeasure
 {

@@ -9,8 +9,7 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
     public OwnerVar obj = new();
 
     /// <summary>
-    /// The wanted scale in the world. When it is not set, the present local scale is taken as the wanted scale in the world, as old graphs
-    /// expect.
+    /// The wanted scale in the world. When it is not set, the present local scale is taken as the wanted scale in the world.
     /// </summary>
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();

@@ -11,7 +11,7 @@ public class QZ_PlaySound : ClipPlayer
     public override void Enter() => PlayOrWarn(clip.Value);
 }
 
-/// <summary>Plays a clip from a variable. Every volume above 0 counts as full volume, and old scenes may depend on this.</summary>
+/// <summary>Plays a clip from a variable. Every volume above 0 counts as full volume.</summary>
 public sealed class WJ_PlaySound : QZ_PlaySound
 {
     public override void Enter()

@@ -76,7 +76,7 @@ public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 
 /// <summary>
 /// Speaks praise or a friendly no in the app's language, and does not wait for the end of the line. The mode <see cref="GoodOrBad.mute"/>
-/// stops all such lines. The lines play in the mixer group of effects, and old scenes may depend on this.
+/// stops all such lines. The lines play in the mixer group of effects.
 /// </summary>
 public sealed class JD3_WJ_GoodBadSound : PraiseAction
 {

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Branches on whether the sound manager has a sound of a given name. A paused sound counts too.</summary>
 public sealed class JW_IsAudioPlaying : MachineAction
 {
-    /// <summary>Has no effect. Old scenes may set it.</summary>
+    /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
     public Var<string> SoundName = "";
     public string? hasSound, hasNoSound;
@@ -93,8 +93,7 @@ public sealed class ZJ_SoundIsPlaying : MachineAction
         if (!SoundName.Bound) return;
         Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
 
-        // Without an event for silence, the action finishes as soon as the game has no sounds at all. Old graphs may depend on
-        // this.
+        // Without an event for silence, the action finishes as soon as the game has no sounds at all.
         if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
     }
 }

@@ -23,7 +23,7 @@ public sealed class WJ_MuteSound : MachineAction
             _ => null,
         };
 
-        // Old graphs may read the name from the variable.
+        // Other actions may read the name from the variable.
         if (name != null) SoundName.Value = name;
         PlayingSounds.Stop(SoundName.Value);
         // The name may be an old one, such as "BANAN". The voice then says the present name, so the clip of that name stops too.

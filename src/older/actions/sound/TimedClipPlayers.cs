@@ -31,8 +31,7 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
     public Var<bool> dontDestroy = false;
 
     /// <summary>
-    /// The object that plays the sound across scenes. Old graphs expect that it is another object than in
-    /// <see cref="JD3_WJ_PlayClipByName"/>.
+    /// The object that plays the sound across scenes. It is another object than in <see cref="JD3_WJ_PlayClipByName"/>.
     /// </summary>
     private static SceneObject? KeptObject => GlobalObject("JD2/MigrationObjects").GetChildByName("GUICamera");
 
@@ -42,7 +41,7 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
         var slash = clipName.Value.IndexOf('/');
         if (!clip && slash >= 0) clip = JW_SoundLoader.GetAudioclip(clipName.Value.Insert(slash + 1, "HE"), out group);
 
-        // Old graphs expect that a sound that goes on across scenes ignores the volume and the speed.
+        // A sound that goes on across scenes ignores the volume and the speed.
         if (clip && dontDestroy.Value) PlayAcrossScenes(clip, group, KeptObject);
         else if (clip) Start(clip, group);
         ReportAfter(clip?.Length ?? 0, finishEvent);

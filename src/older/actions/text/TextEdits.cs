@@ -29,10 +29,7 @@ public sealed class XQ_ChangeStringCase : InstantAction
     private string Changed(string text) => @case == Case.Upper ? text.ToUpperInvariant() : text.ToLowerInvariant();
 }
 
-/// <summary>
-/// Stores a text in upper or lower case. Old scenes expect that the text is stored only when the result variable already contains some
-/// text.
-/// </summary>
+/// <summary>Stores a text in upper or lower case. The text is stored only when the result variable already contains some text.</summary>
 public sealed class WJ_StringRegister : InstantAction
 {
     public enum Register { Uppercase, Lowercase }
@@ -48,8 +45,7 @@ public sealed class WJ_StringRegister : InstantAction
 }
 
 /// <summary>
-/// Cuts the first occurrence of a part out of a text. Old graphs expect that when the text does not contain the part, the action never
-/// finishes.
+/// Cuts the first occurrence of a part out of a text. When the text does not contain the part, the action never finishes.
 /// </summary>
 public sealed class WJ_RemoveStringPart : MachineAction
 {

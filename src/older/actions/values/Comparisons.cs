@@ -25,9 +25,7 @@ public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
     public Var<float> float1 = 0f, float2 = 0f, tolerance = 0f, wait = 0f;
     public string? equal, lessThan, greaterThan;
 
-    /// <summary>
-    /// The seconds of all visits to the state together. Old graphs expect that once the wait is over, later visits do not wait again.
-    /// </summary>
+    /// <summary>The seconds of all visits to the state together. Once the wait is over, later visits do not wait again.</summary>
     private float waited;
 
     public override string? Check() => SendsNothing(equal, lessThan, greaterThan);

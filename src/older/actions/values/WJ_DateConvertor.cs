@@ -13,7 +13,6 @@ public sealed class WJ_DateConvertor : InstantAction
 {
     private const string DateKey = "JD2soonDate", DaysKey = "JD2/soonDays";
 
-    /// <summary>Old graphs expect that the global variable gets this number when there is no date.</summary>
     private const int DaysWithoutDate = 10;
 
     protected override void Work()

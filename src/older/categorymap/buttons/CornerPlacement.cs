@@ -85,7 +85,7 @@ public sealed class QV_SetButtonCornerPos : Script
 /// <summary>Moves the buttons of a form closer together on Android.</summary>
 public sealed class QJ_AdaptabilityButtonForAndroid : Script
 {
-    /// <summary>These two fields have no effect. Old scenes set them.</summary>
+    /// <summary>These two fields have no effect.</summary>
     public Transform? LeftForm, RightForm;
     public Transform? Buttons, RightDownGroup, LeftDownBlock;
 

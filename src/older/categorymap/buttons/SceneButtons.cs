@@ -125,7 +125,7 @@ public sealed class WJ_EscapeButton : Script
                 StateMachine.Send(view.closeGUIObject, view.closeGUIEvent);
         }
         else if (root?.Name == SceneTree.Current) Game.Quit();
-        // Old scenes expect that unlike the back button, the key does not reset the game time and sends no event.
+        // Unlike the back button, the key does not reset the game time and sends no event.
         else if (SceneTree.WayBack(root) is { } scene) Scenes.Load(scene);
     }
 }

@@ -49,7 +49,7 @@ public sealed class Omnix_MapParallax : Script
     }
 }
 
-/// <summary>Colours a label by the name of a mesh. Only old scenes call the two methods.</summary>
+/// <summary>Colours a label by the name of a mesh.</summary>
 public sealed class Omnix_MapSetTxtColor : Script
 {
     public DiclionaryStringColor dicTextColors = [];
@@ -70,7 +70,7 @@ public sealed class Omnix_MapSetTxtColor : Script
     public sealed class DiclionaryStringColor : SerializableDictionaryBase<string, Color>;
 }
 
-/// <summary>Colours the border of a rounded rectangle by the name of a mesh. Only old scenes call the two methods.</summary>
+/// <summary>Colours the border of a rounded rectangle by the name of a mesh.</summary>
 public sealed class Omnix_RoundRectSetColor : Script
 {
     public DictionaryStringColor colors = [];
@@ -108,9 +108,7 @@ public sealed class Omnix_SetGetSizeDeltaUI : VariableRepeatAction
     }
 }
 
-/// <summary>
-/// Gives the vector from a rectangle's middle to its lower left corner. The action never finishes, and old graphs may depend on this.
-/// </summary>
+/// <summary>Gives the vector from a rectangle's middle to its lower left corner. The action never finishes.</summary>
 public sealed class Omnix_GetCanvasCenterPos : MachineAction
 {
     public OwnerVar canvasGO = new();

@@ -54,7 +54,7 @@ public sealed class Omnix_MapGetRandomAnim : IconPicker
 
 /// <summary>
 /// Picks a child of the owner that is in view, and gives the picture in the child's mask and the picture's last clip. The owner's last two
-/// children are never picked. Old scenes may depend on this.
+/// children are never picked.
 /// </summary>
 public sealed class WJ_START_GetRandomAnim : IconPicker
 {
@@ -76,7 +76,7 @@ public enum MapBounce { Clicked = 0, UnClicked = 1 }
 /// </summary>
 public sealed class Omnix_MapIcoBounce : InstantAction
 {
-    /// <summary>The last icon of the path. Even if a link comes after it, that link is not bent. Old scenes may depend on this.</summary>
+    /// <summary>The last icon of the path. Even if a link comes after it, that link is not bent.</summary>
     private const int LastIcon = 14;
 
     public MapBounce mode;
@@ -90,8 +90,7 @@ public sealed class Omnix_MapIcoBounce : InstantAction
         var index = icon.SiblingIndex;
         var bendsLinks = index > 0 && index % 2 == 0;
         if (!bendsLinks || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
-        // The clicked icon's scale is also the angle in degrees: a scale of 1.1 bends the links by 1.1 degrees. Old scenes may depend on
-        // this.
+        // The clicked icon's scale is also the angle in degrees: a scale of 1.1 bends the links by 1.1 degrees.
         var angle = clicked ? clickedScale.Value.x : 0;
         if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);
         links.Children.ElementAtOrDefault(index - 1)?.LocalEulerAngles = new(0, 0, angle);

@@ -93,7 +93,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/" + mask);
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // Only masked pictures have this shader, so this is the copy of one. Old scenes expect that the copy loses its tint.
+        // Only masked pictures have this shader, so this is the copy of one. The copy loses its tint.
         var isCopyOfMaskedPicture = name.Contains("Mask_Color");
         if (isCopyOfMaskedPicture) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 

@@ -59,7 +59,7 @@ public sealed class ContourFrameAnim : Script
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
         // When the whole object is deactivated or destroyed, Enabled stays true.
         var isOnlyThisSwitchedOff = !Enabled;
-        // Old scenes expect that a component that is switched off alone leaves its present frame on show.
+        // A component that is switched off alone leaves its present frame on show.
         if (isOnlyThisSwitchedOff) return;
         Show(-1);
     }

@@ -81,7 +81,7 @@ public sealed class MulticolorMarker : Script
     private LinkedListNode<Spot> AddNew()
     {
         var node = spots.AddLast(new Spot());
-        // Old callers expect one free quad between the old spots and the new ones. UpdateMesh closes this gap.
+        // One quad stays free between the old spots and the new ones. UpdateMesh closes this gap.
         const int freeQuad = 1;
         node.Value.index = spots.Count + freeQuad;
         return node;

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Content;
 
 /// <summary>
-/// Kept for old scenes: corrects the language that the app has chosen at its first start. On a device in Hindi, Indonesian or Malay, the
-/// app gets the language of the device. For all other languages, the app's choice stays. Runs once per installation.
+/// Corrects the language that the app has chosen at its first start. On a device in Hindi, Indonesian or Malay, the app gets the language
+/// of the device. For all other languages, the app's choice stays. Runs once per installation.
 /// </summary>
 public sealed class ZX_LanguageAutodetectFixer : Script
 {

@@ -3,10 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>
-/// Kept for old scenes that contain this component. It holds only a placeholder, because the games take their letters from
-/// <see cref="LetterContainer"/>.
-/// </summary>
+/// <summary>Holds only a placeholder, because the games take their letters from <see cref="LetterContainer"/>.</summary>
 public sealed class FoodAlphabet : Script
 {
     public VornAppUILang gameLang;

@@ -91,7 +91,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
         sourceBack.Volume = 0;
     }
 
-    /// <summary>Does nothing when the menu has no music. Old scenes may depend on that.</summary>
+    /// <summary>Does nothing when the menu has no music.</summary>
     private void FadeGameMusic(float to)
     {
         if (sourceMain && sourceMain.Clip) Fade(sourceBack, to);

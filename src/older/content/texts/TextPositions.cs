@@ -52,7 +52,7 @@ public sealed class QJ_SetTextOnCenter : Script
         if (!TextControl || Transform.ChildCount == 0) yield break;
         if (GetComponent<RichText>() is not { Characters: [var first, ..] }) yield break;
         if (Transform.GetChild(0).GetComponent<RichText>() is not { Characters: [.., var last] } lower) yield break;
-        // The offset is not scaled with the button. Old scenes may depend on that.
+        // The offset is not scaled with the button.
         var buttonMiddle = TextControl.Position.y + (TextControl.GetComponent<BoxCollider2D>()?.Offset.y ?? 0);
         var textMiddle = (Transform.TransformPoint(first.TopLeft).y + lower.Transform.TransformPoint(last.BottomLeft).y) / 2;
         Transform.Position += new Vector3(0, buttonMiddle - textMiddle, 0);

@@ -28,7 +28,7 @@ public abstract class SharedPage : ConsolePage
 
     protected abstract string Body { get; }
 
-    /// <summary>The time of day on a clock with 12 hours, as in older reports.</summary>
+    /// <summary>The time of day on a clock with 12 hours.</summary>
     protected static string Stamp => Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture);
 
     public void Share() => Handover.Text(Text);

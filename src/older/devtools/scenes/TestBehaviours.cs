@@ -101,7 +101,7 @@ public sealed class XQ_showFPS : Script
     }
 }
 
-/// <summary>Does nothing, but scenes may contain it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class NewBehaviourScript : Script;
 
 /// <summary>Logs the alpha texture of its object's material or, if there is no material, the name of this class.</summary>

@@ -33,7 +33,7 @@ public sealed class PackagesVersionsFile
 
     private static PackagesVersionsFile? Refuse(string why)
     {
-        // The message begins with a space, so that it is the same as in the logs of older builds.
+        // The message begins with a space on purpose.
         log.Error($" loading error! {why}");
         return null;
     }

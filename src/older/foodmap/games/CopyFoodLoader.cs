@@ -20,7 +20,7 @@ public sealed class CopyFoodLoader(
 
     public void Initialize()
     {
-        // Old callers pass a table, but only the table of the language is used.
+        // The constructor also gets a table, but only the table of the language is used.
         var table = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
         var complete = settings with { FoodCollection = table };
         if (complete.FoodNames.Count > 0)

@@ -36,7 +36,7 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;
         }
-        // The logs of older builds have the same message. It is Russian for "CopyFoodLoader could not load as many foods as needed".
+        // This is Russian for "CopyFoodLoader could not load as many foods as needed".
         if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
     }
 }

@@ -3,10 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>
-/// Gives each mesh filter a different random mesh. The last mesh of the list is only taken when it is the only one left. Old scenes may
-/// rely on that.
-/// </summary>
+/// <summary>Gives each mesh filter a different random mesh. The last mesh of the list is only taken when it is the only one left.</summary>
 public sealed class SetUniqueSkin : Script
 {
     public List<Mesh> availableMeshes = [];
@@ -36,7 +33,7 @@ public sealed class CalculateFoodSizeInPlace : Script
         while (Transform.ChildCount == 0) yield return null;
         var food = Transform.GetChild(0).GetComponent<BoxCollider>()!;
         var factor = Math.Abs(flask.GetBounds().Size.x / food.Size.x) * modifyScale;
-        // The local z scale becomes the world z scale, because old scenes are laid out for that.
+        // The world z scale becomes the local z scale on purpose.
         Transform.LocalScale = new(factor, factor, Transform.WorldScale.z);
     }
 }

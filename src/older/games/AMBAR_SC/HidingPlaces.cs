@@ -44,7 +44,7 @@ public sealed class StartPosForPryatki : InstantAction
         // The share of the way that belongs to each of the two sides. A rectangle without a height has only the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
         var hasSides = side > 0;
-        // Points on the right are spread a little further than points on the left, because old scenes are laid out for that.
+        // Points on the right are spread a little further than points on the left.
         if (hasSides && share < side) return (new(-width / 2 - lx.Value, Level(share, spread: 0.5f), z.Value), bottom: false, right: false);
         if (hasSides && share >= 1 - side)
             return (new(width / 2 + lx.Value, Level(1 - share, spread: 0.6f), z.Value), bottom: false, right: true);
@@ -73,7 +73,7 @@ public sealed class Pryatki_SetAnim : InstantAction
 
     protected override void Work()
     {
-        // Old scenes expect that at the bottom, a random side replaces the side on which the point lies.
+        // At the bottom, a random side replaces the side on which the point lies.
         if (boolBottom.Value) boolRight.Value = Rng.Value > 0.5f;
         num = boolBottom.Value ? 0 : 2;
         if (!boolRight.Value) num++;

@@ -20,8 +20,7 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
         var head = control.GetChildByName("GOLOVA");
         var lips = mouth.FirstBelow().GetChildByName("ROT_1");
         var widths = Width(head) + Width(lips);
-        // Old scenes expect that the scale of the holder counts twice. The table is a descendant of the holder, so the holder already
-        // scales this position.
+        // The scale of the holder counts twice on purpose: the holder also scales this position, because the table is its descendant.
         table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
         table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
     }

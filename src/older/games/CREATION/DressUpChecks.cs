@@ -65,7 +65,7 @@ public sealed class JW_CRE_touchCounter : MachineAction
     }
 }
 
-/// <summary>Does nothing and never finishes. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing and never finishes.</summary>
 public sealed class JW_CRE_chooseHistory : MachineAction
 {
     public Var<SceneObject?> go = new();

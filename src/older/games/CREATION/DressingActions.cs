@@ -37,7 +37,7 @@ public sealed class JW_CRE_getDresControl : MachineAction
 
 /// <summary>
 /// Moves items into dresParent. The items are below the owner's children from startIndex to endIndex. The child "OBUV" has the shoes, which
-/// are one level deeper, below its first child. The children after "OBUV" keep their items. Old scenes may depend on that.
+/// are one level deeper, below its first child. The children after "OBUV" keep their items.
 /// </summary>
 public sealed class JW_CRE_dressChooser : InstantAction
 {

@@ -32,8 +32,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
         prevIndex = column.ChildCount - 1;
         while (prevIndex >= 0 && Height(prevIndex) < minYPos.Value)
         {
-            // Old graphs expect that only here, the field recursive decides whether the parts of the shelf are hidden too. Later, the parts
-            // always follow their shelf.
+            // Only here, the field recursive decides whether the parts of the shelf are hidden too. Later, the parts always follow their
+            // shelf.
             Show(prevIndex, shown: false, recursive.Value);
             prevIndex--;
         }
@@ -58,7 +58,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     private void ShowNextShelfIfInView()
     {
         var last = column!.ChildCount - 1;
-        // Old graphs expect that the last shelf is shown again when there is no next shelf.
+        // The last shelf is shown again when there is no next shelf.
         var next = Math.Min(prevIndex + 1, last);
         if (Height(next) > minYPos.Value) Track(next);
     }

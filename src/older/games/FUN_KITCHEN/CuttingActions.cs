@@ -32,7 +32,7 @@ public sealed class JW_COO_checkSliced : MachineAction
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
         owner.Get<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
-        // Old graphs expect that a food in fewer pieces gets more cuts.
+        // A food in fewer pieces gets more cuts on purpose.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
         if (cuts == lastCut) Finish();
         Send(eventTarget, nextStep);
@@ -47,7 +47,7 @@ public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
 
     protected override void Work()
     {
-        // The log of older builds has the same misspelt word.
+        // The word is misspelt on purpose.
         EngineConsole.Log($"{sliceCount.Value} slicecpoutn");
         if (sliceCount.Value >= 4 || owner.Get<Renderer>()?.Material is not { } look) return;
         string[] lines = ["_MaskedColor", "_MaskedColor2", "_MaskedColor3"];
@@ -81,7 +81,7 @@ public sealed class JW_COO_GetRandomChildWithTat : InstantAction
 
     protected override void Work()
     {
-        // Old scenes expect that of several objects, the last is never chosen.
+        // Of several objects, the last is never chosen.
         if (Search.AllByTag(tag.Value) is { Length: > 0 } found) randomGO.Value = found[Rng.Range(0, found.Length - 1)];
     }
 }
@@ -130,7 +130,6 @@ public sealed class JW_COO_ParticlesControl : InstantAction
         {
             if (owner.Value.Descend(n)?.SceneObject is not { } particle) break;
             if (particle.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(1);
-            // Old scenes expect that the name of a particle gets the particle's number at its end.
             particle.Name += n;
             particle.Transform.Position = startPos.Value;
             StateMachine.On(particle, "FSM")?.Set("moveTo", points[n]);

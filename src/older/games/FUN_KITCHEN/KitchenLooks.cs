@@ -16,10 +16,10 @@ public sealed class JW_COO_CreateMask : InstantAction
         if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
-        // The offset also serves as the scale. Old scenes may rely on that.
+        // The offset also serves as the scale on purpose.
         mask.MainTextureOffset = Vector2.One * offset.Value;
         mask.MainTextureScale = Vector2.One * offset.Value;
-        // The shader places the picture by half its width and height. It ignores the minus sign, but old scenes may read the value.
+        // The shader places the picture by half its width and height. It ignores the minus sign, but graphs may read the value.
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
     }
 }
@@ -68,7 +68,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var chosen = Strongest(colorsCur.Value.Split('.'));
         color.Value = chosen;
         var hex = Array.Find(StrongestFirst, entry => entry.code == chosen).hex;
-        // Old scenes expect that a colour that is not listed makes the objects invisible.
+        // A colour that is not listed makes the objects invisible.
         var tint = Color.TryParse(hex, out var known) ? known : Color.Clear;
         var first = go1.Value?.Transform;
         var second = go2.Value?.Transform;
@@ -81,7 +81,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
         foreach (var part in secondParts.Concat(firstParts)) part?.GetComponent<Renderer>()?.Tint(tint);
     }
 
-    /// <summary>The first code only counts if none of the codes after it is known. Old scenes may rely on this.</summary>
+    /// <summary>The first code only counts if none of the codes after it is known.</summary>
     private static string Strongest(string[] codes)
     {
         var others = codes.Skip(1);

@@ -38,10 +38,10 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
             outline.Points = points;
             return;
         }
-        // Old scenes may count on a second path, so the outline gets an empty one if it has none.
+        // The outline always gets a second path, even if it is empty.
         var second = outline.PathCount > 1 ? outline.GetPath(1) : [];
         outline.Paths = [outline.Points, second];
-        // Old scenes expect that the place is measured from the object two levels up, and the piece's own local position is subtracted.
+        // The place is measured from the object two levels up, and the piece's own local position is subtracted.
         var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
         points = Moved(points, drawn.Bounds.center - origin - drawn.Transform.LocalPosition);
         newColl.Set(points);
@@ -64,7 +64,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         EngineConsole.Log(FormattableString.Invariant($"{aspect} aspect {owner.Value?.Name}"));
         // A piece is wide if it has more than half of the food's width.
         var isWide = aspect < 2;
-        // The outlines of old scenes are drawn for exactly these distances, even for the 0.
+        // The distances are meant exactly as they are, even the 0.
         return (pieces.Value, isWide, piece.center.x) switch
         {
             (2, true, < 0) => -whole / 4,
@@ -147,9 +147,7 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
     public Var<SceneObject?> destination = new();
     public Var<float> aspect = 0f;
 
-    /// <summary>
-    /// Gets half of the height that the hair adds. Old graphs expect that it gets 0 when the <see cref="height"/> event is sent.
-    /// </summary>
+    /// <summary>Gets half of the height that the hair adds, or 0 when the <see cref="height"/> event is sent.</summary>
     public Var<float> headDeltaSize = new();
     public Var<bool> reverse = false, isHead = false;
     public string? height, width;

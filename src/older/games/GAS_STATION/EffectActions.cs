@@ -13,7 +13,6 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
     {
         if (meshs.Length == 0) return;
         var mesh = Rng.Pick(meshs);
-        // As in older builds, the log names the chosen mesh.
         Log.Info(mesh.Name);
         go.Value?.GetComponent<Particles>()?.EmitMesh = mesh;
     }

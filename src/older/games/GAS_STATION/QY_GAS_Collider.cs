@@ -43,7 +43,7 @@ public sealed class QY_ActivePipeSystem : InstantAction
 {
     protected override void Work()
     {
-        // Both messages are kept from older builds, with their spelling.
+        // Both messages are misspelt on purpose.
         Log.Info("Start activatr PIPE!!!!!!!!!!!!!");
         Owner.GetComponent<OldPipeSystem>()?.Enabled = true;
         Log.Info("Finish activatr PIPE!!!!!!!!!!!!!");

@@ -29,8 +29,7 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
             shadow = sceneObject.Value;
             initScale = shadow?.Transform.LocalScale ?? default;
         }
-        // Old scenes expect that in this first Update, the object never counts as rising. So without everyFrame, the shadow does not
-        // shrink.
+        // In this first Update, the object never counts as rising. So without everyFrame, the shadow does not shrink.
         lastYpos = Height;
         Update();
     }

@@ -32,7 +32,7 @@ public sealed class XQ_RopeMathController : Script
     {
         if (resolution is < Fewest or > Most)
         {
-            // The logs of older builds have the same message. It is Russian for "The resolution is out of range and was set to the least".
+            // This is Russian for "The resolution is out of range and was set to the least".
             EngineConsole.Warning("Разрешение вышло за границы, сброшено в минимум.", this);
             resolution = Fewest;
         }
@@ -51,7 +51,7 @@ public sealed class XQ_RopeMathController : Script
             points[i] = new() { position = at, startColor = new Color(x, 0, 0, 1), startSize = Increment, lifetime = 1 };
         }
         Effect.SetParticles(points);
-        // Old scenes expect that the bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
+        // The bend is cut to a whole number in every frame, so it never rises if it gains less than 1 per frame.
         rotationDegrees = (int)Mathf.MoveTowards(rotationDegrees, rotationTarget, speed * Time.Delta);
     }
 }

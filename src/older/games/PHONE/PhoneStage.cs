@@ -19,7 +19,7 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
 
     /// <summary>
     /// The size of the camera's view. If <paramref name="maxAspect"/> is 1.7, the size falls evenly from 768 at the aspect 1.33 to 682 just
-    /// below the aspect 1.6. Old scenes expect that from the aspect 1.6 on, the size is 650.
+    /// below the aspect 1.6. From the aspect 1.6 on, the size is 650.
     /// </summary>
     public static float SizeFor(float aspect, float maxAspect)
     {
@@ -49,5 +49,5 @@ public sealed class QY_PHONE_OFFLooker : InstantAction
     }
 }
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class QY_PHONE_RandomPOSITION : Script;

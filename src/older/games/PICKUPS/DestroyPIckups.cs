@@ -16,13 +16,13 @@ public sealed class DestroyPIckups : MachineAction
     {
         if (owner.Value is not { Transform: { Parent: { } parent, ChildCount: > 0 } } thing) return;
         parent.SceneObject.AddComponent<ConstantForce>().Force = new(-100, -2000);
-        // Old scenes expect that rays in 3D can hit the object anywhere in this sphere.
+        // Rays in 3D can hit the object anywhere in this sphere.
         thing.AddComponent<SphereCollider>().Radius = 400;
         if (parent.GetComponent<PolygonCollider2D>() is not { } outline) return;
 
         var child = thing.Transform.GetChild(0);
         var copy = child.SceneObject.AddComponent<PolygonCollider2D>();
-        // The outline now belongs to the child, but with offset, old scenes expect it around the object.
+        // The outline now belongs to the child, but with offset it stays around the object.
         if (offset.Value) copy.Offset = -(Vector2)child.LocalPosition;
         copy.SetPath(0, [.. outline.Points]);
         copy.Surface = mat;

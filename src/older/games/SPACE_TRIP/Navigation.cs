@@ -78,5 +78,5 @@ public sealed class JW_SPA_WorldToLocalPoint : VariableRepeatAction
     }
 }
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class JW_SPA_ShowAlarm : Component;

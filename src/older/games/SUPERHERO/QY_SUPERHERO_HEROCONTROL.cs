@@ -46,12 +46,10 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         Slingshot.FaceFlight(GetComponent<BallisticBody>());
     }
 
-    /// <summary>
-    /// Called while the finger is over a collider. Old scenes expect that a finger that lifts anywhere else does not shoot.
-    /// </summary>
+    /// <summary>Called while the finger is over a collider. A finger that lifts anywhere else does not shoot.</summary>
     private void FollowFinger(Vector3 finger)
     {
-        // Old scenes expect that the aim begins one frame after the press.
+        // The aim begins one frame after the press.
         var aims = InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0);
         if (InputMT.GetMouseButtonUp(0)) Shoot();
         else if (aims) Aim(Transform.Position - finger);
@@ -61,7 +59,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     {
         Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, HighestAngle));
         length = Math.Clamp(way.Magnitude / Slingshot.DistancePerPull, 20, 100);
-        // Old scenes expect that a short pull leaves the cloak as it is.
+        // A short pull leaves the cloak as it is.
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.Position, Transform.Right * (Slingshot.SpeedPerPull * length));
     }
@@ -71,10 +69,10 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         var met = false;
         for (var i = 0; i < DotCount; i++)
         {
-            // Old scenes expect that the path begins where it is after one second, and not at the hero.
+            // The path begins where it is after one second, and not at the hero.
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            // Old scenes expect that the dots are turned as if gravity were 981, although PointAt uses 9.81.
+            // The dots are turned as if gravity were 981, although PointAt uses 9.81.
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             // The first dot only marks the start of the path, and is never shown.
             dots[i].Enabled = i > 0 && !met;

@@ -26,7 +26,7 @@ public sealed class QX_CSF_CameraAspect : InstantAction
 
 /// <summary>
 /// Sets the font size of a centred text. With a <see cref="weightProcent"/> of 0.1, the longer side of the text becomes 0.9 times as long
-/// as the area is wide. Old scenes expect that the height of the area does not count.
+/// as the area is wide. The height of the area does not count.
 /// </summary>
 public sealed class QX_CSF_Test : CheckedAction
 {

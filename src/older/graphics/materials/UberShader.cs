@@ -112,7 +112,7 @@ public static class UberShader
             ["KelvoUber", "RGBA" or "RGB+A", "T" or "TC" or "TV" or "TVC", var kind] parts =>
                 new(kind, parts[1] == "RGB+A", parts[2].Contains('C'), parts[2].Contains('V')),
 
-            // "KelvoUber/RGB+A/X/Sprite" is no variant. Older code expects UseSeparateAlpha to be true for it all the same.
+            // "KelvoUber/RGB+A/X/Sprite" is no variant, but UseSeparateAlpha is true for it all the same.
             ["KelvoUber", "RGB+A", _, ..] => new(null, UseSeparateAlpha: true, UseConstantColor: false, UseVertexColor: false),
             _ => default(Info),
         };

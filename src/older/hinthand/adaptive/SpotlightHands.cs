@@ -71,15 +71,14 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { AlwaysWaitsForC
 /// </summary>
 public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = true, HoldsWithoutTarget = true })
 {
-    /// <summary>Old graphs hold an array here, where other hands have a list. This hand reads neither of them.</summary>
+    /// <summary>Has no effect, and neither has the list that it hides.</summary>
     public new ArrayVar TargetPos = new();
 
     /// <summary>The number of hints without the spotlight before each hint with the spotlight.</summary>
     public Var<int> countForFade = 3;
 
     /// <summary>
-    /// Old graphs expect that if the level of the child is higher than this, every hint has the spotlight, although such a child needs less
-    /// help.
+    /// If the level of the child is higher than this, every hint has the spotlight, although such a child needs less help.
     /// </summary>
     public Var<int> levelForFade = 1;
 

@@ -102,8 +102,7 @@ public abstract partial class SceneHand
     {
         if (rules.CopyScale is { } always) return always;
         if (step != Step.FadeIn && rules.DragScale is { } dragged) return dragged;
-        // Old scenes expect that the copy's z scale changes with the hand's z scale. While the hand fades out, this only holds in the first
-        // edition.
+        // The copy's z scale changes with the hand's z scale. While the hand fades out, this only holds in the first edition.
         var followsHand = step != Step.FadeOut || FirstEdition;
         return followsHand ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
     }

@@ -77,7 +77,7 @@ public abstract partial class SceneHand : MachineAction
         rules = FirstEdition ? SceneRules.ForFirstEdition(scene) : SceneRules.For(scene, hand?.SceneObject.Name ?? "");
         wait = NextWait(wait);
         GoTo(Step.WaitForTurn);
-        // Kept for the old sorting game. All other games take aim in WaitForStillness.
+        // All other games take aim in WaitForStillness.
         if (rules.IsSortingGame && hand) TakeAim(hand);
     }
 
@@ -152,7 +152,7 @@ public abstract partial class SceneHand : MachineAction
         GoTo(onlyTap.Value ? Step.FadeIn : Step.Take);
     }
 
-    // Old scenes expect that with GripsPart, only the animation of the thing's parent counts.
+    // With GripsPart, only the animation of the thing's parent counts.
     private bool IsPlaying(SceneObject? thing) => rules.GripsPart
         ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
         : thing.IsAnimationPlaying(isRecursive: true);
@@ -211,7 +211,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void WaitForEffect()
     {
-        // Without particles the hand also moves to the end when the hint is only a tap. Old scenes may depend on this.
+        // Without particles the hand also moves to the end when the hint is only a tap.
         if (EffectGO.Value is not { } effect)
         {
             GoTo(Step.Move);
@@ -276,7 +276,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void TidyUp(Transform hand)
     {
-        // Old scenes expect that the hand gets the pose of a visible hand, although it becomes invisible here.
+        // The hand gets the pose of a visible hand, although it becomes invisible here.
         hand.LocalScale = scaleTo.Value;
         hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
@@ -290,7 +290,7 @@ public abstract partial class SceneHand : MachineAction
 
     /// <summary>
     /// Returns how much of the fade is over. When the hint is only a tap, the time of a frame counts once for each part that fades, so a
-    /// hand with more parts fades faster. Old scenes are timed for this.
+    /// hand with more parts fades faster.
     /// </summary>
     private float FadeShare(Subtree fading)
     {

@@ -19,7 +19,7 @@ public sealed class QY_HelpHand : MachineAction
         light.range = range.Value;
         light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
-        // Old graphs expect the array to be empty afterwards.
+        // The graph's own array is emptied on purpose.
         positions.Clear();
     }
 

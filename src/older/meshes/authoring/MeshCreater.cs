@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class Mesh_Handler : Script;
 
 /// <summary>Marks a picture for authoring tools. The CreateMesh commands do nothing in the game.</summary>
@@ -33,7 +33,7 @@ public sealed class MeshCreater : Script
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
 
         var isPng = header.StartsWith(PngSignature);
-        // The misspelt message comes from older builds.
+        // The message is misspelt on purpose.
         if (!isPng) EngineConsole.Warning("Error! Texture os NOT png format!");
         if (!isPng || header.Length < HeaderLength) return false;
         width = BinaryPrimitives.ReadInt32BigEndian(header[^8..]);

@@ -13,7 +13,7 @@ public sealed class Mesh_Debugger : Script
     public Matrix4[] bp = [];
     public BoneWeight[] bw = [];
 
-    // Scenes may contain these settings, but nothing reads them.
+    // These settings have no effect.
     public bool saveMesh;
     public int HighlightIndex = -1;
     public string path = "";

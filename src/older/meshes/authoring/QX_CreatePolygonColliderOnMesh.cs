@@ -16,7 +16,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     private const float SecondsBeforePicture = 0.5f;
     private const float HalfViewHeight = 160, DistanceFromCamera = 100;
 
-    /// <summary>The parts of old scenes are tiny meshes that are enlarged by this factor. The outlines fit these meshes.</summary>
+    /// <summary>The parts are tiny meshes that scenes enlarge by this factor. The outlines fit these meshes.</summary>
     private const float PartScale = 10000;
     private const float TexelsPerWorldUnit = LargestTexture / (2 * HalfViewHeight);
     private const float TexelsPerMeshUnit = TexelsPerWorldUnit * PartScale;
@@ -24,12 +24,11 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     /// <summary>The camera stands far away from the scene, so that it sees only the part whose turn it is.</summary>
     private static readonly Vector3 CameraPlace = new(-5000, 0);
 
-    /// <summary>Old scenes expect that a part with a finished collider is moved here, although it is hidden too.</summary>
+    /// <summary>A part with a finished collider is moved here, although it is hidden too.</summary>
     private static readonly Vector3 DonePlace = new(-7000, 0);
 
     /// <summary>
-    /// The texel that counts as the origin of the mesh. The exact middle of the largest picture is (1024, 1024), but old outlines were made
-    /// with this point.
+    /// The texel that counts as the origin of the mesh. On purpose, it is not the exact middle of the largest picture, (1024, 1024).
     /// </summary>
     private static readonly Vector2 OriginTexel = new(1026, 1025);
 
@@ -104,12 +103,12 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     {
         if (!waiting.TryPeek(out var part))
         {
-            // This is Russian for "the end", as in older builds.
+            // This is Russian for "the end".
             EngineConsole.Log("Конец", this);
             return;
         }
         part.SetActive(true);
-        // As in older builds, the author can watch how one part after the other is traced.
+        // The pause lets the author watch how one part after the other is traced.
         CallLater(CreatePolygonCollider2D, SecondsBeforePicture);
     }
 }

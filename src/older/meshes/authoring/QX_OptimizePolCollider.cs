@@ -42,7 +42,7 @@ public sealed class QX_OptimizePolCollider : Script
         pointsList = [.. polygon.Points];
         angle = [];
 
-        // Old scenes expect that of ten points (0 to 9), only 1 to 7 are measured, and only 1 to 6 can be dropped.
+        // Of ten points (0 to 9), only 1 to 7 are measured, and only 1 to 6 can be dropped.
         var lastMeasured = points.Length - 3;
         for (var i = lastMeasured; i >= 1; i--)
         {

@@ -11,7 +11,7 @@ public sealed class RigPositionHandler : Script
     public string customNameToSave = "";
 }
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class MeshHandler : Script;
 
 /// <summary>
@@ -52,7 +52,7 @@ public sealed class CopyObjectsInHierarhyTools : Script
         }
         var copy = Clone(part, parent);
         copy.Name = part.Name;
-        // Old rigs expect that the copy has the same rotation in the world as the part, even if the other rig is turned.
+        // The copy has the same rotation in the world as the part, even if the other rig is turned.
         copy.Transform.Rotation = part.Transform.Rotation;
         if (part.GetComponent<SkinnedMeshRenderer>() is { } skin)
             copy.GetComponent<SkinnedMeshRenderer>()!.Bones = Array.ConvertAll(skin.Bones, bone => bone ? Counterpart(target, bone) : null);

@@ -114,7 +114,7 @@ public static class TriSerializer
     {
         if (Math.Max(codes.Count, steps.Length) > short.MaxValue)
             throw new ArgumentException($"A shape holds at most {short.MaxValue} triangles and vertex references");
-        // A block without steps needs no bias. Its smallest step is set to −1, so that the bias is 2 as in older files.
+        // A block without steps needs no bias, but files give it the bias 2. So its smallest step is set to −1.
         var id_min = steps.Length > 0 ? steps.Min() : -1;
         var id_max = steps.Length > 0 ? steps.Max() : 0;
         // The format has no place for a negative bias.

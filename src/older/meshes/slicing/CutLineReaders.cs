@@ -12,14 +12,13 @@ public sealed class JD1_Tovan_MeshSliser_GetShaderProp : CutLineReader
         if (Read("") is { } line) (point1.Value, point2.Value) = line;
     }
 
-    /// <summary>The scenes that use this action expect a falling line flipped.</summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle) => Chord.Through(point, slope, flipsFalling: true);
 }
 
-/// <summary>Reads a numbered line for old scenes.</summary>
+/// <summary>Reads a numbered line.</summary>
 public sealed class JD2_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
 {
-    /// <summary>Old scenes rely on the exact results of these steps, even where one step undoes another.</summary>
+    /// <summary>All these steps are meant, even where one undoes another.</summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {
         var line = Chord.Through(point, slope, flipsFalling: true);

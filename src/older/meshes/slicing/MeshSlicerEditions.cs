@@ -19,7 +19,7 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
 
     private Vector3 Offset(Vector2 middle)
     {
-        // Old scenes are laid out for these conditions, although they treat the four sides differently.
+        // These conditions treat the four sides differently on purpose.
         if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
         // A piece can meet two of the next conditions. Its middle is then added twice.
         var offset = Vector2.Zero;

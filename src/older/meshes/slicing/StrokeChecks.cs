@@ -17,8 +17,8 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     protected Vector2 Out => new(outX.Value, outY.Value);
 
     /// <summary>
-    /// Whether a stroke that falls from the upper to the lower edge is turned upside down, as the older games expect. For example, the
-    /// stroke from (0.2, 1) to (0.8, 0) becomes the stroke from (0.2, 0) to (0.8, 1).
+    /// Whether a stroke that falls from the upper to the lower edge is turned upside down. The stroke from (0.2, 1) to (0.8, 0), for
+    /// example, becomes the stroke from (0.2, 0) to (0.8, 1).
     /// </summary>
     protected virtual bool FlipsFalling => true;
 

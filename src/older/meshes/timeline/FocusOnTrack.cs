@@ -61,5 +61,5 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
     internal FocusOnBehaviour Copy() => (FocusOnBehaviour)MemberwiseClone();
 }
 
-/// <summary>No track uses this mixer, because each clip flies the camera by itself. Old files may still name it.</summary>
+/// <summary>No track uses this mixer, because each clip flies the camera by itself.</summary>
 public sealed class FocusOnMixerBehaviour : TimelineMixer;

@@ -81,7 +81,7 @@ public abstract class KeypointGatherer : Script
         {
             point.dropDir = toNext - toPrevious;
             var side = Vector3.Cross(point.dropDir, Vector3.Forward).Normalized * right.Magnitude;
-            // Old scenes expect pL on the right when one looks along the line.
+            // In spite of its name, pL lies on the right when one looks along the line.
             point.pL = centre + side;
             point.pR = centre - side;
         }

@@ -35,7 +35,7 @@ public sealed class UriLabel : Script
 
         public VornAppPlatformAndStringDictionary uri { get => PlatformUris.Filled(ref _uri, defaultUri); set => _uri = value; }
 
-        /// <summary>Kept for older code, which names this type and the equal type in <see cref="UriOpenButton"/> separately.</summary>
+        /// <summary>Stays a type of its own, although <see cref="UriOpenButton"/> has an equal type.</summary>
         public sealed class VornAppPlatformAndStringDictionary : SerializableDictionaryBase<VornAppPlatform, string>;
     }
 }

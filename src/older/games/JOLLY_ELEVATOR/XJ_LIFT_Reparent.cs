@@ -2,5 +2,5 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Does nothing. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class XJ_LIFT_Reparent : Component;

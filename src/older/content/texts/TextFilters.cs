@@ -4,8 +4,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.RichTextFilters;
 
 /// <summary>
-/// Sets the local position of the filter's own object, even if the caption is on another object. Old scenes may depend on that. New data
-/// begin with the position of the caption.
+/// Sets the local position of the filter's own object, even if the caption is on another object. New data begin with the position of the
+/// caption.
 /// </summary>
 public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
 {

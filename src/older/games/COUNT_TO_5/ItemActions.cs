@@ -25,7 +25,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
         var drawn = target.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Bounds);
         var nothing = new Bounds(target.Transform.Position, Vector3.Zero);
         var bounds = drawn.DefaultIfEmpty(nothing).Aggregate(BoundsTool.Add);
-        // The box gets its measures in the world, so it does not fit a scaled or turned object. Old scenes expect that.
+        // The box gets its measures in the world, so it does not fit a scaled or turned object.
         var box = target.AddComponent<BoxCollider>();
         box.Center = bounds.center - target.Transform.Position;
         box.Size = bounds.Size;
@@ -33,8 +33,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
 }
 
 /// <summary>
-/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth. Old scenes may
-/// depend on that.
+/// Enlarges the 2D outline of an object. If the object is wider than 100 units, its parent is also made smaller by a tenth.
 /// </summary>
 public sealed class JW_HOL_BiggerPolyCol : InstantAction
 {
@@ -93,7 +92,7 @@ public sealed class JW_HOL_waitFramesDebug : MachineAction
     }
 }
 
-/// <summary>Does nothing and never finishes. It is kept because old scenes may contain it.</summary>
+/// <summary>Does nothing and never finishes.</summary>
 public sealed class JW_HOL_checkEqualGO : MachineAction
 {
     public OwnerVar owner = new();

@@ -31,7 +31,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (Counter == prevCounter) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
-        // Old scenes expect that a graph can also begin the count again here, before the dirt is faded.
+        // A graph can also begin the count again here, before the dirt is faded.
         if (BeginsAgain(counter)) Counter = 0;
         gryaz = coll.Descend(0, 0, 0)?.SceneObject;
         if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);

@@ -39,7 +39,7 @@ public sealed class QY_CreateScriptObject : Script
             var right = Eye(body, Rig.EyeR);
             var mask = Clone(maskaPef!, body).Transform;
             mask.Position = (left + right) / 2 + new Vector3(0, 0, MaskBehindEyes);
-            // Old records expect that the tilt has no sign, so the mask tilts the same way whether the eyes slope up or down.
+            // The tilt has no sign, so the mask tilts the same way whether the eyes slope up or down.
             var tilt = Vector2.Angle(right - left, Vector2.Right);
             mask.Rotation = Quaternion.Euler(0, 0, tilt);
         }

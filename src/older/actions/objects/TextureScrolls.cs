@@ -29,9 +29,7 @@ public sealed class JD1_Tile : JD2_Tile
     /// <summary>The pin's height when the state was entered the last time.</summary>
     public Var<float> Ypos = 0f;
 
-    /// <summary>
-    /// How often the state was entered while the pin stood still. Old scenes expect that the count does not begin again when the pin moves.
-    /// </summary>
+    /// <summary>How often the state was entered while the pin stood still. The count does not begin again when the pin moves.</summary>
     public Var<int> Index = 0;
     public Var<bool> OffSound = false;
 

@@ -8,7 +8,7 @@ public sealed class Ebbot_CutAlpha : AlphaCut
     /// <summary>The angle of the line.</summary>
     public Var<float> alpha = 0f;
 
-    /// <summary>Old graphs hold a value here, but it has no effect.</summary>
+    /// <summary>Has no effect.</summary>
     public Var<bool> ClampU = false;
 
     protected override void Draw(Material look)

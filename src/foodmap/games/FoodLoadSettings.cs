@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Decides which foods a <see cref="CopyFoodLoader"/> loads, and what they are like.</summary>
+/// <summary>Decides which foods a <see cref="FoodLoader"/> loads, and what they are like.</summary>
 public sealed record FoodLoadSettings(
     string? ApplicationLanguage, SceneObject FoodEtalon, SceneObject FoodParent, FoodCollider ColliderType, bool OldName, bool SetTag,
     bool ColliderOnHead, bool NoFoodDifferentColor, LetterContainer FoodCollection, List<Clip> Animations, List<string> FoodNames,

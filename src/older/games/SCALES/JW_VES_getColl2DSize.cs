@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Measures an object's 2D collider. If there are a polygon and a box, the polygon is measured. The object's origin counts as one of the
-/// polygon's points, and old scenes may be laid out for the size that results.
+/// polygon's points.
 /// </summary>
 public sealed class JW_VES_getColl2DSize : InstantAction
 {

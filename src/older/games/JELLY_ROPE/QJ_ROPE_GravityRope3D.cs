@@ -26,8 +26,8 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     private Quaternion calibrateQuaternion;
 
     /// <summary>
-    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. Old scenes expect that
-    /// the direction begins at 0, so the item first moves to the right.
+    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. The direction begins at
+    /// 0, so the item first moves to the right.
     /// </summary>
     private float oldAngle;
     private Body? item;
@@ -41,7 +41,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     public override void Update()
     {
-        // Old graphs expect that the tilt at Enter is added to each later tilt.
+        // The tilt at Enter is added to each later tilt.
         var tiltedGravity = calibrateQuaternion * Input.Acceleration;
         // Rounding hides the slightest movements of the hand. Half of the full tilt already steers all the way to one side.
         var tilt = MathF.Round(tiltedGravity.x, 2);

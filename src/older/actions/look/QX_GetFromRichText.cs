@@ -15,7 +15,7 @@ public sealed class QX_GetFromRichText : InstantAction
         if (richTextGo.Value?.GetComponent<RichTextBase>() is not { } caption) return;
         text.Value = caption.Text;
         color.Value = caption.Color;
-        // In English: "there is no variable text" and "there is no variable color". Older builds wrote these messages in Russian too.
+        // In English: "there is no variable text" and "there is no variable color".
         if (debugLog.Value && !text.Bound) EngineConsole.Log("нет переменной text");
         if (debugLog.Value && !color.Bound) EngineConsole.Log("нет переменной color");
     }

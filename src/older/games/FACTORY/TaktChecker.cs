@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Waits for the time that has passed since the last half beat. For example, 0.2 seconds after a beat, the action waits for 0.2 seconds. A
-/// wait until the next half beat would seem more natural, but old graphs may depend on the wait as it is.
+/// Waits for the time that has passed since the last half beat. For example, 0.2 seconds after a beat, the action waits for 0.2 seconds. On
+/// purpose, it does not wait until the next half beat.
 /// </summary>
 public sealed class TaktChecker : MachineAction
 {

@@ -58,6 +58,6 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
 
     private void OnMouseDownMT() => Watch();
 
-    // Unlike ZJ_CheckCrosSwipe, this class keeps the lock until the end of the frame, for old scenes.
+    // The lock stays until the end of the frame, for old scenes.
     private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }

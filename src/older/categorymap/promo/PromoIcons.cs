@@ -64,8 +64,8 @@ public sealed class YouTubeMapIconController : Script
     }
 }
 
-/// <summary>Does nothing. Old scenes may contain this component.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class Map_LoadCross : Script;
 
-/// <summary>Does nothing. Old scenes may contain this component.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class Omnix_CrossStopAnimation : Script;

@@ -16,7 +16,7 @@ public sealed class QY_CHAMELEON_COLLIDER_CONTROL : Script
     protected override void OnUpdate()
     {
         if (Transform.Parent is not { } parent) return;
-        // Old scenes expect that a capsule along the z axis is never turned.
+        // A capsule along the z axis is never turned.
         if (Capsule.Axis is not (Lying or Upright)) return;
         Capsule.Axis = parent.LocalScale.y > 1 ? Upright : Lying;
     }

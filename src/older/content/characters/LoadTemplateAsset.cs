@@ -5,8 +5,7 @@ namespace Kelvo.ToolKit.Content;
 public static class LoadTemplateAsset
 {
     /// <summary>
-    /// With <paramref name="instantiate"/>, a template from the bundle is copied. A template from the resources is never copied, and old
-    /// graphs may depend on that.
+    /// With <paramref name="instantiate"/>, a template from the bundle is copied. A template from the resources is never copied.
     /// </summary>
     public static SceneObject? LoadTemplateFromBundle(string path, string assetBundleName, bool instantiate) =>
         Assets.Load<SceneObject>(path) ?? TemplateLoader.FromBundle(assetBundleName, path, last: true, instantiate);

@@ -2,5 +2,5 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Does nothing; scenes may carry it.</summary>
+/// <summary>Does nothing.</summary>
 public sealed class QX_CSF_ChangeAnimationKeys : Script;

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
-    /// <summary>Old scenes hold a uv, but nothing reads uv.</summary>
+    /// <summary>Has no effect.</summary>
     public Vector2[] uv = [];
 
     public float angle0;

@@ -9,9 +9,7 @@ namespace JollyDishes;
 /// </summary>
 public sealed class JD2_QZ_RenderTexture : SnapshotScript
 {
-    /// <summary>
-    /// Half the height that the camera shows. It is the same for renderers of any size, and old scenes may rely on that.
-    /// </summary>
+    /// <summary>Half the height that the camera shows. It is the same for renderers of any size.</summary>
     private const float CameraSize = 585;
 
     public SceneObject? TexParent, goWithTex;

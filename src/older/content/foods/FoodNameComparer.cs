@@ -3,7 +3,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>The older look-up, by exact id.</summary>
 public static class FoodNameComparer
 {
-    // For these foods OldNameCompyer returns no name or no tag, although dict has one. Old scenes may depend on that.
+    // For these foods OldNameCompyer returns no name or no tag, although dict has one.
     private static readonly string[] WithoutName = ["CABBAGE_PURPLE", "ICECREAM_PINK"];
 
     private static readonly string[] WithoutTag =
