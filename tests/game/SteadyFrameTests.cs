@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
 
 namespace JollyDish.Tests;
 
@@ -18,6 +19,18 @@ public sealed class SteadyFrameTests : GameTest
         Host.Step(300);
         Assert.Equal(0, Garbage.Of(() => Host.Step(600)));
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_resting_finger_makes_no_garbage()
+    {
+        Host.Load("MEADOW");
+        new SceneObject("Input").AddComponent<InputMT>();
+        InputMT.trackingMode = TrackingMode.Last;
+        Host.TouchDown(1, new(300, 300));
+        Host.Step(300);
+        Assert.True(InputMT.GetMouseButton(0));
+        Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
     }
 
     [Theory]
