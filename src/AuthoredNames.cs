@@ -24,20 +24,32 @@ internal static class AuthoredNames
         WrittenNames.Rule(Line, "Speaker.line");
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(CharacterId, "Cast.ids", "CastGroup.id", WrittenNames.TextLists);
+        WrittenNames.Rule(Category, "GameEntry.Category");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
     }
 
-    private static string? Sound(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";
+    private static string? Sound(string name) =>
+        WrittenNames.IsSound(name) ? null : UnmadeSounds.Fault(name) ?? $"there is no sound \"{name}\"";
+
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
     private static string? ClipOrSound(string name) => WrittenNames.IsAnimation(name) ? null : Sound(name);
 
     private static string? CharacterId(string name) => Characters.Template(name) ? null : $"there is no character \"{name}\"";
 
+    private static string? Category(string name)
+    {
+        var categories = GamesOrder.Instance.category;
+        return categories.Contains(name) ? null : $"there is no category \"{name}\", only {string.Join(", ", categories)}";
+    }
+
     private static string? Line(string name)
     {
         foreach (var language in GameLanguage.Voiced)
-            if (!WrittenNames.IsSound($"Sounds/{language}/{name}")) return $"there is no voice line \"{language}/{name}\"";
+        {
+            var line = $"{language}/{name}";
+            if (!WrittenNames.IsSound($"Sounds/{line}")) return UnmadeSounds.Fault(line) ?? $"there is no voice line \"{line}\"";
+        }
         return null;
     }
 

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 
@@ -20,8 +21,8 @@ internal static class UnfinishedGames
         var folder = $"assets/scenes/Games/{game}";
         return
         [
-            .. Listing(game), .. Icon(game, folder), .. Tune(game, folder), .. Voice(game, folder), .. Captions(game, folder),
-            .. Scripts(game),
+            .. Listing(game), .. Rounds(game, folder), .. Icon(game, folder), .. Tune(game, folder), .. Voice(game, folder),
+            .. Captions(game, folder), .. Scripts(game),
         ];
     }
 
@@ -35,8 +36,18 @@ internal static class UnfinishedGames
             var line = $"- {{ scene: {game}, category: COUNTING, music: {game} }}";
             yield return $"{List}: {game} is not listed, so it has no buttons and no celebration. Write {line}";
         }
-        else if (!GamesOrder.Instance.category.Contains(entry.Category))
-            yield return $"{List}: {game} has no category of the list, but \"{entry.Category}\"";
+        else if (entry.Category == "") yield return $"{List}: {game} has no category";
+    }
+
+    private static IEnumerable<string> Rounds(string game, string folder)
+    {
+        var files = Directory.EnumerateFiles(Path.Combine(Assets.Folder, "scenes/Games", game), "*.yaml", SearchOption.AllDirectories);
+        var written = string.Concat(files.Select(File.ReadAllText));
+        // Some games play by the graph of another game, or by a template with such a graph.
+        var usesOtherGame = Regex.IsMatch(written, $"(graph|template): Games/(?!{game}/)");
+        if (EntryOf(game) == null || usesOtherGame) yield break;
+        if (!written.Contains("Game/Round:")) yield return $"{folder}/{game}.yaml: no state takes Game/Round, so no round begins";
+        if (!written.Contains("RoundWon")) yield return $"{folder}/{game}.yaml: no state does RoundWon, so no round ends";
     }
 
     private static IEnumerable<string> Icon(string game, string folder)
@@ -50,7 +61,8 @@ internal static class UnfinishedGames
         var music = EntryOf(game)?.Music ?? game;
         // A game whose line names no music plays its own.
         if (music == "" || WrittenNames.IsSound($"Sounds/Music/{music}")) yield break;
-        yield return $"{folder}/sounds.txt: there is no tune. Write Music/{music} as {Model} does, and run tools/sounds";
+        var fault = UnmadeSounds.Fault($"Music/{music}") ?? $"there is no tune. Write Music/{music} as {Model} does, and run tools/sounds";
+        yield return $"{folder}/sounds.txt: {fault}";
     }
 
     private static IEnumerable<string> Voice(string game, string folder)
@@ -62,12 +74,15 @@ internal static class UnfinishedGames
             var file = hasSharedFile ? $"assets/{sharedFile}" : $"{folder}/sounds.txt";
             var name = $"{language}/_GAMES/{GamesOrder.SpokenNameOf(game)}";
             var task = $"{language}/_INSTRUCTIONS/{game}";
-            if (!IsSpoken(name)) yield return $"{file}: nobody says the game's name. Write {name} \"…!\", and run tools/sounds";
-            if (!IsSpoken(task)) yield return $"{file}: nobody says what to do. Write {task} \"…!\", and run tools/sounds";
+            if (!IsSpoken(name)) yield return $"{file}: {Unspoken(name, "nobody says the game's name")}";
+            if (!IsSpoken(task)) yield return $"{file}: {Unspoken(task, "nobody says what to do")}";
         }
     }
 
     private static bool IsSpoken(string line) => WrittenNames.IsSound($"Sounds/{line}");
+
+    private static string Unspoken(string line, string fault) =>
+        UnmadeSounds.Fault(line) ?? $"{fault}. Write {line} \"…!\", and run tools/sounds";
 
     private static IEnumerable<string> Captions(string game, string folder)
     {

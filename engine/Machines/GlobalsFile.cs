@@ -6,14 +6,22 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class GlobalsFile
 {
+    public static IEnumerable<AssetFile> All
+    {
+        get
+        {
+            var shared = Path.Combine(Assets.Folder, "globals.yaml");
+            return GameFolders.GlobalsFiles.Prepend(shared).Where(File.Exists).Select(Assets.FileAt);
+        }
+    }
+
     public static Dictionary<string, Variable> Read()
     {
         // GraphFile reads variables into a graph. This graph has no states and only collects them.
         var graph = new Graph();
-        var shared = Path.Combine(Assets.Folder, "globals.yaml");
-        foreach (var path in GameFolders.GlobalsFiles.Prepend(shared).Where(File.Exists))
+        foreach (var file in All)
         {
-            try { Add(graph, Assets.FileAt(path).Yaml()); }
+            try { Add(graph, file.Yaml()); }
             catch (AuthoringException e) { AuthoredReader.Report(e); }
         }
         return graph.MakeVariables(AuthoredReader.ForAsset());

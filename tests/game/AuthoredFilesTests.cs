@@ -57,6 +57,8 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ Call: { call: StateMachine.RaiseEvent, with: HEY } ]", "\"HEY\"")]
     [InlineData("on: { MouseMT/Dwon: A }", "\"MouseMT/Dwon\"")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
+    [InlineData("do: [ SetValue: { value: #fff } ]", "quotation marks")]
+    [InlineData("do: [ Drag: { zed: 1 } ]", "Drag has no field \"zed\"; its fields: ")]
     [InlineData("do: [ Delay: { seconds: 1 ]", "")]
     public void A_faulty_state_is_told_with_file_and_line(string state, string told) =>
         AssertOneFault("scenes/A.yaml", $"- name: A\n  with: {{ StateMachine: {{ states: {{ A: {{ {state} }} }} }} }}", told);
@@ -67,6 +69,10 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
+    [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Haed, active: false }]", "no child \"Haed\"")]
+    [InlineData("scenes/A.yaml", "- name: A\n  at: 0, -60", "2 or 3 numbers in brackets")]
+    [InlineData("scenes/A.yaml", "-\n  { name: A, at: 0, -60 }", "[0, -60]")]
+    [InlineData("resources/GamesOrder.data.yaml", "type: GamesOrder\ngames: [{ category: MAHT }]\ncategory: [MATH]", "only MATH")]
     [InlineData("scenes/A.yaml", "- name: A\n\twith: { Speaker: {} }", "not by a tab")]
     [InlineData("resources/A.clip.yaml", "tracks:\n  self trun.z: [[0, 1]]", "\"trun.z\"")]
     [InlineData("resources/A.mesh.yaml", "vertices: [[0, 0]]\nweights: [[1, 1]]\nbones: [[0, 0]]", "no bone 1")]

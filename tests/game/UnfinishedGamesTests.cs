@@ -24,9 +24,35 @@ public sealed class UnfinishedGamesTests : GameTest
     }
 
     [Fact]
-    public void A_complete_game_lacks_nothing()
+    public void A_list_that_cannot_be_read_is_told_alone()
     {
         Author(Folder + "SOUP.yaml", "- name: Pot");
+        Author("resources/GamesOrder.data.yaml", "type: GamesOrder\ngames: [{ scene: SOUP");
+
+        Assert.Contains("GamesOrder.data.yaml:", Assert.Single(AuthoredCheck.Run()));
+    }
+
+    [Fact]
+    public void A_game_without_rounds_and_with_an_unmade_tune_is_told_so()
+    {
+        Author(Folder + "SOUP.yaml", "- name: Pot");
+        Author(Folder + "sounds.txt", "Music/SOUP tempo=200");
+        Author("resources/GamesOrder.data.yaml", "type: GamesOrder\ngames: [{ scene: SOUP, music: SOUP }]");
+
+        var faults = AuthoredCheck.Run();
+
+        Assert.Contains(faults, fault => fault.Contains("SOUP.yaml: no state takes Game/Round"));
+        Assert.Contains(faults, fault => fault.Contains("SOUP.yaml: no state does RoundWon"));
+        Assert.Contains(faults, fault => fault.Contains("sounds.txt: \"Music/SOUP\" is written, but not made yet"));
+    }
+
+    [Fact]
+    public void A_complete_game_lacks_nothing()
+    {
+        Author(Folder + "SOUP.yaml", """
+            - name: Pot
+              with: { StateMachine: { any: { Game/Round: Cook }, states: { Wait: {}, Cook: { do: [ RoundWon: {} ] } } } }
+            """);
         Author(Folder + "ICON.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'/>");
         Author(Folder + "Texts/en.txt", "Texts/SOUP: Soup");
         Author("resources/Texts/en.txt", "HELLO: Hello");

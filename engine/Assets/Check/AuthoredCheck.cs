@@ -56,6 +56,8 @@ public sealed class AuthoredCheck
 
     private void CheckAll()
     {
+        // A file that cannot be parsed brings faults in all that need it, so such files are told alone.
+        if (!CanParseAll()) return;
         // The globals are loaded first, because all threads below need them.
         Globals.Load();
         CheckNames(Assets.Resources.Files, f => f.Path);
@@ -69,6 +71,23 @@ public sealed class AuthoredCheck
         WrittenNames.Check();
         events.Conclude();
         foreach (var fault in GameChecks.SelectMany(findFaults => findFaults())) EngineConsole.Error(fault);
+    }
+
+    /// <summary>Reports the files that cannot be parsed, and returns true when there are none.</summary>
+    private static bool CanParseAll()
+    {
+        var canParse = true;
+        Parallel.ForEach(Assets.Resources.Files.Concat(SceneFiles.All).Concat(GlobalsFile.All), file =>
+        {
+            if (!file.Extension.EndsWith(".yaml", StringComparison.Ordinal)) return;
+            try { file.Yaml(); }
+            catch (AuthoringException e)
+            {
+                AuthoredReader.Report(e);
+                canParse = false;
+            }
+        });
+        return canParse;
     }
 
     private static void Guarded(AssetFile file, Action<AssetFile> check)

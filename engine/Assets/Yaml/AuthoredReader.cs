@@ -86,19 +86,19 @@ public sealed class AuthoredReader
         if (node.Text is { } word)
         {
             if (type.Find(word) is { } flag && flag.Type == typeof(bool)) flag.Set(target, true);
-            else Report(node.Error($"{target.GetType().Name} has no flag \"{word}\""));
+            else Report(node.Error($"{NameOf(target)} has no flag \"{word}\""));
             return;
         }
         if (node.IsList)
         {
-            Report(node.Error($"{target.GetType().Name} is written as a map, {{ field: value }}"));
+            Report(node.Error($"{NameOf(target)} is written as a map, {{ field: value }}"));
             return;
         }
         foreach (var (key, value) in node.Entries)
         {
             if (except.Contains(key.Text!)) continue;
             if (type.Find(key.Text!) is { } field) Put(target, field, value);
-            else Report(key.Error($"{target.GetType().Name} has no field \"{key.Text}\""));
+            else Report(key.Error(NoField(target, key.Text!)));
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class AuthoredReader
     public void Put(object target, string field, YamlNode value, Type? type = null)
     {
         if (AuthoredType.Of(target.GetType()).Find(field) is { } found) Put(target, found, value, type == null ? null : Shape.Of(type));
-        else Report(value.Error($"{target.GetType().Name} has no field \"{field}\""));
+        else Report(value.Error(NoField(target, field)));
     }
 
     public T? Read<T>(YamlNode node) => (T?)Read(node, typeof(T));
@@ -229,6 +229,15 @@ public sealed class AuthoredReader
         return isReference ? ReadObject(node, typeof(EngineObject)) : text;
     }
 
+    /// <summary>The name that authors write for the type of the target.</summary>
+    private static string NameOf(object target) => TypeRegistry.PlainName(target.GetType()) ?? target.GetType().Name;
+
+    private static string NoField(object target, string name)
+    {
+        var fields = AuthoredType.Of(target.GetType()).Fields.Select(field => field.Name).DefaultIfEmpty("none");
+        return $"{NameOf(target)} has no field \"{name}\"; its fields: {string.Join(", ", fields)}";
+    }
+
     private void Put(object target, AuthoredField field, YamlNode value, Shape? shape = null)
     {
         shape ??= field.Shape;
@@ -243,7 +252,7 @@ public sealed class AuthoredReader
         }
         catch (Exception e)
         {
-            Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
+            Report(e as AuthoringException ?? value.Error($"{NameOf(target)}.{field.Name}: {e.Message}"));
             // The value was not set, so nothing inside it needs a reference or a call of AfterLoading any more.
             Late.RemoveRange(lateBefore, Late.Count - lateBefore);
             filled.RemoveRange(filledBefore, filled.Count - filledBefore);

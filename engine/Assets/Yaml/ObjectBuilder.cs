@@ -9,7 +9,7 @@ internal sealed class ObjectBuilder
 
     /// <summary>
     /// All objects that come from templates. They are collected only while <see cref="AuthoredCheck"/> runs. During a game the set stays
-    /// empty, and <see cref="CheckDepth"/> reports nothing.
+    /// empty, and <see cref="CheckNewChild"/> reports nothing.
     /// </summary>
     private readonly HashSet<Transform> fromTemplates = [];
     private readonly AuthoredReader reader = AuthoredReader.ForTree();
@@ -138,7 +138,7 @@ internal sealed class ObjectBuilder
             var child = name == null ? null : present.Find(c => c.Name == name);
             if (child is null)
             {
-                CheckDepth(o, node);
+                CheckNewChild(o, node);
                 Guarded(node, o);
                 continue;
             }
@@ -151,16 +151,19 @@ internal sealed class ObjectBuilder
     }
 
     /// <summary>
-    /// Reports a new child with the name of a deeper object in the template. The author probably wanted to change the deeper object.
+    /// Reports a new child that was probably meant to change an object of the template: one with the name of a deeper object, and one that
+    /// is only turned, scaled or hidden, and would show nothing.
     /// </summary>
-    private void CheckDepth(SceneObject parent, YamlNode node)
+    private void CheckNewChild(SceneObject parent, YamlNode node)
     {
         if (!fromTemplates.Contains(parent.Transform) || node["template"] != null || node["name"] is not { } name) return;
         var belowChildren = parent.GetComponentsInChildren<Transform>(includeInactive: true)
             .Where(t => t != parent.Transform && t.Parent != parent.Transform);
         var meant = belowChildren.FirstOrDefault(t => t.Name == name.Text && fromTemplates.Contains(t));
-        if (meant?.Parent is not { } above) return;
-        AuthoredReader.Report(name.Error($"the template has \"{name}\" below {above.Name}; write it there, or choose another name"));
+        if (meant?.Parent is { } above)
+            AuthoredReader.Report(name.Error($"the template has \"{name}\" below {above.Name}; write it there, or choose another name"));
+        else if (node.Entries.Count > 1 && node.Entries.All(entry => entry.Key.Text is "name" or "active" or "turn" or "scale"))
+            AuthoredReader.Report(name.Error($"the template has no child \"{name}\" to change"));
     }
 
     /// <summary>

@@ -41,10 +41,11 @@ public static class ValueReaders
         lock (Readers) Readers.Add((fits, read));
     }
 
-    /// <summary>Reads a list of numbers, which must have one of the given lengths. The error message names only the last length.</summary>
+    /// <summary>Reads a list of numbers, which must have one of the given lengths.</summary>
     public static float[] Vector(YamlNode node, params ReadOnlySpan<int> lengths)
     {
-        if (!node.IsList || !lengths.Contains(node.Items.Count)) throw node.Error($"a list of {lengths[^1]} numbers is wanted, not {node}");
+        if (!node.IsList || !lengths.Contains(node.Items.Count))
+            throw node.Error($"{string.Join(" or ", lengths.ToArray())} numbers in brackets are wanted, not {node}");
         return [.. node.Items.Select(Number)];
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using YamlDotNet.Core;
 using YamlDotNet.Core.Events;
 
@@ -17,7 +18,6 @@ public sealed class AuthoringException(string message) : Exception(message)
 public sealed class YamlNode
 {
     private const int DeepestNesting = 100, MostNodes = 500_000;
-    private static readonly int ColourLength = "#rrggbb".Length;
 
     private YamlNode(AssetFile file, Mark mark)
     {
@@ -106,13 +106,14 @@ public sealed class YamlNode
         {
             number++;
             var comment = CommentIn(line);
-            if (comment < 0 || !IsColour(line[comment..])) continue;
+            if (comment < 0) continue;
             var before = line[..comment].Trim(' ');
             // A value is wanted after the dash of a list item, and after each of these signs.
             var isValueWanted = before is "-" || (before.Length > 0 && ":,[".Contains(before[^1]));
             if (!isValueWanted) continue;
-            throw new AuthoringException(
-                $"{file}:{number}: a colour needs quotation marks; without them, {line.Slice(comment, ColourLength)} begins a comment");
+            var colour = FirstWord(line[comment..]);
+            if (!Color.TryParse(colour, out _)) continue;
+            throw new AuthoringException($"{file}:{number}: # begins a comment; put the colour {colour} in quotation marks");
         }
     }
 
@@ -128,8 +129,11 @@ public sealed class YamlNode
         return -1;
     }
 
-    private static bool IsColour(ReadOnlySpan<char> text) =>
-        text.Length >= ColourLength && !text[1..ColourLength].ContainsAnyExcept("0123456789abcdefABCDEF");
+    private static string FirstWord(ReadOnlySpan<char> text)
+    {
+        var end = text.IndexOfAny(" ,]}");
+        return (end < 0 ? text : text[..end]).ToString();
+    }
 
     private static YamlNode Read(IParser parser, AssetFile file, int depth, ref int nodesLeft)
     {
@@ -154,8 +158,15 @@ public sealed class YamlNode
             var key = Read(parser, file, depth + 1, ref nodesLeft);
             if (key.Text == null) throw key.Error("a key is a plain text");
             if (!keys.Add(key.Text)) throw key.Error($"\"{key.Text}\" stands here twice");
-            entries.Add((key, Read(parser, file, depth + 1, ref nodesLeft)));
+            var value = Read(parser, file, depth + 1, ref nodesLeft);
+            // Between braces, "at: 0, -60" is read as "at: 0" and "-60" without a value.
+            if (value.IsEmpty && IsNumber(key) && entries is [.., var (_, before)] && IsNumber(before))
+                throw key.Error($"the brackets are missing: [{before}, {key}]");
+            entries.Add((key, value));
         }
         return new(file, map.Start) { IsMap = true, Entries = entries };
     }
+
+    private static bool IsNumber(YamlNode node) =>
+        float.TryParse(node.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out _);
 }
