@@ -15,7 +15,7 @@ public class CategoryMapTests : CategoryMapTest
     public void A_child_who_drags_the_page_away_and_back_opens_no_game()
     {
         Begin(Icons);
-        Host.StepSeconds(1);
+        Choose("COUNTING");
         var icon = Icon("1H");
         Vector2 place = Camera.Main!.WorldToScreen(icon.Transform.Position);
         Host.Pointer.Press(place);
