@@ -5,12 +5,20 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Random draws among the numbers that a rule allows.</summary>
 internal static class Draws
 {
+    private const int PlainTries = 50;
+
     /// <summary>
     /// A number from <paramref name="first"/> up to, but not including, <paramref name="end"/>. Only one rule counts: the first one that
     /// allows at least one of these numbers. If there is no such rule, all numbers are allowed.
     /// </summary>
     public static int Number(int first, int end, params ReadOnlySpan<Func<int, bool>> rules)
     {
+        // Nearly always a plain draw soon keeps the first rule. Then a large range needs no list of all its numbers.
+        for (var tries = 0; tries < PlainTries && rules.Length > 0; tries++)
+        {
+            var number = Rng.Range(first, end);
+            if (rules[0](number)) return number;
+        }
         foreach (var rule in rules)
         {
             var allowed = Enumerable.Range(first, Math.Max(0, end - first)).Where(rule).ToList();

@@ -62,10 +62,14 @@ public sealed class PromoBannerCopy : Script
     protected override void OnStart()
     {
         CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(original.appTag);
-        AnimationController?.PlayAnimationSequence();
     }
 
-    protected override void OnEnable() => Screen.Refitted += Refresh;
+    /// <summary>Hiding the banner has put its animation back to the first frame, which may be empty.</summary>
+    protected override void OnEnable()
+    {
+        Screen.Refitted += Refresh;
+        AnimationController?.PlayAnimationSequence();
+    }
 
     protected override void OnDisable() => Screen.Refitted -= Refresh;
 

@@ -27,6 +27,9 @@ public class LoadLevelButton : Button
     /// <summary>The position of the icon when it was pressed. The icon moves with the map.</summary>
     private Vector3 mouseDownPosition;
 
+    /// <summary>True once the icon has moved away since the press, even when the child brings the map back.</summary>
+    private bool wasDragged;
+
     public void Construct(ILanguage appLanguage) => language = appLanguage;
 
     /// <summary>Called after a tap, just before the game opens.</summary>
@@ -53,12 +56,13 @@ public class LoadLevelButton : Button
     {
         base.OnMouseDownUI();
         mouseDownPosition = Transform.Position;
+        wasDragged = false;
     }
 
     protected override void OnTouch()
     {
         if (SceneManager.IsBusy || (isUnderAds && ShowAdsGate.LacksInternet)) return;
-        if (Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance) return;
+        if (wasDragged) return;
         var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GamesOrder.SpokenNameOf(soundName)}");
         OnChosen();
         Narrator.Hush();
@@ -69,6 +73,7 @@ public class LoadLevelButton : Button
     /// <summary>A press scales all three axes. Scaling z would change the depth of the icon's layers, so z is set back to 1.</summary>
     protected override void OnLateUpdate()
     {
+        wasDragged |= Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance;
         if (Transform.LocalScale is { z: not 1 } scale) Transform.LocalScale = new(scale.x, scale.y, 1);
     }
 }

@@ -8,6 +8,10 @@ namespace Kelvo.ToolKit.Remote;
 public sealed class CrossPromo
 {
     public Dictionary<Project, Dictionary<string, string>>? Positions;
+
+    /// <summary>For the reader of records, which then fills the fields.</summary>
+    public CrossPromo() { }
+    public CrossPromo(Dictionary<Project, Dictionary<string, string>> positions) => Positions = positions;
 }
 
 /// <summary>The toolkit's typed remote records, read once when the remote values have arrived.</summary>

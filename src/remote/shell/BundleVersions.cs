@@ -21,13 +21,17 @@ public sealed partial class BundleVersions
 
     private BundleVersion[] Entries => VersionsInfo ?? [];
 
-    /// <summary>Returns null if the text is not a valid file.</summary>
+    /// <summary>
+    /// Returns null if the text is no such file, or if a name in it could lead to another address. What else <see cref="ErrorCheck"/> finds
+    /// is for the publisher: a small check sum, for example, is rare but sound.
+    /// </summary>
     public static BundleVersions? Parse(string? text)
     {
         try
         {
             var file = RecordJson.Read<BundleVersions>(text);
-            return file?.ErrorCheck() == "" ? file : null;
+            var isSafe = (file?.FirstFault(CheckBundleNames) ?? file?.FirstFault(CheckBundleSubpath)) == null;
+            return isSafe ? file : null;
         }
         catch (JsonException) { return null; }
     }

@@ -86,6 +86,7 @@ public sealed class TextWithFields : IAuthored
         if (content is not ['@', _, ..]) return word;
         var index = names.IndexOf(content[1..]);
         if (index < 0) throw place.Error($"\"{line.Trim()}\": no object \"{content[1..]}\" is listed");
+        if (names.LastIndexOf(content[1..]) != index) throw place.Error($"several listed objects are called \"{content[1..]}\"");
         var indentation = word[..^content.Length];
         return indentation + MakeMeta(TAG_OBJECT + index);
     }

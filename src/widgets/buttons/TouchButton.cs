@@ -148,6 +148,9 @@ public abstract partial class TouchButton : Script
         isPressed = false;
     }
 
+    /// <summary>Also comes when the press is broken off, for example because the window has lost the focus.</summary>
+    private void OnMouseUpMT() => OnMouseExitMT();
+
     private void OnMouseUpAsButtonMT()
     {
         if (!isPressed) return;

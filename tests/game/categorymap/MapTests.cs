@@ -12,6 +12,25 @@ public class CategoryMapTests : CategoryMapTest
     private const float StripY = 540, PagesY = 230;
 
     [Fact]
+    public void A_child_who_drags_the_page_away_and_back_opens_no_game()
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        var icon = Icon("1H");
+        Vector2 place = Camera.Main!.WorldToScreen(icon.Transform.Position);
+        Host.Pointer.Press(place);
+        Host.Step();
+        foreach (var shift in new[] { 40, 80, 120, 160, 200, 160, 120, 80, 40, 0 })
+        {
+            Host.Pointer.Move(place + new Vector2(shift, 0));
+            Host.Step(3);
+        }
+        Host.Pointer.Release();
+        Host.StepSeconds(2);
+        Assert.Equal(Icons, Scenes.Active!.Name);
+    }
+
+    [Fact]
     public void One_setting_makes_play_open_this_map_with_every_game_and_no_empty_category()
     {
         Assets.Load<SceneObject>(ApplicationManager.Template)!.GetComponent<ApplicationManager>()!.firstMap = "Bootstrap";

@@ -96,14 +96,15 @@ public sealed class ShellTests : StoreTest
         Assert.Equal(isEmpty, RecordJson.Read<BundleVersions>(text)!.isEmpty);
 
     [Theory]
-    [InlineData(100_000_001u, true)]
-    [InlineData(100_000_000u, false)]
-    [InlineData(0u, false)]
-    [InlineData(200_000_000u, false)]
-    public void A_file_is_taken_only_with_sound_check_sums(uint crc, bool taken)
+    [InlineData("a", 100_000_001u, true, true)]
+    [InlineData("a", 100_000_000u, false, true)]
+    [InlineData("a", 0u, false, true)]
+    [InlineData("a", 200_000_000u, false, true)]
+    [InlineData("../a", 100_000_001u, false, false)]
+    public void A_publisher_is_told_of_odd_entries_but_only_unsafe_names_refuse_the_file(string name, uint crc, bool sound, bool taken)
     {
-        BundleVersion[] bundles = [new("a", "ui", new('a', 32), crc), new("b", "ui", new('b', 32), 200_000_000)];
-        Assert.Equal(taken, BundleVersions.Parse(RecordJson.Write(new BundleVersions { VersionsInfo = bundles })) != null);
+        var file = new BundleVersions { VersionsInfo = [new(name, "ui", new('a', 32), crc), new("b", "ui", new('b', 32), 200_000_000)] };
+        Assert.Equal((sound, taken), (file.ErrorCheck() == "", BundleVersions.Parse(RecordJson.Write(file)) != null));
     }
 
     private byte[] Config(int version, params string[] names) => Encoding.UTF8.GetBytes(RecordJson.Write(new BundleVersions

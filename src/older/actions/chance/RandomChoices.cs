@@ -12,9 +12,10 @@ public abstract class WeightedObjectChoice : InstantAction
     /// <summary>
     /// Stores the chosen object and gives it back. If no name is allowed, the result is null and the variable keeps its value.
     /// </summary>
-    protected SceneObject? Choose(Func<string?, bool> allowed)
+    protected SceneObject? Choose(Func<string, bool> allowed)
     {
-        var index = Draws.Weighted(weights, sceneObjects.Count, i => allowed(sceneObjects[i].Value?.Name));
+        // Empty and destroyed candidates are never drawn.
+        var index = Draws.Weighted(weights, sceneObjects.Count, i => sceneObjects[i].Value is { } candidate && allowed(candidate.Name));
         if (index < 0) return null;
         var chosen = sceneObjects[index].Value;
         storeSceneObject.Value = chosen;
@@ -51,7 +52,7 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     protected override void Work()
     {
         if (sceneObjects.Count == 0 || !storeSceneObject.Bound) return;
-        if (!sceneObjects.Exists(candidate => IsFresh(candidate.Value?.Name))) History.Clear();
+        if (!sceneObjects.Exists(entry => entry.Value is { } candidate && IsFresh(candidate.Name))) History.Clear();
         if (Choose(IsFresh) is { } chosen) History.Add(chosen.Name);
     }
 

@@ -22,6 +22,7 @@ public sealed class SuperOpenUIButton : OpenUIView
         // DoTouch may run some frames after DoBreakTouch, so the setting may have changed.
         if (!widgetSettings.canExecute) return;
         _appStateOverrided ??= State;
+        MarkViewOpen();
         _appStateOverrided.uiViewMode |= modeUIView;
         Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
         this.PassGate(Spawn, GiveUp);
@@ -36,7 +37,7 @@ public sealed class SuperOpenUIButton : OpenUIView
     private void GiveUp()
     {
         _appStateOverrided?.uiViewMode &= ~modeUIView;
-        Messenger.Dispatch(AMEvents.cancelCreateUIView, modeUIView);
+        Cancel();
     }
 }
 
