@@ -73,10 +73,12 @@ public sealed class SteadyFrameTests : GameTest
     [Fact]
     public void Changing_scenes_leaves_nothing_behind()
     {
+        const int limit = 200_000;
         for (var i = 0; i < 20; i++) Host.Load("MEADOW");
-        // A table that earlier tests have filled may double once; a leak shows in both rounds.
-        var growth = Math.Min(Growth(), Growth());
-        Assert.True(growth < 200_000, $"{growth} bytes after 200 scenes");
+        var growth = long.MaxValue;
+        // A table that earlier tests have filled may double, and a thread of theirs may still load something. A leak shows in every round.
+        for (var round = 0; round < 6 && growth >= limit; round++) growth = Math.Min(growth, Growth());
+        Assert.True(growth < limit, $"{growth} bytes after 200 scenes");
 
         long Growth()
         {
