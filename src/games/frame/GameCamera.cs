@@ -12,6 +12,8 @@ public sealed class GameCamera : Script
     /// <summary>Stops a moving camera at the edges of the background.</summary>
     public bool staysInside;
 
+    private float fittedAspect;
+
     private Camera View => field ??= GetComponent<Camera>()!;
 
     /// <summary>The camera's size without any zoom.</summary>
@@ -27,11 +29,17 @@ public sealed class GameCamera : Script
 
     protected override void OnLateUpdate()
     {
+        // An ad banner takes a part of the window, which changes the shape of the view.
+        if (View.Aspect != fittedAspect) Fit();
         if (!staysInside) return;
         var at = Transform.Position;
         var room = Vector2.Max(background / 2 - View.HalfView(), Vector2.Zero);
         Transform.Position = new(Math.Clamp(at.x, -room.x, room.x), Math.Clamp(at.y, -room.y, room.y), at.z);
     }
 
-    private void Fit() => View.Size = WholeSize;
+    private void Fit()
+    {
+        View.Size = WholeSize;
+        fittedAspect = View.Aspect;
+    }
 }
