@@ -10,7 +10,9 @@ namespace Kelvo.Engine.Tests;
 /// </summary>
 public abstract class HeadlessTest : IDisposable
 {
-    /// <summary>When something hangs. Usually it takes a moment, but the machine may be busy.</summary>
+    /// <summary>
+    /// How long a test waits for another thread or process before it fails. The wait usually takes a moment, but the machine may be busy.
+    /// </summary>
     protected static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
     protected HeadlessTest(int width = 1024, int height = 768) : this(new HeadlessHost(width, height)) { }

@@ -36,12 +36,19 @@ internal static class UnusedAssets
     {
         var mesh = renderer is SkinnedMeshRenderer skin ? skin.SharedMesh : renderer.GetComponent<MeshFilter>()?.SharedMesh;
         if (mesh != null) assets.Remove(mesh);
+        RemoveTextures(renderer.Values, assets);
         foreach (var material in renderer.MaterialSpan)
         {
             if (material == null) continue;
             assets.Remove(material);
-            foreach (var (_, texture) in material.Values.Textures)
-                if (texture != null) assets.Remove(texture);
+            RemoveTextures(material.Values, assets);
         }
+    }
+
+    private static void RemoveTextures(MaterialValues? values, HashSet<EngineObject> assets)
+    {
+        if (values == null) return;
+        foreach (var (_, texture) in values.Textures)
+            if (texture != null) assets.Remove(texture);
     }
 }

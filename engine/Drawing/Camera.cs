@@ -6,11 +6,17 @@ public enum ClearMode { Sky, Color, DepthOnly, Nothing }
 public sealed class Camera : Component, IOrdered
 {
     private static readonly List<Camera> List = [];
+    private static Camera[] all = [];
 
     private float? aspect;
     private Matrix4? projection;
 
-    static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
+    static Camera() => Statics.OnReset(() =>
+    {
+        List.Clear();
+        all = [];
+        Current = null;
+    });
 
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
@@ -81,13 +87,25 @@ public sealed class Camera : Component, IOrdered
     /// <summary>The camera that is drawing at this moment.</summary>
     public static Camera? Current { get; internal set; }
 
-    /// <summary>The enabled cameras in drawing order.</summary>
+    /// <summary>
+    /// The enabled cameras in drawing order. Use the array at once. The next call may change it, because a new array in each frame would be
+    /// garbage.
+    /// </summary>
     public static Camera[] All
     {
         get
         {
             SortList();
-            return [.. List.Where(c => !c.IsOverlay)];
+            var count = 0;
+            foreach (var c in List)
+            {
+                if (c.IsOverlay) continue;
+                if (count == all.Length) Array.Resize(ref all, count + 1);
+                all[count] = c;
+                count++;
+            }
+            if (count < all.Length) Array.Resize(ref all, count);
+            return all;
         }
     }
 

@@ -3,6 +3,8 @@ namespace Kelvo.Engine;
 /// <summary>Mouse, touches, keys and tilt as they stand in this frame. Positions are pixels from the bottom left.</summary>
 public static class Input
 {
+    private static Touch[] touches = [];
+
     static Input() => Statics.OnReset(() =>
     {
         MultiTouch = true;
@@ -34,7 +36,17 @@ public static class Input
         index < TouchCount
             ? InputState.Touches[index]
             : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
-    public static Touch[] Touches => TouchCount == 0 ? [] : [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
+
+    /// <summary>Use the array at once. The next call may change it, because a new array in each frame would be garbage.</summary>
+    public static Touch[] Touches
+    {
+        get
+        {
+            if (touches.Length != TouchCount) touches = new Touch[TouchCount];
+            for (var i = 0; i < touches.Length; i++) touches[i] = GetTouch(i);
+            return touches;
+        }
+    }
 
     /// <summary>False reports only the oldest touch.</summary>
     public static bool MultiTouch { get; set; } = true;

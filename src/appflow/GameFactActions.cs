@@ -23,6 +23,7 @@ public sealed class QX_AnalyticsEscapeStage : InstantAction
 
 [AlsoNamed("RecordFinishedCookie")]
 public sealed class QX_AnalPassingFOC() : AnalyticsCall(QX_Analytics.SetPassingFOC);
+
 [AlsoNamed("ClearCookieRecords")]
 public sealed class QX_AnalResetValueFoc() : AnalyticsCall(QX_Analytics.ResetPassingFOC);
 
@@ -88,14 +89,19 @@ public sealed class QX_AnalEscapeStageSRH : InstantAction
 
 [AlsoNamed("RecordLetterByTilt")]
 public sealed class QX_AnalAccTakeLetterJYR() : AnalyticsCall(QX_Analytics.SetTakeLetterByAccelerometerJYR);
+
 [AlsoNamed("RecordLetterBySwipe")]
 public sealed class QX_AnalSwipeTakeLetterJYR() : AnalyticsCall(QX_Analytics.SetTakeLetterBySwipeJYR);
+
 [AlsoNamed("RecordLetterByTap")]
 public sealed class QX_AnalTapTakeLetterJYR() : AnalyticsCall(QX_Analytics.SetTakeLetterByTapJYR);
+
 [AlsoNamed("RecordJellyRopeSwipe")]
 public sealed class QX_AnalUsedSwipeJYR() : AnalyticsCall(QX_Analytics.SetUsedBySwipeJYR);
+
 [AlsoNamed("RecordJellyRopeTap")]
 public sealed class QX_AnalUsedTapJYR() : AnalyticsCall(QX_Analytics.SetUsedByTapJYR);
+
 [AlsoNamed("ClearJellyRopeRecords")]
 public sealed class QX_AnalResetValueJYR() : AnalyticsCall(QX_Analytics.ResetValueJYR);
 

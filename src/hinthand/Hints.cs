@@ -85,6 +85,7 @@ public sealed class Hints : Script
         inScene.Succeeded = true;
         inScene.mistakes = 0;
         inScene.Withdrawn = true;
+        inScene.Urgent = false;
     }
 
     /// <summary>Tells the hand that the child made a wrong move.</summary>

@@ -7,7 +7,12 @@ internal static class SourceTree
 {
     public static string Folder(string name) => Path.GetFullPath(Path.Combine(Here(), "../../..", name));
 
-    public static bool IsBuilt(string file) => file.Replace('\\', '/') is var path && (path.Contains("/bin/") || path.Contains("/obj/"));
+    /// <summary>Whether the compiler has made the file.</summary>
+    public static bool IsBuilt(string file)
+    {
+        var path = file.Replace('\\', '/');
+        return path.Contains("/bin/") || path.Contains("/obj/");
+    }
 
     private static string Here([CallerFilePath] string here = "") => here;
 }

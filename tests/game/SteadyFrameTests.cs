@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
 
 namespace JollyDish.Tests;
 
@@ -18,6 +19,18 @@ public sealed class SteadyFrameTests : GameTest
         Host.Step(300);
         Assert.Equal(0, Garbage.Of(() => Host.Step(600)));
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_resting_finger_makes_no_garbage()
+    {
+        Host.Load("MEADOW");
+        new SceneObject("Input").AddComponent<InputMT>();
+        InputMT.trackingMode = TrackingMode.Last;
+        Host.TouchDown(1, new(300, 300));
+        Host.Step(300);
+        Assert.True(InputMT.GetMouseButton(0));
+        Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
     }
 
     [Theory]
@@ -60,10 +73,12 @@ public sealed class SteadyFrameTests : GameTest
     [Fact]
     public void Changing_scenes_leaves_nothing_behind()
     {
+        const int limit = 200_000;
         for (var i = 0; i < 20; i++) Host.Load("MEADOW");
-        // A table that earlier tests have filled may double once; a leak shows in both rounds.
-        var growth = Math.Min(Growth(), Growth());
-        Assert.True(growth < 200_000, $"{growth} bytes after 200 scenes");
+        var growth = long.MaxValue;
+        // A table that earlier tests have filled may double, and a thread of theirs may still load something. A leak shows in every round.
+        for (var round = 0; round < 6 && growth >= limit; round++) growth = Math.Min(growth, Growth());
+        Assert.True(growth < limit, $"{growth} bytes after 200 scenes");
 
         long Growth()
         {

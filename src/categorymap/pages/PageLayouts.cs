@@ -176,7 +176,8 @@ public static class PageLayouts
     }
 
     /// <summary>
-    /// Fills each gap before the end with the last large or high icon, which becomes small. Stored layouts may depend on this.
+    /// Fills gaps before the end with the last large or high icon, which becomes small. This shortens the list, so the search for the next
+    /// gap passes over one name. Stored layouts may depend on this.
     /// </summary>
     private static void FillGaps(List<string> names)
     {

@@ -101,7 +101,7 @@ internal static class PaintingFiles
             // An older painting may have been kept in memory for the same place. It must not replace the moved file later.
             if (moved) unwritten.Remove(target);
             // The content of a file that cannot be moved is kept in memory and written to the new place later.
-            else Try(file, () => Keep(target, File.ReadAllBytes(file)));
+            else Try(file, () => Keep(target, Folders.ReadBytes(file)));
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class TakeSweets : TweenAction
         var latestFirst = jar.Children.Reverse().ToArray();
         foreach (var (place, sweet) in (places.Value?.Transform.Children ?? []).Zip(latestFirst))
         {
-            // Its machine would begin anew and give the sweet another shape.
+            // When the sweet is shown again, its machine would begin anew and give it another shape.
             sweet.GetComponent<StateMachine>()?.Enabled = false;
             sweet.SetParent(place);
             sweet.SceneObject.SetActive(true);

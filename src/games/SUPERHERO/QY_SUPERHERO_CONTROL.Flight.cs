@@ -6,7 +6,6 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 // From the launch to the hit.
-[AlsoNamed("LaunchHero")]
 public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const float Reach = 150, CloseUp = 450, ShortestFlight = 0.1f, FallBelowLetter = 50;

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>
 /// One shot of the hero, who is the owner: aiming, the flight and the hit. The action finishes when the hero leaves the flight area.
 /// </summary>
+[AlsoNamed("LaunchHero")]
 public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 {
     private const string HasPlayed = "QY/SUP/FirstPlay", Sounds = "GAMES/SUPERHERO/";

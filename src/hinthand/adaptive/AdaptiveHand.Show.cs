@@ -66,6 +66,7 @@ public abstract partial class AdaptiveHand
             // routine.
             if (hint.OnlyTap) AllowNextHint();
             yield return HandDisappearing();
+            // The thing may have moved under the hand, so the way of a tap is the last place of the hand alone.
             if (hint.OnlyTap) ShownMove.Begin(Owner);
             ShownMove.End();
         }

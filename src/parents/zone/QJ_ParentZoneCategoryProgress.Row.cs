@@ -5,7 +5,6 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-[AlsoNamed("CategoryProgress")]
 public sealed partial class QJ_ParentZoneCategoryProgress
 {
     /// <summary>One row: the name plate, the progress bar, the number of games won, and the medal.</summary>

@@ -6,6 +6,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>Shows a row for each category that has games. The categories that the child plays most and likes best come first.</summary>
+[AlsoNamed("CategoryProgress")]
 public sealed partial class QJ_ParentZoneCategoryProgress : Script
 {
     public SceneObject ProgressForm = null!;

@@ -3,8 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Parents;
 
-[AlsoNamed("ParentsZone")]
-public sealed partial class QJ_ParentZoneController : Script
+public sealed partial class QJ_ParentZoneController
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>
     {

@@ -6,7 +6,8 @@ using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>The root of the parents' zone. Stacks the sections, and animates each part when the part is scrolled into view.</summary>
-public sealed partial class QJ_ParentZoneController
+[AlsoNamed("ParentsZone")]
+public sealed partial class QJ_ParentZoneController : Script
 {
     /// <summary>The template has room for three rows of medals. The card beside the medals is as high as two rows.</summary>
     private const int MostMedalRows = 3, LeastMedalRows = 2;

@@ -356,6 +356,21 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void A_texture_that_its_maker_releases_lasts_as_long_as_an_image_shows_it()
+    {
+        var photo = new Texture(4, 4);
+        var image = Add(canvas, "Photo");
+        image.GetComponent<Image>()!.Picture = photo;
+        Host.Step();
+        EngineObject.DestroyIfUnused(photo);
+        Host.Step();
+        Assert.True(photo.Alive);
+        EngineObject.Destroy(image.SceneObject);
+        Host.Step();
+        Assert.False(photo.Alive);
+    }
+
+    [Fact]
     public void An_image_keeps_its_place_over_others_of_a_lower_canvas()
     {
         var below = Add(canvas, "Below").SceneObject.AddComponent<Button>();

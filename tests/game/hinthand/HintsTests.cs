@@ -42,6 +42,20 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
+    public void A_right_move_after_three_wrong_ones_calls_off_the_hand()
+    {
+        Hints.Next(Hint.Tap(Lemon));
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step();
+        for (var count = 0; count < 3; count++) Answers.Wrong(Lemon, tryAgain: false);
+        Host.Step();
+        Hints.Success();
+        Host.Pointer.Release();
+        // The hand waits for 8 seconds after a quick move.
+        AssertComesAfter(8);
+    }
+
+    [Fact]
     public void A_choice_is_left_to_the_child_unless_she_needed_the_hand_for_the_last_move()
     {
         foreach (var x in new[] { 0, 200 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
