@@ -109,7 +109,8 @@ public abstract class LookerBase : Script
             lastTargetPos = InverseTransformPoint(Transform.Parent, seen);
             return lastTargetPos;
         }
-        if (Remembers) return lastTargetPos;
+        var looksOnlyAtObject = !considerMouse && lookObject;
+        if (Remembers && !looksOnlyAtObject) return lastTargetPos;
         return ObjectPoint() is { } place ? InverseTransformPoint(Transform.Parent, place) : null;
     }
 

@@ -37,5 +37,5 @@ public sealed class FaceLooker : LookerBase
             if (feature) feature.LocalPosition = Transform.LocalPosition + localPos;
     }
 
-    protected override Vector3? SeenPoint() => considerMouse ? PressedPoint() : ObjectPoint();
+    protected override Vector3? SeenPoint() => PressedPoint();
 }

@@ -30,6 +30,13 @@ public static partial class MeshUtils
         if (skin.SharedMesh is not { Alive: true } mesh) yield break;
         var vertices = mesh.Vertices;
         var weights = mesh.BoneWeights;
+        if (weights.Length == 0 || mesh.BindPoses.Length == 0 || skin.Bones.Length == 0)
+        {
+            // Without bones, the renderer draws the mesh where its object is.
+            var toTarget = matrix * skin.Transform.LocalToWorld;
+            foreach (var vertex in vertices) yield return toTarget.MultiplyPoint3x4(vertex);
+            yield break;
+        }
         var moves = BoneMatrices(skin, mesh, matrix);
         var limit = max_bones < 0 ? GetMaxBoneCount(skin) : max_bones;
         var slots = Math.Min(limit, Slots);

@@ -6,11 +6,11 @@ namespace Kelvo.ToolKit.Core;
 public static partial class MeshUtils
 {
     public static IEnumerable<Vector3> IterTransformedVertices(MeshFilter mesh_filter, Matrix4 matrix) =>
-        Map(mesh_filter.SharedMesh is { Alive: true } mesh ? mesh.Vertices : [], matrix, mesh_filter);
+        Map(() => mesh_filter.SharedMesh is { Alive: true } mesh ? mesh.Vertices : [], matrix, mesh_filter);
 
     /// <summary>The points form the outline of the sprite's visible part.</summary>
     public static IEnumerable<Vector3> IterTransformedVertices(SpriteRenderer sprite_renderer, Matrix4 matrix) =>
-        Map(sprite_renderer.Outline.Select(point => point.To3D()), matrix, sprite_renderer);
+        Map(() => sprite_renderer.Outline.Select(point => point.To3D()), matrix, sprite_renderer);
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Bounds bbox, Matrix4 matrix)
     {
@@ -95,10 +95,10 @@ public static partial class MeshUtils
         return new Rect(box.Min - uv.Min.Mul(textureSize), textureSize);
     }
 
-    private static IEnumerable<Vector3> Map(IEnumerable<Vector3> points, Matrix4 matrix, Component owner)
+    private static IEnumerable<Vector3> Map(Func<IEnumerable<Vector3>> points, Matrix4 matrix, Component owner)
     {
         var toTarget = matrix * owner.Transform.LocalToWorld;
-        foreach (var point in points) yield return toTarget.MultiplyPoint3x4(point);
+        foreach (var point in points()) yield return toTarget.MultiplyPoint3x4(point);
     }
 
     private static void Grow(ref Bounds bounds, ref int count, IEnumerable<Vector3> points)

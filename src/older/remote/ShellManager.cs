@@ -64,8 +64,13 @@ public static class ShellManager
 
     private static void OnConfigUpdated(BundleVersions config)
     {
+        if (config.isEmpty)
+        {
+            OnUpdated.Raise();
+            return;
+        }
         var old = All;
-        All = [.. config.VersionsInfo ?? []];
+        All = [.. config.VersionsInfo!];
         var cached = All.ToLookup(bundle => BundleCache.IsCached(bundle.Name, bundle.GetHash128()));
         Downloaded = [.. cached[true]];
         NotDownloaded = [.. cached[false]];
@@ -79,7 +84,7 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            New = [.. LoadBundleInfoList().Union(NotDownloaded)];
+            New = [.. (New.Count > 0 ? New : LoadBundleInfoList()).Union(NotDownloaded)];
             // The stored list is emptied on purpose after it was read. The next change of New is stored again.
             SaveBundleInfoList([]);
             return;
@@ -93,10 +98,12 @@ public static class ShellManager
     private static void OnBundleDownloaded(DownloadingProgress progress)
     {
         if (!progress.result) return;
-        Downloaded.Add(progress.bundleVersion);
-        NotDownloaded.Remove(progress.bundleVersion);
-        New.Remove(progress.bundleVersion);
+        if (!Downloaded.Contains(progress.bundleVersion)) Downloaded.Add(progress.bundleVersion);
+        NotDownloaded.RemoveAll(IsSame);
+        New.RemoveAll(IsSame);
         SaveBundleInfoList(New);
+
+        bool IsSame(BundleVersion bundle) => (bundle.Name, bundle.Subpath) == (progress.name, progress.bundleSubpath);
     }
 
     private static void SaveBundleInfoList(List<BundleVersion> list)

@@ -182,6 +182,20 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Empty(Hands);
     }
 
+    [Fact]
+    public void A_hand_whose_page_is_turned_away_does_not_come_back_with_it()
+    {
+        Open();
+        Host.StepUntil(() => Hands.Length > 0, limit: 1000);
+        Host.StepSeconds(0.3f);
+        foreach (var (from, to) in new[] { (900, 200), (200, 900) })
+        {
+            Host.Drag(new Vector2(from, 400), new Vector2(to, 400));
+            Host.StepSeconds(2);
+        }
+        Assert.Empty(Hands);
+    }
+
     [Theory]
     [InlineData("""{ "Type": "RedYellow" }""", "Red")]
     [InlineData("""{ "Type": "WhiteTransparent" }""", "White")]

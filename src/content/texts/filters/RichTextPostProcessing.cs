@@ -12,7 +12,7 @@ public sealed class RichTextPostProcessing : Script
     public List<RichTextFilter?> filters = [];
 
     private RichTextBase? richText;
-    private bool isApplyingNow;
+    private bool isApplyingNow, hasStarted;
 
     public void ApplyFilters()
     {
@@ -36,8 +36,14 @@ public sealed class RichTextPostProcessing : Script
     {
         richText = GetComponent<RichTextBase>();
         RichTextBase.TextChanged += OnTextChanged;
+        if (hasStarted) ApplyFilters();
     }
 
-    protected override void OnStart() => ApplyFilters();
+    protected override void OnStart()
+    {
+        hasStarted = true;
+        ApplyFilters();
+    }
+
     protected override void OnDisable() => RichTextBase.TextChanged -= OnTextChanged;
 }

@@ -48,14 +48,17 @@ public sealed class TimelinePlayable : MachineAction
 
     private TimelineDirector? director;
     private float elapsed;
+    private bool hasStopped;
 
     public override void Enter()
     {
         director = sceneObject.Get<TimelineDirector>();
         elapsed = 0;
+        hasStopped = false;
         var played = timelineAsset ?? director?.Timeline;
         if (director && played) director.Play(played, mode);
         else Log.Warning($"{sceneObject} has no timeline to play");
+        director?.Stopped += NoteStop;
         Send(startedEvent);
         var staysUntilExit = TellsStart && director && played;
         var waitsForEnd = !TellsStart && !string.IsNullOrEmpty(finishEvent);
@@ -66,15 +69,18 @@ public sealed class TimelinePlayable : MachineAction
     {
         if (TellsStart) return;
         elapsed += Time.Delta;
-        if (director && director.IsPlaying && !HoldsLastFrame(director)) return;
+        if (director && director.IsPlaying && !hasStopped && !HoldsLastFrame(director)) return;
         Send(finishEvent);
         Finish();
     }
 
     public override void Exit()
     {
+        director?.Stopped -= NoteStop;
         if (stopOnExit.Value && director) director.Stop();
     }
+
+    private void NoteStop(TimelineDirector stopped) => hasStopped = true;
 
     private bool TellsStart => !string.IsNullOrEmpty(startedEvent);
 

@@ -8,8 +8,12 @@ public sealed class Gravity2dFromAcc : Script
     private const float Strength = 9;
 
     /// <summary>On a desktop, things fall straight down while no arrow key is pressed.</summary>
-    protected override void OnEnable() => Tilt.Rest = Vector3.Down;
-    protected override void OnUpdate() => Physics.Gravity = Input.Acceleration.Normalized * Strength;
+    protected override void OnUpdate()
+    {
+        // Each frame, because another component that ends may have laid the device flat.
+        Tilt.Rest = Vector3.Down;
+        Physics.Gravity = Input.Acceleration.Normalized * Strength;
+    }
 
     protected override void OnDisable()
     {

@@ -64,7 +64,7 @@ public sealed class HandHelperExecutor : Script
     public void ShowHandHelper(HelpType type)
     {
         // Behind an open menu, the hand would be heard but not seen.
-        if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
+        if (StartScreenLoader.SceneLoading || MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
         if (isHelperNeed && type == HelpType.ClickStartButton) ClickStartButton();
     }
 

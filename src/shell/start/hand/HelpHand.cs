@@ -17,10 +17,19 @@ public sealed class HelpHand : Script
 
     public void Stop() => DestroyAfterFade(0);
 
+    // Without this, a hand whose screen is turned away would stay for ever when the screen comes back.
+    protected override void OnDisable() => Destroy(SceneObject);
+
     public void DestroyAfterFade(float delay)
     {
         // The clip's callback also comes when the hand was destroyed with its scene.
-        if (!this || GetComponentInChildren<SpriteRenderer>() is not { } sprite) return;
+        if (!this) return;
+        if (GetComponentInChildren<SpriteRenderer>(includeInactive: true) is not { } sprite)
+        {
+            EngineConsole.Warning($"The hand {Name} has no SpriteRenderer to fade.");
+            Destroy(SceneObject);
+            return;
+        }
         var fading = Tweens.To(() => sprite.Color.a, alpha => sprite.Color = sprite.Color.WithAlpha(alpha), 0f, Fade);
         fading.For(sprite).After(delay).Then(() => Destroy(SceneObject));
     }
