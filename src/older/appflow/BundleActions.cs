@@ -12,6 +12,8 @@ public sealed class Omnix_GetSoundFromBandle : InstantAction
 
     protected override void Work()
     {
+        // Without a clip of its own, this word must not be said with the clip of the last one.
+        clip.Value = null;
         if (Globals.Find(WJExtensions.VoiceBundleGlobal)?.Boxed is not Bundle bundle) return;
         var path = $"assets/resources/sounds/{Localization.CurrentCode}/{soundName.Value.ToLowerInvariant()}.wav";
         if (bundle.AssetNames.Length == 0) Log.Error("Bandle is empty");

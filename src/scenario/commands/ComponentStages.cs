@@ -11,12 +11,18 @@ public abstract class ComponentStage : InstantStage
         foreach (var target in Gathered<SceneObject>())
             foreach (var name in args)
             {
-                var present = Array.Find(target.GetComponents<Component>(), component => IsA(component.GetType(), name));
+                // The name may also be a second name of the type.
+                var named = Registered(name);
+                var present = Array.Find(target.GetComponents<Component>(), c => c.GetType() == named || IsA(c.GetType(), name));
                 Apply(cmd, target, name, present);
             }
     }
 
     protected abstract void Apply(string cmd, SceneObject target, string typeName, Component? present);
+
+    /// <summary>Scenarios name the types of the older toolkit without their namespace.</summary>
+    protected static Type? Registered(string name) =>
+        TypeRegistry.Component("Kelvo.Legacy.ToolKit." + name) ?? TypeRegistry.Component(name);
 
     private static bool IsA(Type? type, string name) =>
         type != null && (type.Name == name || type.FullName == name || IsA(type.BaseType, name));
@@ -27,10 +33,7 @@ public sealed class Stage_Components_Add : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
     {
-        if (present) return;
-        // Scenarios name the types of the older toolkit without their namespace.
-        var type = TypeRegistry.Component("Kelvo.Legacy.ToolKit." + typeName) ?? TypeRegistry.Component(typeName);
-        if (type != null) target.AddComponent(type);
+        if (!present && Registered(typeName) is { } type) target.AddComponent(type);
     }
 }
 

@@ -15,11 +15,7 @@ public sealed class PeriodicalBounce : Script
     private double nextTimeStart;
     private Vector3 initialScale = Vector3.One;
 
-    protected override void OnStart()
-    {
-        initialScale = Transform.LocalScale;
-        nextTimeStart = Time.Now + RandomPause();
-    }
+    protected override void OnStart() => nextTimeStart = Time.Now + RandomPause();
 
     protected override void OnUpdate()
     {
@@ -32,6 +28,8 @@ public sealed class PeriodicalBounce : Script
 
     private IEnumerator Bounce()
     {
+        // The object may have got another size since the last bounce.
+        initialScale = Transform.LocalScale;
         try
         {
             var duration = TouchBounce.duration;

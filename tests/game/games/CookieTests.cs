@@ -41,7 +41,7 @@ public sealed class CookieTests : GameTest
     }
 
     [Theory]
-    [InlineData("ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
+    [InlineData("ABCDEFGHIJKLMNÑOPQRSTUVWXYZ")]
     [InlineData("АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЭЮЯ")]
     public void Every_letter_has_spots_and_they_lie_on_its_dough(string letters)
     {

@@ -38,9 +38,11 @@ public sealed class RewardIcon : Script
 
     public bool ShouldEnable => ShowAdsGate.HasAds && (always || ShowAdsGate.LacksInternet);
 
-    protected override void OnStart()
+    protected override void OnStart() => always = RemotesData.AdRemotes.RewardIconEnabled.Value;
+
+    /// <summary>Hiding the icon has ended its routine.</summary>
+    protected override void OnEnable()
     {
-        always = RemotesData.AdRemotes.RewardIconEnabled.Value;
         if (GetComponent<MeshRenderer>() is { } meshRenderer) StartRoutine(Watch(meshRenderer));
     }
 
