@@ -79,6 +79,8 @@ public sealed partial class DrawingCurve
         touchCounter.CountRange(point, first: true);
         Progress = touchCounter.PositionOnCurve;
         drawer.DrawStart(point);
+        // A dot is finished by a mere tap.
+        if (touchCounter.CheckCloseDrawing(Progress, point)) DrawingEnded = true;
         if (blinkBehaviour) blinkBehaviour.Material = DrawingMaterial;
     }
 

@@ -94,7 +94,7 @@ public sealed partial class ContourDrawable
         else radius /= FinalSpatialResolution;
         var color = painter.EraserMode ? (Color32)Color.White : s.MarkerColor;
         intervalScale = 1;
-        if (Input.TouchCount > 0 && Input.GetTouch(0).Kind == TouchKind.Pen)
+        if (Array.Exists(Input.Touches, touch => touch.Kind == TouchKind.Pen))
         {
             float pressure = InputMT.touchPressure, upright = InputMT.touchAltitude / (MathF.PI / 2);
             radius *= s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);

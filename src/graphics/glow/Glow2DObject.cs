@@ -82,7 +82,6 @@ public sealed class Glow2DObject : Script
     protected override void OnDisable()
     {
         Restore();
-        if (camera) camera.Enabled = false;
     }
 
     protected override void OnDestroy()

@@ -84,6 +84,8 @@ public sealed class HideBehaviour : Script
 
     public static void HideObject(SceneObject target, float time, float delay, bool destroy)
     {
+        // An object can be hidden before it has appeared. Two fades at once would make it brighter first.
+        Destroy(target.GetComponent<AppearBehaviour>());
         var fade = target.AddComponent<HideBehaviour>();
         fade.time = time;
         fade.delay = delay;

@@ -73,7 +73,8 @@ public sealed class MulticolorMarker : Script
         if (!GetComponent<Renderer>()) SceneObject.AddComponent<MeshRenderer>();
         mesh = new();
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
-        Resize(capacity_increment);
+        if (capacity == 0) Resize(capacity_increment);
+        else UpdateMesh();
     }
 
     protected override void OnDestroy() => Destroy(mesh);
