@@ -100,7 +100,7 @@ public sealed class BundleTests : HeadlessTest
     [InlineData("A.data.yaml", "type: System.Diagnostics.Process", "A.data.yaml:1: there is no DataAsset \"System.Diagnostics.Process\"")]
     [InlineData("A.data.yaml", "- - - : [", "A.data.yaml")]
     [InlineData("A.yaml", "a: &x [*x]", "anchors and aliases")]
-    [InlineData("A.yaml", "colours:\n  - #ff0000", "A.yaml:2: a colour needs quotation marks")]
+    [InlineData("A.yaml", "colours:\n  - #ff0000", "A.yaml:2: # begins a comment; put the colour #ff0000 in quotation marks")]
     [InlineData("A.svg", "<svg", "A.svg")]
     [InlineData("A.yaml", "\u0001\u0002", "A.yaml")]
     public void A_bad_file_in_a_bundle_is_one_error(string name, string text, string message)
