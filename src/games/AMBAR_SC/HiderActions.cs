@@ -30,7 +30,7 @@ public sealed class TakeHideout : MachineAction
     }
 }
 
-/// <summary>Waits for the given seconds. If the hint hand points at the owner, waits until the hint is over too.</summary>
+/// <summary>Waits for the given seconds, and then for as long as the child needs to see the owner.</summary>
 public sealed class StayOut : MachineAction
 {
     public OwnerVar hideouts = new();
@@ -48,7 +48,7 @@ public sealed class StayOut : MachineAction
     public override void Update()
     {
         waited += Time.Delta;
-        var isHinted = all?.IsHinted(Owner) ?? false;
-        if (waited >= seconds.Value && !isHinted) Finish();
+        var isNeeded = all?.IsNeeded(Owner) ?? false;
+        if (waited >= seconds.Value && !isNeeded) Finish();
     }
 }
