@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
@@ -25,7 +26,7 @@ public sealed class Hideout : Script
 [Needs(typeof(QZ_AMBAR_LookingOutCounter))]
 public sealed class Hideouts : Script
 {
-    private const float HintedSeconds = 4, AskedSeconds = 2.5f, BallReach = 320, DuckDepth = 185, RustleSeconds = 0.6f;
+    private const float HintedSeconds = 4, HeardSeconds = 2.5f, BallReach = 320, DuckDepth = 185, RustleSeconds = 0.6f;
     private static readonly Vector3 OutOfSight = new(0, -4000, 0);
 
     /// <summary>The parent of the foods that the child has to find.</summary>
@@ -44,10 +45,7 @@ public sealed class Hideouts : Script
     private readonly List<SceneObject> queue = [];
     private Hideout[] places = [];
     private Var<float> wait = new();
-    private float usualWait, hintLeft, rustleLeft;
-
-    /// <summary>The seconds for which the right foods do not hide yet.</summary>
-    private float askedLeft;
+    private float usualWait, hintLeft, rustleLeft, heardLeft;
     private bool roaming;
 
     /// <summary>The last food at which the hint hand has pointed.</summary>
@@ -64,12 +62,9 @@ public sealed class Hideouts : Script
     /// </summary>
     private int Room => wait.Value > 0 ? (int)MathF.Round(mostAtOnce * usualWait / wait.Value) : mostAtOnce;
 
-    /// <summary>
-    /// Gives each new food a hideout and starts its state machine. A right food that looks out stays there until <see cref="Asked"/>.
-    /// </summary>
+    /// <summary>Gives each new food a hideout and starts its state machine.</summary>
     public void HideAll()
     {
-        askedLeft = float.PositiveInfinity;
         places = Rng.Shuffled(GetComponentsInChildren<Hideout>());
         homes.Clear();
         wait = Globals.Find<float>(BarnGlobals.WaitTo)!;
@@ -85,9 +80,6 @@ public sealed class Hideouts : Script
         }
         Hints.Next(PointAtOne);
     }
-
-    /// <summary>The voice has named all right foods. Now the child has a moment to tap those that look out.</summary>
-    public void Asked() => askedLeft = AskedSeconds;
 
     /// <summary>Removes the wrong foods. They duck and shrink until they are gone.</summary>
     public void Dismiss()
@@ -135,12 +127,12 @@ public sealed class Hideouts : Script
     internal void Quit(SceneObject food) => queue.Remove(food);
 
     /// <summary>
-    /// True while the food must not hide yet, because the voice asks for it or the hint hand has just pointed at it. A slow child needs
-    /// time to tap it.
+    /// True while the food must not hide yet, because the voice has just asked for it or the hint hand has just pointed at it. A slow child
+    /// needs time to tap it.
     /// </summary>
     internal bool IsNeeded(SceneObject food)
     {
-        var isAskedFor = askedLeft > 0 && food.Transform.Parent == right.Transform;
+        var isAskedFor = heardLeft > 0 && food.Transform.Parent == right.Transform;
         var isHinted = hintLeft > 0 && food == hinted;
         return isAskedFor || isHinted;
     }
@@ -160,7 +152,8 @@ public sealed class Hideouts : Script
 
     protected override void OnUpdate()
     {
-        askedLeft -= Time.Delta;
+        heardLeft -= Time.Delta;
+        if (Narrator.IsSpeaking) heardLeft = HeardSeconds;
         hintLeft -= Time.Delta;
         rustleLeft -= Time.Delta;
         if (rustleLeft <= 0 && Looking.counterOfLookingObjects == 0) Rustle();
