@@ -28,6 +28,9 @@ public sealed class ShipRadar : Script
     private const float CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
+    /// <summary>A finger has moved on if it is this part of the window's height away.</summary>
+    private const float MovedOn = 0.1f;
+
     /// <summary>The beacon stands this much above or below the place of a planet. In a narrow window there is no room for more.</summary>
     private const float BeaconRise = 80;
 
@@ -68,8 +71,11 @@ public sealed class ShipRadar : Script
     /// <summary>The wrong planet that was last shown together with the beacon.</summary>
     private Transform? lastShown;
 
-    /// <summary>True if the finger that is down has steered the ship.</summary>
+    /// <summary>True if the finger that is down has steered the ship, and has hardly moved since then.</summary>
     private bool fingerHasFlown;
+
+    /// <summary>Where the finger was when it last steered the ship, in pixels.</summary>
+    private Vector2 steeredTo;
 
     /// <summary>True from showing the beacon until the ship sets out.</summary>
     private bool beckoning;
@@ -155,9 +161,7 @@ public sealed class ShipRadar : Script
         // JW_SPA_ArrayDistanceCheck finds no planet that is nearer to this object than LeastDistance. So this object stays behind the ship
         // by that distance, and a planet right at the ship is found.
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.LeastDistance;
-        var held = InputMT.GetMouseButton();
-        fingerHasFlown = held && (fingerHasFlown || steering.Value);
-        pressed.Value = held && !fingerHasFlown;
+        pressed.Value = IsFingerNew();
         if (beckoning && steering.Value) SetOut();
         // Its place depends on the window, which can change at any time.
         if (beckoning) PlaceBeacon();
@@ -174,6 +178,20 @@ public sealed class ShipRadar : Script
         if (chosen && flying.Items.Contains(chosen)) ahead.Items.Add(chosen);
         berths.Stop();
         ClearTheWay();
+    }
+
+    /// <summary>
+    /// True while a finger is down that has not steered yet. A finger that has steered counts as new when it moves on after the ship has
+    /// stopped, because then the child is still pulling the ship to a planet.
+    /// </summary>
+    private bool IsFingerNew()
+    {
+        Vector2 finger = InputMT.mousePosition;
+        if (steering.Value) steeredTo = finger;
+        var hasMovedOn = Vector2.Distance(finger, steeredTo) > Screen.Height * MovedOn;
+        var held = InputMT.GetMouseButton();
+        fingerHasFlown = held && (steering.Value || (fingerHasFlown && !hasMovedOn));
+        return held && !fingerHasFlown;
     }
 
     private void OfferBoth(Transform right)
