@@ -28,8 +28,8 @@ public sealed class ShipRadar : Script
     private const float CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
-    /// <summary>A finger has moved on if it is this part of the window's height away.</summary>
-    private const float MovedOn = 0.1f;
+    /// <summary>These are parts of the window's height. A finger has moved on, or has left the ship, if it is so far away.</summary>
+    private const float MovedOn = 0.1f, OffTheShip = 0.15f;
 
     /// <summary>The beacon stands this much above or below the place of a planet. In a narrow window there is no room for more.</summary>
     private const float BeaconRise = 80;
@@ -182,16 +182,18 @@ public sealed class ShipRadar : Script
 
     /// <summary>
     /// True while a finger is down that has not steered yet. A finger that has steered counts as new when it moves on after the ship has
-    /// stopped, because then the child is still pulling the ship to a planet.
+    /// stopped, because then the child is still pulling the ship to a planet. A finger on the ship does not show yet where to fly.
     /// </summary>
     private bool IsFingerNew()
     {
         Vector2 finger = InputMT.mousePosition;
         if (steering.Value) steeredTo = finger;
         var hasMovedOn = Vector2.Distance(finger, steeredTo) > Screen.Height * MovedOn;
-        var held = InputMT.GetMouseButton();
+        var isOnShip = Vector2.Distance(finger, Screen.Size / 2) < Screen.Height * OffTheShip;
+        // A quick tap can begin and end in the same frame.
+        var held = InputMT.GetMouseButton() || InputMT.GetMouseButtonDown();
         fingerHasFlown = held && (steering.Value || (fingerHasFlown && !hasMovedOn));
-        return held && !fingerHasFlown;
+        return held && !fingerHasFlown && !isOnShip;
     }
 
     private void OfferBoth(Transform right)
