@@ -33,9 +33,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             maxScale = mask.GetChild(mask.ChildCount - 1).Position - mask.GetChild(0).Position;
         var count = group.ChildCount;
         Count.Value = count;
-        if (count == 0) return;
-
-        var isWide = WidenSteps(group.GetChild(0));
+        var isWide = count > 0 && WidenSteps(group.GetChild(0));
 
         // Narrow foods are shown a little larger.
         var size = isWide ? scale.Value : scale.Value * 1.15f;
