@@ -109,6 +109,8 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
         patches = [.. sceneObjects.Select(entry => entry.Value)];
         goal = ToAlpha.Value;
         fraction = 0;
+
+        // A fade without time changes nothing, because there is another action for that.
         if (timeToFinish.Value == 0) Log.Info("Use SetAlpha action");
         if (timeToFinish.Value <= 0 || patches.Length == 0) End();
     }
@@ -121,12 +123,13 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
             fraction += Time.Delta / patches.Length / timeToFinish.Value;
             Fading.SetAlpha(patch, float.Lerp(CurrentAlpha.Value, goal, Math.Min(fraction, 1)), recursive.Value);
         }
-        if (fraction >= 1) End();
+        if (fraction < 1) return;
+        foreach (var patch in patches) Fading.SetAlpha(patch, goal, recursive.Value);
+        End();
     }
 
     private void End()
     {
-        foreach (var patch in patches) Fading.SetAlpha(patch, goal, recursive.Value);
         Send(finishEvent);
         Finish();
     }

@@ -82,7 +82,7 @@ public sealed class CameraFlightTests : GameTest
                 new() { At = 3, Length = 2, positionToMoveName = "B" },
             ],
         });
-        foreach (var (time, x, y) in ((float, float, float)[])[(4, 100, 100), (1.5f, 50, 0), (9, 100, 200), (2.5f, 100, 0), (0.5f, 0, 0)])
+        foreach (var (time, x, y) in ((float, float, float)[])[(3, 100, 100), (1.5f, 50, 0), (9, 100, 200), (2, 100, 0), (0.5f, 0, 0)])
         {
             director.Time = time;
             director.Evaluate();

@@ -54,12 +54,14 @@ public sealed class TweenMixerBehaviour : TimelineMixer
         var lastEnd = 0.0;
         foreach (var clip in Inputs.OfType<TweenBehaviour>())
         {
-            if (!clip.Target) continue;
-            var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
-            // If two clips overlap, this wait is negative, and the second move begins before the first move has ended.
-            moves.Wait((float)(clip.TimeStart - lastEnd));
-            var eased = clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase);
-            moves.Append(eased);
+            if (clip.Target)
+            {
+                var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
+                // If two clips overlap, this wait is negative, and the second move begins before the first move has ended.
+                moves.Wait((float)(clip.TimeStart - lastEnd));
+                moves.Append(clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase));
+            }
+            // A clip without a marker takes no time, but its end counts too. So all later moves begin earlier, for old scenes.
             lastEnd = clip.TimeEnd;
         }
         return moves;
