@@ -13,6 +13,11 @@ public abstract class GroupFade : TimedLook
     public Var<float> timeToFinish = 0f;
     public Var<bool> appare = false, dissappare = false, recursive = false;
 
+    private bool hasBegun;
+
+    /// <summary>Only the first fade begins one frame late, and not the later ones, for old scenes.</summary>
+    protected override bool SkipsFirstUpdate => !hasBegun;
+
     // When both flags are set, the fade takes half the time, for old scenes.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
@@ -33,6 +38,8 @@ public abstract class GroupFade : TimedLook
 
     protected override bool Begin()
     {
+        // The base has read SkipsFirstUpdate by now.
+        hasBegun = true;
         if (appare.Value == dissappare.Value) ReportUndecided();
         return Require(objs.Exists(HasPart));
     }

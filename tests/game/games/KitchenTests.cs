@@ -262,6 +262,22 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(both, fade.Finished);
     }
 
+    [Fact]
+    public void Only_the_first_fade_of_a_group_begins_one_frame_late()
+    {
+        var food = Drawn(new("Food"));
+        var fade = new JW_COO_AplhaSetter { objs = [food], timeToFinish = 1f, appare = true, alphaOptional = true };
+        float AlphaAfterOneFrame()
+        {
+            fade.Enter();
+            Host.Step();
+            fade.Update();
+            return food.GetComponent<Renderer>()!.Material!.Color.a;
+        }
+        Assert.Equal(1, AlphaAfterOneFrame());
+        Assert.Equal(1 / 60f, AlphaAfterOneFrame(), 3);
+    }
+
     private static SceneObject Shelves()
     {
         var column = new SceneObject("Column");

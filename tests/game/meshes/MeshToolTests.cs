@@ -74,7 +74,8 @@ public sealed class MeshToolTests : GameTest
 
     [Theory]
     [InlineData(24, true, 512, 256)]
-    [InlineData(8, false, -1, -1)]
+    [InlineData(8, true, 0, 0)]
+    [InlineData(7, false, -1, -1)]
     public void The_size_of_a_picture_is_read_from_its_header(int length, bool read, float width, float height)
     {
         var file = Path.GetTempFileName();

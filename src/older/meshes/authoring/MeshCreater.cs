@@ -28,14 +28,17 @@ public sealed class MeshCreater : Script
         try
         {
             using var file = File.OpenRead(pathToPNG);
-            header = header[..file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false)];
+            // A file that ends earlier counts as if zeros followed.
+            file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
 
-        var isPng = header.StartsWith(PngSignature);
-        // The message is misspelt on purpose.
-        if (!isPng) EngineConsole.Warning("Error! Texture os NOT png format!");
-        if (!isPng || header.Length < HeaderLength) return false;
+        if (!header.StartsWith(PngSignature))
+        {
+            // The message is misspelt on purpose.
+            EngineConsole.Warning("Error! Texture os NOT png format!");
+            return false;
+        }
         width = BinaryPrimitives.ReadInt32BigEndian(header[^8..]);
         height = BinaryPrimitives.ReadInt32BigEndian(header[^4..]);
         return true;
