@@ -51,7 +51,7 @@ public sealed partial class AudioVersions_r1
     {
         var apps = VersionsInfo ?? [];
         if (apps.Length == 0) return "Empty version info!!!";
-        return CheckAppVersions(apps) ?? apps.Select(CheckBundleNames).FirstOrDefault(error => error != null) ?? "";
+        return CheckAppVersions(apps) ?? FirstFault(apps, CheckBundles) ?? FirstFault(apps, CheckBundleNames) ?? "";
     }
 
     private static string? CheckAppVersions(AppBundleVersion[] apps)
@@ -64,9 +64,11 @@ public sealed partial class AudioVersions_r1
         return Repeated(apps, app => app.GetAppVersion()) is { } copy ? $"Version '{copy.AppVersion}' has copy!" : null;
     }
 
+    private static string? CheckBundles(AppBundleVersion app) =>
+        app.BundleVersions.IsNullOrEmpty() ? $"Empty bundle version information for version: {app.AppVersion}" : null;
+
     private static string? CheckBundleNames(AppBundleVersion app)
     {
-        if (app.BundleVersions.IsNullOrEmpty()) return $"Empty bundle version information for version: {app.AppVersion}";
         foreach (var bundle in app.BundleVersions)
         {
             if (string.IsNullOrEmpty(bundle.Name)) return "Empty bundle name!";
@@ -75,6 +77,9 @@ public sealed partial class AudioVersions_r1
         }
         return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;
     }
+
+    private static string? FirstFault(AppBundleVersion[] apps, Func<AppBundleVersion, string?> check) =>
+        apps.Select(check).FirstOrDefault(error => error != null);
 
     private static T? Repeated<T>(T[] items, Func<T, object?> key) where T : struct
     {
