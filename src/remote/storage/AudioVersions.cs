@@ -36,8 +36,8 @@ public sealed partial class AudioVersions_r1
     }
 
     /// <summary>
-    /// Returns null if the text is no such file, or if a version or a name in it cannot be used. What else <see cref="ErrorCheck"/> finds is
-    /// for the publisher.
+    /// Returns null if the text is no such file, or if a version or a name in it cannot be used. What else <see cref="ErrorCheck"/> finds
+    /// is for the publisher.
     /// </summary>
     public static AudioVersions_r1? Parse(string? json)
     {

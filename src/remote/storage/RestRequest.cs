@@ -36,6 +36,7 @@ public class RestRequest(WebRequest request) : IDisposable
     }
 
     public void AddBody(string text, string contentType) => AddBody(Encoding.UTF8.GetBytes(text), contentType);
+
     /// <summary>Sends a text as it is, and any other value as JSON.</summary>
     public void AddBody<T>(T data, string contentType) where T : class =>
         AddBody(data as string ?? RecordJson.Write(data), contentType);
