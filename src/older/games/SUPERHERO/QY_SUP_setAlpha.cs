@@ -37,6 +37,6 @@ public sealed class QY_SUP_setAlpha : MachineAction
         }
         var share = Mathf.Progress(time, length);
         if (mat) mat.Color = color with { a = fadesIn ? share : 1 - share };
-        if (share == 1) Finish();
+        if (time > length) Finish();
     }
 }
