@@ -32,7 +32,8 @@ public sealed class QY_SUP_setAlpha : MachineAction
         time += Time.Delta;
         if (waits)
         {
-            if (time > wait) (time, waits) = (0, false);
+            waits = time <= wait;
+            if (!waits) time = 0;
             return;
         }
         var share = Mathf.Progress(time, length);
