@@ -74,6 +74,17 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void The_gate_can_be_seen_and_answered_while_game_time_stands_still()
+    {
+        Time.Scale = 0;
+        Open();
+        Host.Step(3);
+        Host.Tap(Solve().right);
+        Host.Step(2);
+        Assert.Equal(["shown True", "success", "vn_pgSuccess"], told);
+    }
+
+    [Fact]
     public void Answers_come_only_after_a_second_without_a_tap()
     {
         Open();
