@@ -79,9 +79,12 @@ public sealed class ParentalGateTests : GameTest
         Time.Scale = 0;
         Open();
         Host.Step(3);
-        Host.Tap(Solve().right);
-        Host.Step(2);
+        var answer = Solve().right;
+        Assert.True(Host.Find("Backdrop").GetComponent<Renderer>()!.Material!.Color.a > 0.5f);
+        Host.Tap(answer);
+        Host.Step(20);
         Assert.Equal(["shown True", "success", "vn_pgSuccess"], told);
+        Assert.Null(Search.Find("Shade"));
     }
 
     [Fact]
