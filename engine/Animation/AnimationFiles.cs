@@ -32,6 +32,7 @@ internal static class AnimationFiles
             {
                 case "length": clip.Length = reader.Read<float>(value); break;
                 case "wrap": clip.Wrap = reader.Read<WrapMode>(value); break;
+                case "realTime": clip.RealTime = reader.Read<bool>(value); break;
                 case "events": clip.Events.AddRange(value.Items.Select(e => ReadEvent(e, reader)).OrderBy(e => e.At)); break;
                 case "tracks":
                     foreach (var (name, curve) in value.Entries) AddTrack(clip, name, curve, reader);
@@ -52,7 +53,7 @@ internal static class AnimationFiles
         var fault = Channels.Fault(member);
         // Only the check of all files reports a faulty track. In the game such a track moves nothing, and all other tracks still play.
         if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
-        clip.Track(path, member, reader.Read<Curve>(curve)!);
+        clip.Tracks.Add(new(path, member, reader.Read<Curve>(curve)!) { Written = AuthoredCheck.Running ? name : null });
     }
 
     private static ClipEvent ReadEvent(YamlNode node, AuthoredReader reader)

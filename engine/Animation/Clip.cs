@@ -13,6 +13,9 @@ public sealed class Clip : EngineObject
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
+    /// <summary>When true, the clip runs at its usual speed even while game time is slowed or stopped. Menus need that.</summary>
+    public bool RealTime { get; set; }
+
     /// <summary>
     /// The length in seconds. Without a length of its own, the clip is as long as its longest track. The tracks are measured only once,
     /// when the length is first read.
@@ -34,7 +37,11 @@ public sealed class Clip : EngineObject
 }
 
 /// <summary>The path starts at the animated object. An empty path is the animated object itself.</summary>
-public sealed record ClipCurve(string Path, string Member, Curve Curve);
+public sealed record ClipCurve(string Path, string Member, Curve Curve)
+{
+    /// <summary>The track's name in its file. Only the check of all files keeps it.</summary>
+    internal YamlNode? Written { get; init; }
+}
 
 /// <summary>
 /// Calls a method by name on the animated object. The method may take no argument, a string, an int, a float, or the whole event.

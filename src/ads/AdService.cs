@@ -100,10 +100,10 @@ public sealed class AdService : AdSingleton<AdService>, IAdService
     private void OnSdkAnswered()
     {
         if (sdkInitialized) return;
+        StopRoutine(repetition);
         sdkInitialized = adNetwork.SdkInitializer.IsInitialized;
         if (!sdkInitialized)
         {
-            StopRoutine(repetition);
             repetition = StartRoutine(RepeatInitialization());
             return;
         }

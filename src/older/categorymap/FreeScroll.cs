@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Moves its object, usually the camera of a wide map, against the finger. After the finger is lifted, the object glides on. An object that
-/// is more than <see cref="borderOffset"/> beyond a border is pulled back.
+/// is more than <see cref="borderOffset"/> beyond a border is pulled back, and so is any object beyond a border that does not glide.
 /// </summary>
 public sealed class Omnix_CustomMapScroll : Script
 {
@@ -18,7 +18,7 @@ public sealed class Omnix_CustomMapScroll : Script
 
     public float leftBorderX, rightBorderX;
 
-    /// <summary>An object that is beyond a border by no more than this still moves freely and is not pulled back.</summary>
+    /// <summary>An object that is beyond a border by no more than this still follows the finger, and glides on.</summary>
     public float borderOffset;
     public float sensitivity = 1.15f, inertionSpeed = 500, backForce = 0.1f;
 
@@ -38,6 +38,8 @@ public sealed class Omnix_CustomMapScroll : Script
         if (InputMT.GetMouseButton()) Follow();
         else RunOn();
     }
+
+    protected override void OnDisable() => isTapped = false;
 
     private bool Inside(float x) => x >= leftBorderX - borderOffset && x <= rightBorderX + borderOffset;
 
@@ -66,7 +68,7 @@ public sealed class Omnix_CustomMapScroll : Script
             target -= MathF.Sign(scrollOffset) * GlideDistance;
             speed = inertionSpeed;
         }
-        if (Inside(X))
+        if (speed > 0 && Inside(X))
         {
             // The rate starts at 0 in every frame on purpose.
             var slowingRate = 0f;
@@ -75,7 +77,7 @@ public sealed class Omnix_CustomMapScroll : Script
             return;
         }
 
-        // With a negative borderOffset, an object between the borders can get here too. Such an object stays where it is.
+        // An object between the borders can get here too. It stays where it is.
         if (X <= leftBorderX) PullBack(leftBorderX);
         else if (X >= rightBorderX) PullBack(rightBorderX);
     }

@@ -159,7 +159,6 @@ public sealed class QX_BezierCurve : MoveAction
     public bool defaultPositionBool;
     public Vector3 defaultPosition;
 
-    private Transform? targetObject;
     private Vector3 start, control, target, endOffset;
 
     /// <summary>The next corner of the way.</summary>
@@ -171,8 +170,8 @@ public sealed class QX_BezierCurve : MoveAction
 
     protected override void Begin(Transform moved)
     {
-        targetObject = go.Value?.Transform;
         start = moved.Position;
+        target = start;
         reached = 0;
         ReadTarget();
         var half = (target - start) / 2;
@@ -205,6 +204,6 @@ public sealed class QX_BezierCurve : MoveAction
     private void ReadTarget()
     {
         if (typeToMove == TargetKind.VECTOR3) target = moveToThisPosition.Value;
-        else if (targetObject) target = targetObject.Position;
+        else if (go.Value is { } thing) target = thing.Transform.Position;
     }
 }

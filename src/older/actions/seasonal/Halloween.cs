@@ -51,7 +51,7 @@ public sealed class Halloween_MakeGhost : InstantAction
 
             // A ghost has the plain picture shader. The normal shader of a figure adds a colour to the picture, and black adds nothing.
             renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
-            if (makeNormal) renderer.Tint(Color.Black);
+            renderer.Tint(makeNormal ? Color.Black : Color.White);
         }
     }
 
