@@ -52,7 +52,7 @@ internal static class AnimationFiles
         var fault = Channels.Fault(member);
         // Only the check of all files reports a faulty track. In the game such a track moves nothing, and all other tracks still play.
         if (fault != null && AuthoredCheck.Running) throw name.Error(fault);
-        clip.Track(path, member, reader.Read<Curve>(curve)!);
+        clip.Tracks.Add(new(path, member, reader.Read<Curve>(curve)!) { Written = AuthoredCheck.Running ? name : null });
     }
 
     private static ClipEvent ReadEvent(YamlNode node, AuthoredReader reader)

@@ -34,7 +34,11 @@ public sealed class Clip : EngineObject
 }
 
 /// <summary>The path starts at the animated object. An empty path is the animated object itself.</summary>
-public sealed record ClipCurve(string Path, string Member, Curve Curve);
+public sealed record ClipCurve(string Path, string Member, Curve Curve)
+{
+    /// <summary>The track's name in its file. Only the check of all files keeps it.</summary>
+    internal YamlNode? Written { get; init; }
+}
 
 /// <summary>
 /// Calls a method by name on the animated object. The method may take no argument, a string, an int, a float, or the whole event.

@@ -27,7 +27,7 @@ internal sealed class Pose
         foreach (var channel in channels) channel.Show(time);
     }
 
-    private static SceneObject? Find(SceneObject root, string path) =>
+    public static SceneObject? Find(SceneObject root, string path) =>
         path is "" or "self" ? root : root.Transform.Find(path)?.SceneObject;
 }
 

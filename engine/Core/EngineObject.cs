@@ -51,7 +51,8 @@ public abstract partial class EngineObject
     public static void DestroyNow(EngineObject? thing) => Destruction.Now(thing);
 
     /// <summary>
-    /// Destroys a mesh, a material or a texture at the end of the frame, or later, once no object shows it any more.
+    /// Destroys a mesh, a material or a texture at the end of the frame, or later, once no object shows it any more and no graph has it in
+    /// a variable.
     /// </summary>
     public static void DestroyIfUnused(EngineObject? asset)
     {

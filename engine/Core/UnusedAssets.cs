@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Destroys assets at the end of the frame in which the last renderer stops showing them.</summary>
+/// <summary>Destroys assets once no renderer shows them and no graph has them in a variable.</summary>
 internal static class UnusedAssets
 {
     /// <summary>
@@ -18,8 +18,7 @@ internal static class UnusedAssets
     }
 
     /// <summary>
-    /// Called at the end of each frame. Searching all renderers takes time, so assets that are still shown wait until further objects are
-    /// gone.
+    /// Called at the end of each frame. The search takes time, so assets that are still in use wait until further objects are gone.
     /// </summary>
     public static void Destroy(bool objectsAreGone)
     {
@@ -28,6 +27,8 @@ internal static class UnusedAssets
         hasNew = false;
         HashSet<EngineObject> unused = [.. Released];
         foreach (var renderer in Search.Every<Renderer>(includeInactive: true)) RemoveShown(renderer, unused);
+        foreach (var machine in Search.Every<StateMachine>(includeInactive: true)) RemoveHeld(machine.Variables, unused);
+        RemoveHeld(Globals.All, unused);
         foreach (var asset in unused) Destruction.Now(asset);
         Released.ExceptWith(unused);
     }
@@ -37,12 +38,25 @@ internal static class UnusedAssets
         var mesh = renderer is SkinnedMeshRenderer skin ? skin.SharedMesh : renderer.GetComponent<MeshFilter>()?.SharedMesh;
         if (mesh != null) assets.Remove(mesh);
         RemoveTextures(renderer.Values, assets);
-        foreach (var material in renderer.MaterialSpan)
+        foreach (var material in renderer.MaterialSpan) RemoveHeld(material, assets);
+    }
+
+    private static void RemoveHeld(IEnumerable<Variable> variables, HashSet<EngineObject> assets)
+    {
+        foreach (var variable in variables)
         {
-            if (material == null) continue;
-            assets.Remove(material);
-            RemoveTextures(material.Values, assets);
+            if (variable is ArrayVar list)
+                foreach (var item in list) RemoveHeld(item, assets);
+            // Reading a number or a vector as an object would make garbage.
+            else if (!variable.Kind.IsValueType) RemoveHeld(variable.Boxed, assets);
         }
+    }
+
+    private static void RemoveHeld(object? held, HashSet<EngineObject> assets)
+    {
+        if (held is not EngineObject asset) return;
+        assets.Remove(asset);
+        if (asset is Material material) RemoveTextures(material.Values, assets);
     }
 
     private static void RemoveTextures(MaterialValues? values, HashSet<EngineObject> assets)

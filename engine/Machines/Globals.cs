@@ -9,6 +9,9 @@ public static class Globals
 
     private static Dictionary<string, Variable> Declared => all ??= GlobalsFile.Read();
 
+    /// <summary>The variables that have been read so far.</summary>
+    internal static IReadOnlyCollection<Variable> All => all?.Values ?? (IReadOnlyCollection<Variable>)[];
+
     /// <summary>Reads the variables now. Otherwise they are read when code first asks for one.</summary>
     internal static void Load() => all ??= GlobalsFile.Read();
 

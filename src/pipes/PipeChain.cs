@@ -74,11 +74,15 @@ public abstract partial class PipeChain : Script
     {
         if (pipes.Count == 0) return Transform.Position with { z = 0 };
         i = Math.Clamp(i, 0, pipes.Count - 1);
-        while (i > 0 && Gap(pipes[i - 1]) < Gap(pipes[i])) i--;
-        while (i < pipes.Count - 1 && Gap(pipes[i + 1]) < Gap(pipes[i])) i++;
+        // Where two pipes are equally near, the search goes on to the farther one, for old scenes.
+        var last = pipes.Count - 1;
+        var goesBack = i > 0 && Gap(i - 1) < Gap(i);
+        var goesOn = !goesBack && i < last && Gap(i + 1) < Gap(i);
+        while (goesBack && i > 0 && Gap(i - 1) <= Gap(i)) i--;
+        while (goesOn && i < last && Gap(i + 1) <= Gap(i)) i++;
         return pipes[i].PointAt(progress);
 
-        float Gap(SplinePipe pipe) => MathF.Max(0, MathF.Max(pipe.ProgressMin - progress, progress - pipe.ProgressMax));
+        float Gap(int pipe) => MathF.Max(0, MathF.Max(pipes[pipe].ProgressMin - progress, progress - pipes[pipe].ProgressMax));
     }
 
     protected override void OnWake()

@@ -102,11 +102,9 @@ public sealed class DrawingCharacter : Script
     private void InitNextCurve()
     {
         var index = currentCurveIndex;
+        if (index > 0) SetZPos(FillOf(GetCurveBackground(index - 1)!), DrawingOrder.InActiveBackground);
         if (CalligraphySettings.enableChangeDrawingBackgroundPosition)
-        {
-            if (index > 0) SetZPos(FillOf(GetCurveBackground(index - 1)!), DrawingOrder.InActiveBackground);
             SetZPos(FillOf(GetCurveBackground(index)!), DrawingOrder.ActiveBackground);
-        }
         LerpCurveBackground(index, drawingColors.BackgroundColor, drawingColors.OutlineColor, FadeTime);
         currentCurve = DrawingCurve.Init(
             this, RendererSettings, CalligraphySettings, Character, index, drawingMethod, Character.StopsOf(index), drawingColors);

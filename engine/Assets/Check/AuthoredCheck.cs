@@ -6,6 +6,7 @@ public sealed class AuthoredCheck
     private static readonly List<Func<IEnumerable<string>>> GameChecks = [];
 
     private readonly EventCheck events = new();
+    private readonly ClipCheck clips = new();
 
     private AuthoredCheck() { }
 
@@ -70,6 +71,7 @@ public sealed class AuthoredCheck
         AssetSource.FinishPreloads();
         WrittenNames.Check();
         events.Conclude();
+        clips.Conclude();
         foreach (var fault in GameChecks.SelectMany(findFaults => findFaults())) EngineConsole.Error(fault);
     }
 
@@ -112,7 +114,10 @@ public sealed class AuthoredCheck
         foreach (var kind in AssetKinds.For(file.Extension, typeof(EngineObject)))
             switch (file.Load(file.Path, kind.Type))
             {
-                case SceneObject template: CheckMachines(template, inScene: false); break;
+                case SceneObject template:
+                    CheckMachines(template, inScene: false);
+                    clips.Add(template);
+                    break;
                 case Graph graph: CheckGraph(graph, owner: null); break;
             }
     }
@@ -127,6 +132,7 @@ public sealed class AuthoredCheck
         {
             foreach (var component in root.GetComponentsInChildren<Component>(includeInactive: true)) LateReference.ResolveAll(component);
             CheckMachines(root, inScene: true);
+            clips.Add(root);
         }
     }
 

@@ -122,7 +122,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         var hasParameters = false;
         foreach (var part in link.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (part.Split('=', 2) is not [var name, { Length: > 0 } value]) continue;
+            if (part.Split('=', 2) is not [{ Length: > 0 } name, { Length: > 0 } value]) continue;
             hasParameters = true;
             switch (name)
             {

@@ -158,15 +158,15 @@ public static class CountryAnalyzer
     {
         var currency = StoreCurrency ?? "";
         ParamsForAnalytics["userCurrency"] = currency;
-        // When the table has several rows for one country, the last row counts.
-        var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
-        var candidates = rows.FindAll(c => c.currencyName.Contains(currency));
-        // A currency that is not known, or is in no row, rules out no country.
-        if (candidates.Count == 0) candidates = rows;
+        // When the table has several rows for one country, the currencies of all rows count, but only the last row's languages and offsets.
+        var rows = table.countries.GroupBy(c => c.code).ToDictionary(g => g.Key, g => g.Last());
+        string[] candidates = [.. table.countries.Where(c => c.currencyName.Contains(currency)).Select(c => c.code).Distinct()];
 
+        // A currency that is not known, or is in no row, rules out no country.
+        if (candidates.Length == 0) candidates = [.. rows.Keys];
         // For some countries, the language and the time zone must match too.
-        var currencyDecides = candidates.Count == 1 && !table.countriesForForceCheck.Contains(candidates[0].code);
-        if (currencyDecides && SetCountry(candidates[0].code)) return;
+        var currencyDecides = candidates.Length == 1 && !table.countriesForForceCheck.Contains(candidates[0]);
+        if (currencyDecides && SetCountry(candidates[0])) return;
 
         var zone = Time.Zone;
         var standardOffset = CountryChecker.OffsetText(zone.BaseUtcOffset);
@@ -174,8 +174,8 @@ public static class CountryAnalyzer
         ParamsForAnalytics["userUtcOffset"] = presentOffset;
         ParamsForAnalytics["userLanguage"] = Device.Language;
         // Some rows list the standard offset of a time zone and some list the offset in summer, so both offsets are tried.
-        var match = candidates.Find(c => c.systemLanguage.Contains(Device.Language) && IsInZone(c));
-        if (match != null) SetCountry(match.code);
+        var match = Array.Find(candidates, code => rows[code].systemLanguage.Contains(Device.Language) && IsInZone(rows[code]));
+        if (match != null) SetCountry(match);
 
         bool IsInZone(CountryChecker.Country c) => c.utcOffset.Contains(standardOffset) || c.utcOffset.Contains(presentOffset);
     }

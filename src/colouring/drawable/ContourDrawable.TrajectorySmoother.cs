@@ -38,7 +38,11 @@ public sealed partial class ContourDrawable
             var settings = ContourAnalyzisSettings.Instance!;
 
             // The result is 1 up to the length MarkerDistNoTau, and falls towards 0 for longer ways.
-            float Falloff(Vector2 way) => MathF.Pow(1 / Math.Max(way.Magnitude / settings.MarkerDistNoTau, 1), settings.MarkerTauPow);
+            float Falloff(Vector2 way)
+            {
+                var isShort = way.Magnitude <= settings.MarkerDistNoTau;
+                return isShort ? 1 : MathF.Pow(settings.MarkerDistNoTau / way.Magnitude, settings.MarkerTauPow);
+            }
             tau = settings.MarkerTau / Math.Max(Time.Delta, 0.00001f);
             if (Begins(p, callback)) return;
 

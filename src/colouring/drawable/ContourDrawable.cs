@@ -245,8 +245,8 @@ public sealed partial class ContourDrawable : Script
             // ResetDrawable has switched the drawing off.
             drawingEnabled = true;
             NextOnComplete = true;
+            if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
         }
-        if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
         // The child has come back to a complete picture, so the next picture must not open at once.
         if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
         CanvasPainter.TextureTile.filter_mode = Settings.PaintingFilterMode;

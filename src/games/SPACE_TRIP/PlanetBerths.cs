@@ -21,6 +21,9 @@ internal sealed class PlanetBerths
 
     public bool Moving => secondsLeft > 0;
 
+    /// <summary>True from bringing the planets until the next flight.</summary>
+    public bool Taken => first || second;
+
     /// <summary>
     /// The place of a planet on the left side (-1) or on the right side (1). In a narrow window, there is only room below the rim of the
     /// ship.
@@ -55,10 +58,13 @@ internal sealed class PlanetBerths
         secondsLeft = 0;
     }
 
-    public void Step(List<SceneObject?> planets)
+    /// <summary>
+    /// Moves the planets a little. As long as the ship slows down, all planets drift, so the time only counts once it stands.
+    /// </summary>
+    public void Step(List<SceneObject?> planets, bool shipStands)
     {
         if (!Moving) return;
-        secondsLeft -= Time.Delta;
+        if (shipStands) secondsLeft -= Time.Delta;
         var share = 1 - MathF.Exp(-Pull * Time.Delta);
         foreach (var thing in planets)
         {

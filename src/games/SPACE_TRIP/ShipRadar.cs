@@ -24,8 +24,6 @@ public sealed class ShipRadar : Script
     /// </summary>
     private const float SightingMargin = 100;
 
-    /// <summary>The foods of a planet can be counted if its middle lies at least 240 units inside the view.</summary>
-    private const float CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
     /// <summary>These are parts of the window's height. A finger has moved on, or has left the ship, if it is so far away.</summary>
@@ -48,6 +46,9 @@ public sealed class ShipRadar : Script
     /// has come into sight during a flight.
     /// </summary>
     private Var<bool> pressed = new(), sighted = new();
+
+    /// <summary>The seconds of flight that the ship still has to slow down. It is 0 when the ship stands.</summary>
+    private Var<float> ramp = new();
 
     /// <summary>The number of foods on a right planet.</summary>
     private Var<int> number = new();
@@ -109,17 +110,17 @@ public sealed class ShipRadar : Script
 
     /// <summary>
     /// Shows the child two ways to fly on: a right planet and a wrong planet on the two sides of the ship, or the beacon and a wrong
-    /// planet. If a right planet is already in full view, nothing changes.
+    /// planet.
     /// </summary>
     public void OfferAChoice()
     {
-        if (berths.Moving || beckoning) return;
+        if (berths.Taken || beckoning) return;
         var right = Nearest(IsRight);
         var isSearching = searchLeft > 0;
         // While the child still has to search, a planet that is out of sight is not offered.
         if (isSearching && right && !IsInSight(right)) right = null;
-        if (!right) Beckon();
-        else if (!right.IsInView(CountingMargin)) OfferBoth(right);
+        if (right) OfferBoth(right);
+        else Beckon();
     }
 
     /// <summary>Puts the two planets with which a flight begins on either side of the ship.</summary>
@@ -144,6 +145,7 @@ public sealed class ShipRadar : Script
         ending = Flag("ending");
         pressed = Flag("pressed");
         sighted = Flag("sighted");
+        ramp = Globals.Find<float>("SPACE_TRIP/ramp")!;
         direction = Globals.Find<Vector3>("SPACE_TRIP/direction")!;
         number = Globals.Find<int>("SPACE_TRIP/number")!;
         met = Globals.Find<SceneObject?>("SPACE_TRIP/met")!;
@@ -171,7 +173,7 @@ public sealed class ShipRadar : Script
         ahead.Clear();
         if (ending.Value)
         {
-            berths.Step(flying.Items);
+            berths.Step(flying.Items, shipStands: ramp.Value <= 0);
             return;
         }
         // A planet that has been taken out of flight cannot be reached.
@@ -238,8 +240,8 @@ public sealed class ShipRadar : Script
     }
 
     /// <summary>
-    /// Finds the planet that the child has chosen. A planet is chosen only if it was in sight when the child began to steer towards it. A
-    /// planet that comes into sight later only sets <see cref="sighted"/>.
+    /// Finds the planet that the child has chosen. A planet is chosen only if its middle was in view when the child began to steer towards
+    /// it. Any other planet only sets <see cref="sighted"/> when it comes into sight.
     /// </summary>
     private void Choose()
     {
@@ -254,7 +256,7 @@ public sealed class ShipRadar : Script
         if (course == null || InputMT.GetMouseButtonDown() || hasTurned)
         {
             course = (Vector2)direction.Value;
-            chosen = NearestToCourse(PlanetBerths.Radius);
+            chosen = NearestToCourse(margin: 0);
         }
         if (chosen && OffCourse(chosen.Transform) > ConeDegrees) chosen = null;
         sighted.Value = !chosen && NearestToCourse(SightingMargin);

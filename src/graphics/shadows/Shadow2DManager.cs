@@ -82,7 +82,12 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         if (main) SetUpCameras(main);
         else
             foreach (var plane in planes) plane.Show(false);
-        for (var i = 0; i < PlaneSlices.Count; i++) PlaneSlices[i].slice_cam?.Enabled = AsFilter && i < sliceCount;
+        for (var i = 0; i < PlaneSlices.Count; i++)
+        {
+            var isUsed = i < sliceCount;
+            if (!isUsed) PlaneSlices[i].plane = null;
+            PlaneSlices[i].slice_cam?.Enabled = AsFilter && isUsed;
+        }
     }
 
     protected override void OnDisable()

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Kelvo.Engine;
 
 namespace JollyDishes;
@@ -7,22 +6,24 @@ namespace JollyDishes;
 /// Shows a remote text in the current language: "(en)[Hello](de)[Hallo]", also without the round brackets. Without a text in this language,
 /// the authored text stays.
 /// </summary>
-public sealed partial class Omnix_RemoteTextControl : Script
+public sealed class Omnix_RemoteTextControl : Script
 {
     public string variableName = "";
 
-    private readonly Dictionary<string, string> textsByLanguage = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, string> textsByLanguage = [];
 
     protected override void OnStart()
     {
-        // A remote text that names a language twice counts as malformed, so the authored text stays.
-        foreach (Match pair in Pairs().Matches(RemoteValues.Text(variableName) ?? ""))
-            if (!textsByLanguage.TryAdd(pair.Groups[1].Value, pair.Groups[2].Value)) return;
+        // The parts are languages and texts in turn.
+        var parts = (RemoteValues.Text(variableName) ?? "").Split('[', ']');
+        for (var i = 0; i < parts.Length - 1; i += 2)
+        {
+            var language = parts[i].Trim().Trim('(', ')');
+            // A remote text that names a language twice counts as malformed, so the authored text stays.
+            if (!textsByLanguage.TryAdd(language, parts[i + 1])) return;
+        }
         if (textsByLanguage.TryGetValue(Localization.CurrentCode, out var text) && GetComponent<IText>() is { } label) label.Text = text;
     }
-
-    [GeneratedRegex(@"\(?([^()\[\]\s]*)\)?\s*\[([^\[\]]*)\]")]
-    private static partial Regex Pairs();
 }
 
 /// <summary>Holds two references that graphs read.</summary>

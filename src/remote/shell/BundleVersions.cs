@@ -36,8 +36,9 @@ public sealed partial class BundleVersions
         catch (JsonException) { return null; }
     }
 
-    public BundleVersion? Find(BundleVersion? record) => Entries.FirstOrDefault(entry => entry.Equals(record));
-    public bool Contain(BundleVersion record) => Find(record) != null;
+    /// <summary>A record without a name is never found.</summary>
+    public BundleVersion? Find(BundleVersion? record) => record is { Name: not "" } ? Entries.FirstOrDefault(record.Equals) : null;
+    public bool Contain(BundleVersion record) => Entries.Contains(record);
     public bool Contain(BundleInfo record) =>
         Entries.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath);
 

@@ -97,7 +97,7 @@ public static class AudioLoader
     {
         var supported = (audioVersions.VersionsInfo ?? []).Where(app => app.GetAppVersion() <= appVersion);
         foreach (var app in supported.OrderByDescending(app => app.GetAppVersion()))
-            foreach (var bundle in app.BundleVersions)
+            foreach (var bundle in app.BundleVersions ?? [])
                 if (bundle.Name == bundleName) return bundle.Version;
         return -1;
     }

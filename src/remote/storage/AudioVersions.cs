@@ -24,7 +24,7 @@ public sealed partial class AudioVersions_r1
         public string AppVersion;
 
         /// <summary>These bundles are valid from <see cref="AppVersion"/> on.</summary>
-        public BundleVersions[] BundleVersions;
+        public BundleVersions[]? BundleVersions;
 
         public readonly Version? GetAppVersion() => Version.TryParse(AppVersion, out var version) ? version : null;
     }
@@ -35,13 +35,16 @@ public sealed partial class AudioVersions_r1
         public int Version;
     }
 
-    /// <summary>Returns null if the text is not a valid version file.</summary>
+    /// <summary>
+    /// Returns null if the text is no such file, or if a version or a name in it cannot be used. What else <see cref="ErrorCheck"/> finds
+    /// is for the publisher.
+    /// </summary>
     public static AudioVersions_r1? Parse(string? json)
     {
         try
         {
             var file = RecordJson.Read<AudioVersions_r1>(json);
-            return file?.ErrorCheck() == "" ? file : null;
+            return file?.VersionsInfo is { } apps && apps.All(IsUsable) ? file : null;
         }
         catch (JsonException) { return null; }
     }
@@ -51,8 +54,11 @@ public sealed partial class AudioVersions_r1
     {
         var apps = VersionsInfo ?? [];
         if (apps.Length == 0) return "Empty version info!!!";
-        return CheckAppVersions(apps) ?? apps.Select(CheckBundleNames).FirstOrDefault(error => error != null) ?? "";
+        return CheckAppVersions(apps) ?? FirstFault(apps, CheckBundles) ?? FirstFault(apps, CheckBundleNames) ?? "";
     }
+
+    private static bool IsUsable(AppBundleVersion app) =>
+        app.GetAppVersion() != null && (app.BundleVersions ?? []).All(bundle => BundleName().IsMatch(bundle.Name ?? ""));
 
     private static string? CheckAppVersions(AppBundleVersion[] apps)
     {
@@ -64,17 +70,23 @@ public sealed partial class AudioVersions_r1
         return Repeated(apps, app => app.GetAppVersion()) is { } copy ? $"Version '{copy.AppVersion}' has copy!" : null;
     }
 
+    private static string? CheckBundles(AppBundleVersion app) =>
+        app.BundleVersions.IsNullOrEmpty() ? $"Empty bundle version information for version: {app.AppVersion}" : null;
+
     private static string? CheckBundleNames(AppBundleVersion app)
     {
-        if (app.BundleVersions.IsNullOrEmpty()) return $"Empty bundle version information for version: {app.AppVersion}";
-        foreach (var bundle in app.BundleVersions)
+        var bundles = app.BundleVersions ?? [];
+        foreach (var bundle in bundles)
         {
             if (string.IsNullOrEmpty(bundle.Name)) return "Empty bundle name!";
             // This message has always said 'str' instead of the name.
             if (!BundleName().IsMatch(bundle.Name)) return "'str' Name must contain only letters, numbers and '_'";
         }
-        return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;
+        return Repeated(bundles, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;
     }
+
+    private static string? FirstFault(AppBundleVersion[] apps, Func<AppBundleVersion, string?> check) =>
+        apps.Select(check).FirstOrDefault(error => error != null);
 
     private static T? Repeated<T>(T[] items, Func<T, object?> key) where T : struct
     {

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Kelvo.Engine;
 
@@ -5,8 +6,12 @@ namespace Kelvo.ToolKit.Remote;
 
 public static partial class JsonHelper
 {
-    /// <summary>Reads a text that contains only a list.</summary>
-    public static T[]? FromJsonArray<T>(string json) => RecordJson.Read<T[]>(json);
+    /// <summary>Reads a text that contains only a list. Returns null if the text is malformed.</summary>
+    public static T[]? FromJsonArray<T>(string json)
+    {
+        try { return RecordJson.Read<T[]>(json); }
+        catch (JsonException) { return null; }
+    }
 
     /// <summary>Reads a text with a record that contains a list and its length.</summary>
     public static N? FromJsonNestedArray<T, N>(string json) where N : class, INestedResults<T> => RecordJson.Read<N>(json);

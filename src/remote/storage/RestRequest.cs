@@ -36,7 +36,10 @@ public class RestRequest(WebRequest request) : IDisposable
     }
 
     public void AddBody(string text, string contentType) => AddBody(Encoding.UTF8.GetBytes(text), contentType);
-    public void AddBody<T>(T data, string contentType) where T : class => AddBody(RecordJson.Write(data), contentType);
+
+    /// <summary>Sends a text as it is, and any other value as JSON.</summary>
+    public void AddBody<T>(T data, string contentType) where T : class =>
+        AddBody(data as string ?? RecordJson.Write(data), contentType);
 
     public void AddQueryParam(string key, string value, bool shouldUpdateRequestUrl = true)
     {
@@ -81,7 +84,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class =>
         Parse(callback, RecordJson.Read<T>, $"object of type: {typeof(T).Name}");
     public RestResponse<T[]> ParseJsonArray<T>(Action<IRestResponse<T[]>>? callback) =>
-        Parse(callback, JsonHelper.FromJsonArray<T>, $"an array of objects of type: {typeof(T).Name}");
+        Parse(callback, RecordJson.Read<T[]>, $"an array of objects of type: {typeof(T).Name}");
     public RestResponse<N> ParseJsonNestedArray<N, T>(Action<IRestResponse<N>>? callback) where N : class, INestedResults<T> =>
         Parse(callback, JsonHelper.FromJsonNestedArray<T, N>, $"object of type: {typeof(N).Name}");
     public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class =>

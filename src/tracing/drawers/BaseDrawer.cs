@@ -49,7 +49,13 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     /// <summary>Removes this length from the end of the drawing. Erasing ends early at a stop point.</summary>
     public abstract void Erase(float length);
 
-    public virtual void Clean()
+    /// <summary>Removes the drawing, if there is one.</summary>
+    public void Clean()
+    {
+        if (DrawingContainer) Reset();
+    }
+
+    protected virtual void Reset()
     {
         CleanDrawedMesh();
         PointPosition.Clear();

@@ -21,7 +21,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     /// <summary>Begins with a dot, which is a step from the point to itself.</summary>
     public override SceneObject DrawStart(Vector2 drawPosition)
     {
-        Clean();
+        Reset();
         var drawn = InitMeshedGo();
         MeshFromPointsTools.AddFirstHalfRound(drawPosition, drawPosition, MeshWidth / 2, meshVertices, meshTriangles);
         Log(drawPosition, progress: 0);
@@ -30,9 +30,9 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         return drawn;
     }
 
-    public override void Clean()
+    protected override void Reset()
     {
-        base.Clean();
+        base.Reset();
         meshVertices.Clear();
         meshTriangles.Clear();
         offsets.Clear();

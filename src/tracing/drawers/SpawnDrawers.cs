@@ -14,7 +14,7 @@ public abstract class BaseSpawnDrawer(
 
     public override SceneObject DrawStart(Vector2 drawPosition)
     {
-        Clean();
+        Reset();
         var drawn = CreateContainer("SpawnParent");
         Material = new(ExampleObject.GetComponent<Renderer>()!.SharedMaterial!);
         Draw(drawPosition, progress: 0);

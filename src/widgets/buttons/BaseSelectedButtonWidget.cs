@@ -49,6 +49,9 @@ public class BaseSelectedButtonWidget : Script
     private void OnMouseDownMT() => SetSelectedState(true);
     private void OnMouseExitMT() => SetSelectedState(false);
 
+    /// <summary>Also comes when the press is broken off, for example because the window has lost the focus.</summary>
+    private void OnMouseUpMT() => SetSelectedState(false);
+
     private void OnMouseUpAsButtonMT()
     {
         if (isSelected) TouchAction();

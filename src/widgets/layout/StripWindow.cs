@@ -52,6 +52,9 @@ public sealed class StripWindow : Script
     private void OnMouseExitMT() => LetGo("OnMouseExitMT");
     private void OnMouseUpAsButtonMT() => LetGo("OnMouseUpAsButtonMT");
 
+    /// <summary>If the item is still pressed here, the press was broken off, for example because the window has lost the focus.</summary>
+    private void OnMouseUpMT() => LetGo("OnMouseExitMT");
+
     // The strip moves to the right to show what lies on the left.
     private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime);
     private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime);

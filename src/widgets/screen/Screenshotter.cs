@@ -57,9 +57,9 @@ public sealed class Screenshotter : Script
         {
             Strength = 1;
             blankFrames--;
+            // The camera has drawn this frame already, so this empties the next frame.
+            Blank(camera);
         }
-        // The camera has drawn this frame already, so this decides what it shows in the next frame.
-        if (blankFrames > 0) Blank(camera);
         else Unblank();
         if (Strength <= 0) return;
         flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!;

@@ -231,4 +231,13 @@ public sealed class AuthoredObjectTests : HeadlessTest
             line => Assert.Equal("scenes.yaml: there is no scene \"Missing\"", line));
         Assert.Empty(Scenes.All);
     }
+
+    [Fact]
+    public void The_check_finds_a_track_whose_part_no_player_of_the_clip_has()
+    {
+        Author("resources/Nod.clip.yaml", "tracks:\n  Head turn.z: [[0, 0], [1, 9]]\n  Haed at.y: [[0, 0], [1, 9]]");
+        Author("resources/Doll.yaml", "children: [{ name: Head }]\nwith: { Animation: { clips: [Nod] } }");
+        Author("resources/Headless.yaml", "with: { Animation: { clip: Nod } }");
+        Assert.EndsWith("Nod.clip.yaml:3: no object that plays this clip has a part \"Haed\"", Assert.Single(AuthoredCheck.Run()));
+    }
 }

@@ -16,6 +16,24 @@ public sealed class MemoryTests : HeadlessTest
         GC.KeepAlive(held);
     }
 
+    [Fact]
+    public void What_a_variable_of_a_graph_holds_outlives_the_object_that_it_was_made_for()
+    {
+        var picture = new Texture(4, 4);
+        var material = new Material("SVG/Color") { MainTexture = picture };
+        var mesh = new Mesh();
+        var graph = new Graph().Variable("look", material);
+        graph.Variables["shapes"] = _ => new ArrayVar<Mesh>([mesh]);
+        var holder = new SceneObject("Holder");
+        holder.AddComponent<StateMachine>().Graph = graph;
+        foreach (var asset in (EngineObject[])[picture, material, mesh]) EngineObject.DestroyIfUnused(asset);
+        Host.Step();
+        Assert.Equal((true, true, true), (picture.Alive, material.Alive, mesh.Alive));
+        EngineObject.Destroy(holder);
+        Host.Step();
+        Assert.Equal((false, false, false), (picture.Alive, material.Alive, mesh.Alive));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

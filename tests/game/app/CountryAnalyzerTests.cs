@@ -13,6 +13,7 @@ public sealed class CountryAnalyzerTests : GameTest
           { "code": "DE", "systemLanguage": ["German"], "utcOffset": ["01:00:00"], "currencyName": ["EUR"] },
           { "code": "FR", "systemLanguage": ["French"], "utcOffset": ["01:00:00"], "currencyName": ["EUR"] },
           { "code": "JP", "systemLanguage": ["Japanese"], "utcOffset": ["09:00:00"], "currencyName": ["JPY"] },
+          { "code": "JP", "systemLanguage": ["Japanese"], "utcOffset": ["09:00:00"], "currencyName": ["USDT"] },
           { "code": "US", "systemLanguage": ["English"], "utcOffset": ["-05:00:00"], "currencyName": ["USD"] } ] }
         """;
 

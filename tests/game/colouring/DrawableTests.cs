@@ -49,6 +49,19 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_finger_that_rests_can_go_on_when_even_the_shortest_movements_are_smoothed()
+    {
+        Settings.MarkerKeepsUp = false;
+        Settings.MarkerDistNoTau = 0;
+        Open();
+        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Step(5);
+        Host.Pointer.Move(Pixel(150, 0));
+        Host.Step(60);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+    }
+
+    [Fact]
     public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps()
     {
         Open();

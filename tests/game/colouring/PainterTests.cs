@@ -128,6 +128,8 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Same(first, marker.AddSpot(new(1, 2, 3), 0.5f, update_mesh: true));
         Vector3[] corners = [new(0.5f, 1.5f, 3), new(0.5f, 2.5f, 3), new(1.5f, 2.5f, 3), new(1.5f, 1.5f, 3)];
         Assert.Equal(corners, marker.mesh!.Vertices[..4]);
+        // The spot had the second quad before, which is now empty.
+        Assert.All(marker.mesh.Vertices[4..8], corner => Assert.Equal(new(1, 2, 3), corner));
         var written = new Vector3[4];
         first.Value.Update(written, new Color32[4]);
         Assert.Equal(corners, written);

@@ -117,6 +117,7 @@ public sealed class EffectTests : GameTest
         }
         Assert.DoesNotContain(made, thing => thing.Alive);
         Assert.Empty(Shadow2DManager.Instance!.Planes);
+        Assert.All(Shadow2DManager.Instance.PlaneSlices, slice => Assert.Null(slice.plane));
     }
 
     [Fact]

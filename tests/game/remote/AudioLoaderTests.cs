@@ -38,8 +38,17 @@ public sealed class AudioLoaderTests : StoreTest
         Assert.Equal(3, AudioLoader.GetBundleVersion("en"));
     }
 
+    [Fact]
+    public void A_table_with_odd_entries_is_taken()
+    {
+        AppSettings.instance.appInfo.bundleVersion = "2.3.1.0";
+        Announce(2, Table(2, $$"""{{App("0.9", "en", 3)}},{{App("0.9", "en", 4)}},{"AppVersion":"2.0"}"""));
+        WaitUntil(() => AudioLoader.GetBundleVersion("en") == 3);
+    }
+
     [Theory]
     [InlineData("""{"VersionOfFile":2}""")]
+    [InlineData("""{"VersionOfFile":2,"VersionsInfo":[{"AppVersion":"one","BundleVersions":[{"Name":"en","Version":7}]}]}""")]
     [InlineData("""{"VersionOfFile":2,"VersionsInfo":[{"AppVersion":"1.0","BundleVersions":[{"Name":"../x","Version":7}]}]}""")]
     [InlineData("""{"VersionOfFile":0,"VersionsInfo":[{"AppVersion":"1.0","BundleVersions":[{"Name":"en","Version":7}]}]}""")]
     [InlineData("<html>")]

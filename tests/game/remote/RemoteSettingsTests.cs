@@ -153,11 +153,12 @@ public sealed class RemoteSettingsTests : GameTest
     [Theory]
     [InlineData("de", "Hallo")]
     [InlineData("fr", "as authored")]
+    [InlineData("it", "Ciao")]
     public void A_remote_text_is_shown_in_the_current_language_alone(string language, string shown)
     {
-        RemoteFile.Write("""{ "text": "(en)[Hello](de)[Hallo]" }""");
+        RemoteFile.Write("""{ "text": "(en)[Hello](de)[Hallo]it[Ciao" }""");
         RemoteValues.Read();
-        Localization.Declare([new("German", "de"), new("French", "fr")]);
+        Localization.Declare([new("German", "de"), new("French", "fr"), new("Italian", "it")]);
         Localization.CurrentCode = language;
         var label = new SceneObject("Label").AddComponent<RichText>();
         label.Text = "as authored";

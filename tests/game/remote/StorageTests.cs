@@ -142,6 +142,13 @@ public sealed class StorageTests : StoreTest
     }
 
     [Fact]
+    public void A_malformed_list_is_none()
+    {
+        Assert.Equal([1, 2], JsonHelper.FromJsonArray<int>("[1,2]")!);
+        Assert.Null(JsonHelper.FromJsonArray<int>("[1,"));
+    }
+
+    [Fact]
     public void A_file_of_the_game_is_found_by_its_path_and_extension()
     {
         Author("levels/first.xml", "<level/>");

@@ -51,6 +51,13 @@ public sealed class SelectionTests : GameTest
             Host.Step(2);
             Assert.Equal((0, Color.White), (answer.Given, Tint));
         }
+        Host.Pointer.Press(Host.PixelOf(thing));
+        Host.Step(2);
+        Host.Focus(false);
+        Host.Step(2);
+        Assert.Equal((0, Color.White), (answer.Given, Tint));
+        Host.Focus(true);
+        Host.Step(2);
         Assert.Null(Search.Find("_auto_AudioClick"));
 
         Host.Tap(thing);

@@ -30,7 +30,7 @@ public sealed class MarkerTrail : Script
     public void AddSegment(Vector3 pos, float size, bool interpolate)
     {
         pos.z = 0;
-        var canInterpolate = segments.Count > 0 && min_shift * size > 0;
+        var canInterpolate = segments.Count > 0 && min_shift * size != 0;
         if (!interpolate || !canInterpolate)
         {
             segments.Add(new(pos, size));

@@ -10,7 +10,10 @@ public sealed class MulticolorMarker : Script
 {
     public int capacity_increment = 500;
     private readonly LinkedList<Spot> spots = [], removedSpots = [];
-    private readonly QuadList quads = new();
+
+    /// <summary>The corners of all quads, four for each. The mesh gets a copy of them with <see cref="UpdateMesh"/>.</summary>
+    private Vector3[] vertices = [];
+    private Color32[] colors = [];
 
     public Mesh? mesh { get; private set; }
 
@@ -38,8 +41,7 @@ public sealed class MulticolorMarker : Script
     {
         spots.Remove(node);
         removedSpots.AddFirst(node);
-        // A negative index marks a removed spot.
-        node.Value.index = -node.Value.index;
+        Collapse(node.Value);
         if (update_mesh) UpdateMesh();
     }
 
@@ -47,24 +49,28 @@ public sealed class MulticolorMarker : Script
     {
         if (new_capacity == capacity) return;
         capacity = new_capacity;
-        UpdateMesh();
+        Array.Resize(ref vertices, capacity * 4);
+        Array.Resize(ref colors, capacity * 4);
+        Rebuild();
     }
 
     /// <summary>Writes all spots into the mesh, without gaps from the first quad on.</summary>
     public void UpdateMesh()
     {
-        if (!mesh) return;
         removedSpots.Clear();
-        quads.Clear();
+        foreach (var spot in spots) Collapse(spot);
         var bounds = new Bounds(spots.First?.Value.pos ?? default, default);
+        var count = 0;
         foreach (var spot in spots)
         {
-            quads.Add(spot.pos, Vector2.One * spot.scale, spot.color);
-            spot.index = quads.Count;
+            count++;
+            spot.index = count;
+            Write(spot);
             bounds.Encapsulate(new Bounds(spot.pos, Vector2.One * Math.Abs(spot.scale) * 2));
         }
-        while (quads.Count < capacity) quads.Add(default, default, Color.Clear);
-        quads.WriteTo(mesh);
+        if (!mesh) return;
+        mesh.SetVertices(vertices);
+        mesh.SetColors(colors);
         mesh.Bounds = bounds;
     }
 
@@ -74,10 +80,35 @@ public sealed class MulticolorMarker : Script
         mesh = new();
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
         if (capacity == 0) Resize(capacity_increment);
-        else UpdateMesh();
+        else Rebuild();
     }
 
     protected override void OnDestroy() => Destroy(mesh);
+
+    /// <summary>Gives the mesh a quad for each place, and then the spots.</summary>
+    private void Rebuild()
+    {
+        if (mesh)
+        {
+            var quads = new QuadList();
+            while (quads.Count < capacity) quads.Add(default, default);
+            quads.WriteTo(mesh);
+        }
+        UpdateMesh();
+    }
+
+    /// <summary>Shrinks the spot's quad to a point. A negative index marks such a spot.</summary>
+    private void Collapse(Spot spot)
+    {
+        spot.index = -spot.index;
+        Write(spot);
+    }
+
+    private void Write(Spot spot)
+    {
+        // When the capacity was made smaller, the last spots may have no quad.
+        if (Math.Abs(spot.index) <= capacity) spot.Update(vertices, colors);
+    }
 
     private LinkedListNode<Spot> AddNew()
     {

@@ -43,6 +43,7 @@ public sealed class RemotePrefsViewBuilder : SharedPage
         var sources = source == Source.NoSource ? Sources : [source];
         var keys = sources.Where(RemoteConfig.IsClientAvailableBy).SelectMany(each => RemoteConfig.GetKeys(each) ?? []);
         keyValues[source] = [.. keys.Order(StringComparer.Ordinal).Select(key => new KeyValue(key, Shown(key)))];
+        unfolded.Remove(source);
         titles[source] = $"{source} Is initialized :{RemoteConfig.IsClientAvailableBy(source)}, time: {Stamp}";
     }
 
