@@ -32,6 +32,7 @@ internal static class AnimationFiles
             {
                 case "length": clip.Length = reader.Read<float>(value); break;
                 case "wrap": clip.Wrap = reader.Read<WrapMode>(value); break;
+                case "realTime": clip.RealTime = reader.Read<bool>(value); break;
                 case "events": clip.Events.AddRange(value.Items.Select(e => ReadEvent(e, reader)).OrderBy(e => e.At)); break;
                 case "tracks":
                     foreach (var (name, curve) in value.Entries) AddTrack(clip, name, curve, reader);

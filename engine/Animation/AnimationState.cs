@@ -58,8 +58,9 @@ public sealed class AnimationState
 
     internal void Show() => run.Show(EffectiveWrap);
 
-    internal void Advance(float seconds)
+    internal void Advance(float gameSeconds)
     {
+        var seconds = Clip.RealTime ? Engine.Time.UnscaledDelta : gameSeconds;
         var wrap = EffectiveWrap;
         var to = run.Time + seconds * Speed;
         var isAtEnd = IsBackwards ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon;

@@ -13,6 +13,9 @@ public sealed class Clip : EngineObject
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
+    /// <summary>When true, the clip runs at its usual speed even while game time is slowed or stopped. Menus need that.</summary>
+    public bool RealTime { get; set; }
+
     /// <summary>
     /// The length in seconds. Without a length of its own, the clip is as long as its longest track. The tracks are measured only once,
     /// when the length is first read.

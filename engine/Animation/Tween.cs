@@ -14,7 +14,7 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>The seconds since the end of the delay. During the delay the time is negative.</summary>
     private float time;
     private int loops = 1, currentLoop;
-    private bool goesBack, begun;
+    private bool goesBack, begun, isInRealTime;
 
     private protected Tween() => Tweens.Start(this);
 
@@ -78,6 +78,9 @@ public abstract class Tween : IKeepsWaiting
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;
 
+    /// <summary>Runs on while game time is slowed or stopped. In a sequence, this has no effect.</summary>
+    public Tween InRealTime() { isInRealTime = true; return this; }
+
     /// <summary>Calls back when the tween is over.</summary>
     public Tween Then(Action call) { done += call; return this; }
 
@@ -117,8 +120,9 @@ public abstract class Tween : IKeepsWaiting
         Show();
     }
 
-    internal void Advance(float seconds)
+    internal void Advance(float gameSeconds)
     {
+        var seconds = isInRealTime ? Time.UnscaledDelta : gameSeconds;
         if (Orphaned) Stop();
         if (!IsPlaying) return;
         // While game time stands still, a new tween shows its start value, and all others wait.

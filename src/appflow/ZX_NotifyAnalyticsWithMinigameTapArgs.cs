@@ -14,7 +14,7 @@ public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
 
     public static ZXAnalyticsMiniGameTapArgs Describe(Transform icon)
     {
-        if (icon.Parent is not { } row) return new(icon.Name, 0, "");
+        if (icon.Parent is not { } row) return new(icon.Name, icon.SiblingIndex, "");
 
         // The camera of the map stands at x = 0.
         var leftEdge = Camera.Main ? -Camera.Main.HalfView().x : float.MinValue;

@@ -11,11 +11,14 @@ public abstract class AlphaSetter : VariableRepeatAction
 
     public override void Enter()
     {
+        // Without an object there is nothing to write, now or in later frames.
+        if (!owner.Value)
+        {
+            Finish();
+            return;
+        }
         alpha.Value = Mathf.Clamp01(alpha.Value);
         base.Enter();
-
-        // Without an object there is nothing to repeat in later frames.
-        if (!owner.Value) Finish();
     }
 
     /// <summary>Materials without a main colour are left as they are.</summary>

@@ -96,7 +96,8 @@ public abstract class HomingDrag : DragAction
     private void Grow(Transform dragged)
     {
         heldSeconds += Time.Delta;
-        var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
+        var factor = Mathf.Lerp(1, scaleMultiplier.Or(1), Mathf.Progress(heldSeconds, growSeconds));
+        var size = restScale.x * factor;
 
         // The y scale becomes as large as the x scale, for old scenes. It keeps its sign, so a mirrored thing does not turn upside down.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));

@@ -7,11 +7,13 @@ using Kelvo.ToolKit.CrossPromo;
 namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>Locks all promo icons while the finger drags this promo icon, so that lifting the finger opens none of them.</summary>
-/// <param name="distance">An icon that has moved further than this is being dragged.</param>
-public abstract class PromoDragGuard(float distance) : Script
+public abstract class PromoDragGuard : Script
 {
     private Vector3? startPosition;
     private bool holdsLock;
+
+    /// <summary>Tells from the distance that the icon has moved since it was pressed whether it is being dragged.</summary>
+    protected abstract bool IsDrag(float distance);
 
     protected void Watch() => startPosition = Transform.Position;
 
@@ -24,7 +26,7 @@ public abstract class PromoDragGuard(float distance) : Script
 
     protected override void OnLateUpdate()
     {
-        if (startPosition is not { } start || Vector3.Distance(start, Transform.Position) <= distance) return;
+        if (startPosition is not { } start || !IsDrag(Vector3.Distance(start, Transform.Position))) return;
         OpenUIViewPromo.lockPromoTouches = true;
         holdsLock = true;
     }
@@ -35,10 +37,12 @@ public abstract class PromoDragGuard(float distance) : Script
 /// <summary>
 /// Locks the promo icons of a page during a drag. A tap on the promo icon of the same object plays a voice and is reported.
 /// </summary>
-public sealed class Map_CrossScrollConnection() : PromoDragGuard(distance: 1)
+public sealed class Map_CrossScrollConnection : PromoDragGuard
 {
     private OpenUIViewPromo? promoIcon;
     private SceneObject? crossPromoVoiceInstance;
+
+    protected override bool IsDrag(float distance) => distance > 1;
 
     protected override void OnStart()
     {

@@ -10,9 +10,12 @@ public static class SceneObjects
     /// <summary>A search that includes inactive objects also finds hidden helpers that belong to no scene. These are left out.</summary>
     public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component
     {
-        // A caller may destroy some of the components while it goes through them.
-        var living = Search.All<T>(include_inactive).Where(component => component.Alive);
-        return include_inactive ? living.Where(component => !IsHidden(component)) : living;
+        foreach (var component in Search.All<T>(include_inactive))
+        {
+            // A caller may destroy some of the components while it goes through them.
+            if (!component.Alive) continue;
+            if (!include_inactive || !IsHidden(component)) yield return component;
+        }
     }
 
     public static IEnumerable<Transform> Transforms(bool include_inactive) => Components<Transform>(include_inactive);

@@ -21,7 +21,7 @@ public sealed class Hideout : Script
 
 /// <summary>
 /// Lets the foods take turns at looking out from the hideouts below this object. Only a few foods look out at the same time. The next food
-/// is the one that has waited longest.
+/// is the one that has waited longest, but there should always be a right food to see.
 /// </summary>
 [Needs(typeof(QZ_AMBAR_LookingOutCounter))]
 public sealed class Hideouts : Script
@@ -132,7 +132,7 @@ public sealed class Hideouts : Script
     /// </summary>
     internal bool IsNeeded(SceneObject food)
     {
-        var isAskedFor = heardLeft > 0 && food.Transform.Parent == right.Transform;
+        var isAskedFor = heardLeft > 0 && IsRight(food);
         var isHinted = hintLeft > 0 && food == hinted;
         return isAskedFor || isHinted;
     }
@@ -171,11 +171,20 @@ public sealed class Hideouts : Script
 
     private bool IsOut(SceneObject food) => homes.TryGetValue(food, out var home) && home.Guest == food;
 
+    private bool IsRight(SceneObject food) => food.Transform.Parent == right.Transform;
+
+    /// <summary>As long as no right food looks out, the right foods go before all others.</summary>
     private SceneObject? NextInLine()
     {
+        var rightFirst = !Array.Exists(places, place => place.Guest && IsRight(place.Guest));
+        SceneObject? next = null;
         foreach (var food in queue)
-            if (!homes[food].Guest) return food;
-        return null;
+        {
+            if (homes[food].Guest) continue;
+            if (!rightFirst || IsRight(food)) return food;
+            next ??= food;
+        }
+        return next;
     }
 
     private Hint? PointAtOne()

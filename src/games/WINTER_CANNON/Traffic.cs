@@ -63,7 +63,8 @@ public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
         foreach (var way in baseParams)
         {
             var x = screenWeight.Value + way.changePositionX;
-            if (way.arrayWay.Items is not [{ } start, .., { } end]) Complain("a way needs a start and an end");
+            // In a way with a single point, this point is both the start and the end.
+            if (way.arrayWay.Items is not [{ } start, ..] points || points[^1] is not { } end) Complain("a way needs a start and an end");
             else
             {
                 way.StartPosition = MoveTo(start.Transform, x);

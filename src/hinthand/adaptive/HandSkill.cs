@@ -35,8 +35,7 @@ public sealed class HandSkill
     {
         var dateKey = $"Omnix/{scene}_LastSessionDate";
         levelKey = $"Omnix/{scene}_HandMode";
-        var hasPlayed = PlayerPrefs.HasKey(dateKey);
-        Level = hasPlayed ? LevelAfterBreak(DaysSince(PlayerPrefs.GetString(dateKey), today)) : 0;
+        if (PlayerPrefs.HasKey(dateKey)) Level = LevelAfterBreak(DaysSince(PlayerPrefs.GetString(dateKey), today));
         PlayerPrefs.SetString(dateKey, today.ToString(DateFormat, CultureInfo.InvariantCulture));
         PlayerPrefs.SetInt(levelKey, Level);
         lastTouch = now;

@@ -90,13 +90,14 @@ public sealed class QV_SystemBackButton : MachineAction
 /// <summary>Sends an event to every state machine when the back key is released.</summary>
 public sealed class Omnix_CheckEscapeBtnPres : Script
 {
-    /// <summary>Has no effect.</summary>
+    /// <summary>These three have no effect.</summary>
     public StateMachine? fsm;
-    public string escEvent = QV_SystemBackButton.CloseForm;
+    public string? escEvent;
+    public EventTarget? eventTarget;
 
     protected override void OnUpdate()
     {
-        if (Input.KeyReleased(Keys.Escape)) StateMachine.Broadcast(escEvent);
+        if (Input.KeyReleased(Keys.Escape)) StateMachine.Broadcast(QV_SystemBackButton.CloseForm);
     }
 }
 

@@ -84,6 +84,9 @@ public sealed class Omnix_ShowSystemRW : MachineAction
         return count >= PlayerPrefs.GetInt(wantedKey);
     }
 
+    /// <summary>
+    /// Fits a view of an old build to the screen. The game's own view has another name, because the container of the views fits it already.
+    /// </summary>
     private static void FitView()
     {
         if (Camera.Main is not { } camera || camera.SceneObject.FindChild("rateUsUIView(Clone)")?.Transform is not { } view) return;

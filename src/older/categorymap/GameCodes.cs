@@ -131,9 +131,10 @@ public sealed class ZJ_SetIcoPosition : InstantAction
     private const float LongPhoneAspect = 2.16f, LongPhoneFactor = 1.7f;
 
     public OwnerVar sceneObject = new();
-    public Var<float> icoStep = new(), posX = new(), aspect = new();
+    // The action reads these again at the next icon, so it also keeps those that the graph leaves out.
+    public Var<float> icoStep = 0f, posX = 0f, aspect = 0f;
     public ArrayVar<float> yPosForIco = new();
-    public Var<int> icoCounter = new(), counterYpos = new();
+    public Var<int> icoCounter = 0, counterYpos = 0;
 
     protected override void Work()
     {

@@ -41,7 +41,7 @@ public abstract class ChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElem
     public T feature = default!;
     public TEvent featureSelected = new();
 
-    private static ChildFeatureButton<T, TEvent>[] AvailableButtons => Search.All<ChildFeatureButton<T, TEvent>>();
+    private static ChildFeatureButton<T, TEvent>[] AvailableButtons => Search.All<ChildFeatureButton<T, TEvent>>(includeInactive: true);
 
     /// <summary>Whether this answer was given before. It is then already chosen when the questionnaire opens.</summary>
     protected abstract bool IsKnown { get; }

@@ -129,14 +129,13 @@ public sealed class ParentQuizSwiper : Script
         previousTouchPosition = PointerX;
         targetPosition = CurrentPosition;
         isTouched = true;
-        movedByArrow = false;
         speed = SwipingSpeed;
     }
 
     /// <summary>The strip slides on, further after a faster swipe, and stops at a page.</summary>
     private void EndSwipe(float moved)
     {
-        // An arrow can turn the page while the pointer still touches the strip. The strip then goes to the page that the arrow chose.
+        // The touch of an arrow is a swipe too. So the first swipe that ends after an arrow stays on the page that the arrow chose.
         if (!movedByArrow) targetPosition += ScrollSettings.WayAfterSwipe(moved);
         isTouched = false;
         movedByArrow = false;

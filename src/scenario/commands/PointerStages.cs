@@ -50,7 +50,8 @@ public sealed class Stage_Touch : InstantStage
 
     private void TestLine(ScenarioEntry line, string[] words, string name, Camera? camera)
     {
-        var thing = SubstituteObj(line);
+        // An object that was destroyed cannot be pressed any more, and the script must not wait for that.
+        var thing = ObjectOf(SubstituteObj(line));
         if (thing == null)
         {
             ScenarioPlayer.SetBoolVar(name, true, brackets: true);

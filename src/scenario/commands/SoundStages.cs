@@ -37,21 +37,19 @@ public sealed class Stage_Sound : Stage
     public override void Update()
     {
         if (is_finished) return;
-        is_finished = HasEnded(sound);
-        if (is_finished) return;
-        float share = sound!.time / sound.length;
+        if (!sound || !sound.isPlaying)
+        {
+            is_finished = true;
+            return;
+        }
+        var share = sound.time / sound.length;
         if (share < previousShare) wraps++;
         previousShare = share;
         var plays = wraps + share;
         // The name already has its brackets, so SetVar must not add any.
         scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write(plays * sound.length), brackets: false);
-        is_finished = plays > syncAt;
-    }
-
-    private static bool HasEnded(AudioController.Sound? sound)
-    {
-        if (!sound || !sound.isPlaying) return true;
-        return !sound.loop && sound.time >= sound.length;
+        var isAtEnd = share >= 1 && !sound.loop;
+        is_finished = isAtEnd || plays > syncAt;
     }
 
     private static AudioClip? Load(string path) => Assets.Load<AudioClip>("Sounds/" + path);

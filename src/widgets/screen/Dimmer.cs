@@ -19,7 +19,7 @@ public sealed class Dimmer : Script
         var material = GetComponent<MeshRenderer>()!.Material!;
         var full = material.Color.a;
         material.Color = material.Color.WithAlpha(0);
-        material.AlphaTo(full, FadeSeconds);
+        material.AlphaTo(full, FadeSeconds).InRealTime();
     }
 
     private void LeaveShade()
@@ -30,7 +30,6 @@ public sealed class Dimmer : Script
         shade.AddComponent<MeshFilter>().SharedMesh = GetComponent<MeshFilter>()?.SharedMesh;
         var material = new Material(GetComponent<MeshRenderer>()!.Material!);
         shade.AddComponent<MeshRenderer>().SharedMaterial = material;
-        material.AlphaTo(0, FadeSeconds);
-        Destroy(shade, FadeSeconds);
+        material.AlphaTo(0, FadeSeconds).InRealTime().Then(() => Destroy(shade));
     }
 }

@@ -112,6 +112,14 @@ public sealed class DragTests : MovingTest
         AssertAtRest(thing);
     }
 
+    [Fact]
+    public void Without_a_multiplier_the_held_thing_keeps_its_size()
+    {
+        var thing = Draggable("WJ_FollowMouse", "scaleMultiplier: none");
+        Hold(Pixel(100, 0), Pixel(200, 0));
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+    }
+
     [Theory]
     [InlineData("WJ_FollowMouse", "StopX: true, StopY: true", 100, 80, 5)]
     [InlineData("WJ_FollowMouse", "StopY: true", 300, 0, 5)]

@@ -94,10 +94,17 @@ public sealed class SoundActionTests : GameTest
     [Fact]
     public void An_animal_says_its_name_and_can_be_silenced()
     {
-        Run("JD1_WJ_PlayFoodName: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
+        Run("JD3_WJ_PlayFoodName: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
         Assert.True(Host.Hears("CARROT"));
         Run("WJ_MuteSound: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
         Assert.False(Host.Hears("CARROT"));
+    }
+
+    [Theory, InlineData("CARROT", true), InlineData("_ANIMALS/CARROT", false)]
+    public void The_first_edition_takes_the_tag_of_an_animal_as_it_is(string tag, bool speaks)
+    {
+        Run("JD1_WJ_PlayFoodName: { MuteType: PersName }", tag: tag);
+        Assert.Equal(speaks, Host.Hears("CARROT"));
     }
 
     [Fact]

@@ -19,9 +19,6 @@ public sealed class PathMapTests : GameTest
         {
             Owner = icon,
             icoStep = 300f,
-            posX = 0f,
-            aspect = 0f,
-            icoCounter = 0,
             counterYpos = graphsCounter,
             yPosForIco = new([1, 2, 3, 4, 99]),
         };

@@ -74,6 +74,20 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void The_gate_can_be_seen_and_answered_while_game_time_stands_still()
+    {
+        Time.Scale = 0;
+        Open();
+        Host.Step(3);
+        var answer = Solve().right;
+        Assert.True(Host.Find("Backdrop").GetComponent<Renderer>()!.Material!.Color.a > 0.5f);
+        Host.Tap(answer);
+        Host.Step(20);
+        Assert.Equal(["shown True", "success", "vn_pgSuccess"], told);
+        Assert.Null(Search.Find("Shade"));
+    }
+
+    [Fact]
     public void Answers_come_only_after_a_second_without_a_tap()
     {
         Open();

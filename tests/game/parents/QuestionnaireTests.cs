@@ -80,6 +80,20 @@ public sealed class QuestionnaireTests : ParentsTest
         AssertSilent();
     }
 
+    [Fact]
+    public void Only_the_second_swipe_after_an_arrow_slides_on()
+    {
+        Open();
+        Swiper.MoveRight();
+        foreach (var page in (int[])[1, 2])
+        {
+            Host.StepSeconds(1.5f);
+            Host.Drag(new(700, 300), new(500, 300), frames: 4);
+            Host.StepSeconds(1.5f);
+            Assert.Equal(page, Swiper.CurrentPageIndex);
+        }
+    }
+
     private void Open(string? survey = null)
     {
         Begin(remoteValues: survey == null ? null : Remote(RemotesData.QuizRemotes.Survey.EventName, survey));

@@ -128,6 +128,18 @@ public sealed class CommandTests : GameTest
     }
 
     [Fact]
+    public void A_touch_on_a_destroyed_object_counts_anywhere()
+    {
+        var apple = new SceneObject("Apple");
+        Start("nested -1\n touch @0\n if [touch]\n  end >", apple);
+        EngineObject.Destroy(apple);
+        Host.Step(2);
+        Assert.False(over);
+        Host.Tap(new(10, 10));
+        Assert.True(over);
+    }
+
+    [Fact]
     public void The_real_pointer_returns_after_overlapping_presses()
     {
         var pointer = new SceneObject("Pointer").AddComponent<MouseEmulator>();

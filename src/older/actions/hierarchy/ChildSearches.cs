@@ -39,13 +39,14 @@ public sealed class WJ_GetChildRotation : ChildSearch
     /// <summary>Angles that are read from a rotation have small rounding errors.</summary>
     private const float AngleEpsilon = 0.001f;
 
+    /// <summary>From 0 to below 360 degrees, as a rotation tells its angles. No object has an angle outside this range.</summary>
     public Var<float> GORotation = 0f;
 
     protected override bool Matches(SceneObject child)
     {
         if (!base.Matches(child)) return false;
         if (!HasName || !HasTag) return true;
-        return MathF.Abs(Mathf.DeltaAngle(child.Transform.EulerAngles.z, GORotation.Value)) < AngleEpsilon;
+        return MathF.Abs(child.Transform.EulerAngles.z - GORotation.Value) < AngleEpsilon;
     }
 }
 

@@ -27,7 +27,7 @@ public sealed class PathRangeLook : Script
         var toSecond = float.MaxValue;
         foreach (var sample in samples)
         {
-            var distance = Vector2.Distance(sample, point);
+            var distance = Vector3.Distance(sample, point);
             if (distance < toNearest)
             {
                 second = nearest;
@@ -42,9 +42,8 @@ public sealed class PathRangeLook : Script
             }
         }
         if (toSecond > Distatnce) return 2 * Distatnce;
-        Vector2 along = second - nearest;
-        Vector2 away = point - nearest;
-        return along == Vector2.Zero ? toNearest : MathF.Abs(along.x * away.y - along.y * away.x) / along.Magnitude;
+        var along = second - nearest;
+        return along == Vector3.Zero ? toNearest : Vector3.Cross(along, point - nearest).Magnitude / along.Magnitude;
     }
 
     protected override void OnStart() => samples = GetComponent<WayPointPath>()?.Draw(Subdivisions) ?? [];

@@ -100,7 +100,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     protected override string? NameToSay() => MuteType switch
     {
         MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
-        MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
+        MuteTypes.PersName => Owner.Ancestor(1)?.Tag is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
         MuteTypes.Purity => Purity(),
         _ => SizeOrColour(),
     };

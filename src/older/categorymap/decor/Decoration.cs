@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 /// <summary>
 /// Moves a background with the main object, but slower: <see cref="distance"/> is how many times slower. The background starts at x = 0,
-/// wherever the scene has placed it.
+/// wherever the scene has placed it, and keeps its height and depth.
 /// </summary>
 public sealed class ZJ_Paralax : Script
 {
@@ -15,15 +15,19 @@ public sealed class ZJ_Paralax : Script
     public float distance;
 
     private float mainPosStart;
+    private Vector3 backPosStart;
 
     public void Paralax()
     {
         if (!backObject || !mainObject || distance == 0) return;
-        var back = backObject.Transform;
-        back.Position = back.Position with { x = (mainObject.Transform.Position.x - mainPosStart) / distance };
+        backObject.Transform.Position = backPosStart with { x = (mainObject.Transform.Position.x - mainPosStart) / distance };
     }
 
-    protected override void OnStart() => mainPosStart = mainObject?.Transform.Position.x ?? 0;
+    protected override void OnStart()
+    {
+        mainPosStart = mainObject?.Transform.Position.x ?? 0;
+        backPosStart = backObject?.Transform.Position ?? default;
+    }
 
     protected override void OnUpdate() => Paralax();
 }

@@ -9,8 +9,10 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// Unlocks the promo icons as soon as the finger is lifted. This does not open the dragged icon, because the icon's own button handles the
 /// release first, while the icons are still locked.
 /// </summary>
-public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(distance: 3)
+public sealed class ZJ_CheckCrosSwipe : PromoDragGuard
 {
+    protected override bool IsDrag(float distance) => distance >= 3;
+
     private void OnMouseDownMT() => Watch();
 
     private void OnMouseUpMT() => Unlock();

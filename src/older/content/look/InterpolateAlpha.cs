@@ -18,8 +18,8 @@ public sealed class InterpolateAlpha : Script
 
     protected override void OnUpdate()
     {
-        var over = time <= 0 || elapsed > time;
-        var alpha = over ? toAlpha : Mathf.Lerp(fromAlpha, toAlpha, elapsed / time);
+        var over = elapsed > time;
+        var alpha = Mathf.Lerp(fromAlpha, toAlpha, Mathf.Progress(elapsed, time));
         Fading.FadeColor(SceneObject, alpha, isRecursive);
         if (over) Destroy(this);
         elapsed += Time.Delta;

@@ -11,22 +11,33 @@ public sealed class QY_SUP_setAlpha : MachineAction
     public Var<Color> colorFade = new();
 
     private Material? mat;
-    private float time;
+    private Color color;
+    private float time, wait, length;
+    private bool waits, fadesIn;
 
     public override void Enter()
     {
         mat = sceneObject.Get<MeshRenderer>()?.Material;
-        time = -timeWait.Value;
+        color = colorFade.Value;
+        time = 0;
+        wait = timeWait.Value;
+        length = timeForMoveAlfa.Value;
+        waits = wait != 0;
+        fadesIn = alphaMoveBack.Value;
         if (!mat) Finish();
     }
 
     public override void Update()
     {
         time += Time.Delta;
-        if (time < 0) return;
-        var share = Mathf.Progress(time, timeForMoveAlfa.Value);
-        var alpha = alphaMoveBack.Value ? share : 1 - share;
-        if (mat) mat.Color = colorFade.Value with { a = alpha };
-        if (share == 1) Finish();
+        if (waits)
+        {
+            waits = time <= wait;
+            if (!waits) time = 0;
+            return;
+        }
+        var share = Mathf.Progress(time, length);
+        if (mat) mat.Color = color with { a = fadesIn ? share : 1 - share };
+        if (time > length) Finish();
     }
 }
