@@ -42,7 +42,8 @@ internal static class InputState
     {
         Wheel = default;
         Text = "";
-        Swallowed = false;
+        // What is typed and clicked in the console must not also reach the game behind it.
+        Swallowed = DebugConsole.IsOpen;
         Changed.Clear();
         Buttons.NextFrame();
         Keyboard.NextFrame();

@@ -95,6 +95,7 @@ public static class DebugConsole
     {
         IsOpen = false;
         Pages.Clear();
+        DebugPointer.TakeKeyboard();
     }
 
     public static void Push(ConsolePage page)
@@ -113,7 +114,7 @@ public static class DebugConsole
 
     internal static void NextFrame()
     {
-        if (!Game.DebugBuild || !Input.KeyPressed(Keys.F12)) return;
+        if (!Game.DebugBuild || !InputState.Keyboard.Pressed(Keys.F12)) return;
         if (IsOpen) Close();
         else Open();
     }

@@ -51,6 +51,18 @@ internal static class DebugPointer
     public static void EndFrame()
     {
         if (!Held) active = default;
+        TellDesktop();
+    }
+
+    /// <summary>Takes the keyboard from the text field that has it.</summary>
+    public static void TakeKeyboard()
+    {
+        focused = default;
+        TellDesktop();
+    }
+
+    private static void TellDesktop()
+    {
         var hasFocus = focused.window != null;
         if (typing == hasFocus) return;
         typing = hasFocus;

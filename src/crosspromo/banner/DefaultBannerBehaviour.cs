@@ -18,8 +18,8 @@ public sealed class DefaultBannerBehaviour : Script
     public CloseUIView closeComp = null!;
     public AdaptToScreenSize lockScreenResizer = null!;
 
-    /// <summary>The container's position in the scene file, before it is scaled to the screen.</summary>
-    private Vector3 localPos;
+    /// <summary>The container's position and scale in the scene file, before it is scaled to the screen.</summary>
+    private Vector3 localPos, localScale;
 
     public bool TestObjectLinks()
     {
@@ -35,8 +35,8 @@ public sealed class DefaultBannerBehaviour : Script
         if (!TestObjectLinks()) return;
         var camera = Camera.Main!;
         var fit = Fit(height: 2 * camera.Size, camera.Aspect);
-        // The container is a child of this object.
-        var scale = CrossUtils.Divide(new(fit, fit, 1), Transform.WorldScale);
+        // The container is a child of this object. A container that was drawn smaller is enlarged, for old banners.
+        var scale = CrossUtils.Divide(new(fit, fit, 1), Vector3.Scale(Transform.WorldScale, localScale));
         containerTr.LocalScale = scale;
         var middle = Transform.InverseTransformPoint(camera.Transform.Position);
         containerTr.LocalPosition = new(middle.x + localPos.x * scale.x, middle.y + localPos.y * scale.y, localPos.z);
@@ -52,6 +52,7 @@ public sealed class DefaultBannerBehaviour : Script
             CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(link.appKey);
         closeComp.UIViewMode = CrossConstants.BannerUiViewMode;
         localPos = containerTr.LocalPosition;
+        localScale = containerTr.LocalScale;
         AdaptToScreenSize();
         Screen.Refitted += AdaptToScreenSize;
     }

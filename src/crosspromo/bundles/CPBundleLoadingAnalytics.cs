@@ -34,8 +34,8 @@ public static class CPBundleLoadingAnalytics
         var started = CPLocalPrefs.GetInt(StartedKey);
         var loaded = CPLocalPrefs.GetInt(LoadedKey);
         if (started == 0 && loaded == 0) return;
-        CPLocalPrefs.SetInt(StartedKey, 0);
-        CPLocalPrefs.SetInt(LoadedKey, 0);
+        foreach (var key in new[] { StartedKey, LoadedKey })
+            if (CPLocalPrefs.HasKey(key)) CPLocalPrefs.SetInt(key, 0);
         CPLocalPrefs.TriggerSaveToFile();
         SendAnalytics(new() { ["successRate"] = Rate(started, loaded) });
     }

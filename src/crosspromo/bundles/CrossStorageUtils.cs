@@ -47,7 +47,7 @@ public static class CrossStorageUtils
     /// <summary>The address "https://storage.gra.cloud.net" has the region "gra".</summary>
     public static string GetStorageRegion(string address)
     {
-        if (address.Split("//", 2) is not [_, var host]) return "";
+        if (address.Split("//", 2) is not [_, { Length: > 0 } host]) return "";
         var domain = address.Split("storage.", 2) is [_, var behind] ? behind : host;
         var region = domain.Split(".cloud.")[0];
         return region[..Math.Min(region.Length, RegionLength)];

@@ -77,15 +77,14 @@ public static class StringUtils
     private static (string tag, string type, string code) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');
-        // The search leaves out the first piece, which always belongs to the tag.
-        var at = Array.FindIndex(pieces, startIndex: 1, IsType);
+        // The search leaves out the first piece, which always belongs to the tag. The tag of an icon may contain the piece "banner".
+        var at = Array.IndexOf(pieces, CrossConstants.DefaultIcoBundleName, startIndex: 1);
+        if (at < 0) at = Array.IndexOf(pieces, CrossConstants.DefaultBannerBundleName, startIndex: 1);
         if (at < 0) return (string.Join('-', pieces), "", "");
         // The last piece is the language.
         var code = pieces.Skip(at + 1).SkipLast(1);
         return (string.Join('-', pieces[..at]), pieces[at], string.Join('-', code));
     }
-
-    private static bool IsType(string piece) => piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName;
 
     private static string Lower(VornAppUILang language) => language.ToString().ToLowerInvariant();
 }

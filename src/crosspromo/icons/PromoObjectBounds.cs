@@ -62,7 +62,7 @@ public class PromoObjectBounds : PromoBounds
         baseSize = bounds.Size;
         baseCenterShift = bounds.center - thing.Transform.Position;
         baseLossyScale = thing.Transform.WorldScale;
-        Take(bounds);
+        RefreshBounds(forceRefresh: true);
     }
 
     /// <summary>Without an object, the copy stays an empty box, even if the other box is fixed, for old code.</summary>

@@ -15,6 +15,8 @@ public abstract class Inspector<TPage> : ConsoleCommand where TPage : ConsolePag
 /// <summary>Switches the log off and on.</summary>
 public sealed class LogState : ConsoleCommand
 {
+    public LogState() => CloseAfterExecute = false;
+
     public override string Path => $"Console/LogEnabled: {LogEnabled}";
 
     public bool LogEnabled => EngineConsole.Enabled;

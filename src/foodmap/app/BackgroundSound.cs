@@ -23,6 +23,8 @@ public sealed class BackgroundSound : Script
 
     [Inject] private ISoundMaster? soundMaster;
     private AudioSource audioSource = null!;
+    private AudioClip? tune;
+    private bool hasSeenMap;
 
     /// <summary>In spite of its name, true means that music is on.</summary>
     public bool MuteSound => IsMusicOn;
@@ -32,6 +34,7 @@ public sealed class BackgroundSound : Script
     protected override void OnWake()
     {
         audioSource = GetComponent<AudioSource>()!;
+        audioSource.Clip = tune = backgroundAudioOnStartAndMap;
         Scenes.Loaded += Follow;
         SettingsManager.ChangeSoundState += ApplySwitch;
         Messenger.Subscribe(MusicEvents.Off, TurnOff);
@@ -57,8 +60,14 @@ public sealed class BackgroundSound : Script
     {
         // The last scene may have turned the music off and never on again.
         TurnOn();
-        var clip = ClipFor(scene.Name);
-        if (clip == audioSource.Clip) return;
+        // Without a SceneManager, no scene is known to be a map, but the first map needs its tune even then.
+        var isMap = scene.Name == FirstScene || SceneManager.GetSceneType(scene.Name) == SceneType.Map;
+        var clip = isMap ? backgroundAudioOnStartAndMap : ClipFor(scene.Name);
+        // The tune of the map is chosen from the start, but begins only with the first map.
+        var begins = isMap && !hasSeenMap;
+        hasSeenMap |= isMap;
+        if (clip == tune && !begins) return;
+        tune = clip;
         audioSource.Stop();
         audioSource.Clip = clip;
         if (clip) audioSource.Play();
@@ -66,13 +75,11 @@ public sealed class BackgroundSound : Script
 
     private AudioClip? ClipFor(string scene)
     {
-        // Without a SceneManager, no scene is known to be a map, but the first map needs its tune even then.
-        var isMap = scene == FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map;
-        if (isMap || scene == "Start") return backgroundAudioOnStartAndMap;
+        if (scene == "Start") return backgroundAudioOnStartAndMap;
         if (sceneNameWithSelfBackgroundMusic.Contains(scene)) return null;
         var order = gamesOrder ?? GamesOrder.Instance;
         // If a game is listed several times, its last entry counts. In a scene that is not listed, the current tune plays on.
         var index = order.vs.LastIndexOf(scene);
-        return index < 0 ? audioSource.Clip : order.audioClips.ElementAtOrDefault(index);
+        return index < 0 ? tune : order.audioClips.ElementAtOrDefault(index);
     }
 }

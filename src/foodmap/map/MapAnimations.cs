@@ -73,8 +73,13 @@ public sealed class FoodAnimation : Script, IAnimation
 
     public void Animate()
     {
-        if (!AnimationComponent) Tell($"{Name} AnimationComponent == null ");
-        else if (AnimationNames.Count == 0) Tell($"{Name} AnimationNames == null ");
+        if (!AnimationComponent)
+        {
+            Tell($"{Name} AnimationComponent == null ");
+            return;
+        }
+        AnimationComponent.ResetPlayingAnimation();
+        if (AnimationNames.Count == 0) Tell($"{Name} AnimationNames == null ");
         else Play(AnimationComponent, Rng.Pick(AnimationNames));
     }
 
@@ -92,7 +97,6 @@ public sealed class FoodAnimation : Script, IAnimation
 
     private void Play(Animation animation, string clip)
     {
-        animation.ResetPlayingAnimation();
         animationState = animation[clip];
         if (animationState == null)
         {

@@ -38,14 +38,18 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     protected override void OnEnable() => MiniGameManager.FanfaresFinished += Count;
     protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
 
+    protected override void OnPause(bool paused)
+    {
+        if (!ApplicationWasRated) wasLeftOpen = paused && rateUsOpened;
+    }
+
     /// <summary>
     /// The rating view leads to the store, outside the app. So if somebody leaves the app while the view is open and then comes back, the
-    /// app counts as rated.
+    /// app counts as rated. The focus returns before the pause ends.
     /// </summary>
     protected override void OnFocus(bool focused)
     {
-        if (!focused) wasLeftOpen = rateUsOpened;
-        else if (wasLeftOpen) ApplicationWasRated = true;
+        if (focused && rateUsOpened && wasLeftOpen) ApplicationWasRated = true;
     }
 
     private void Count(Scene scene)
@@ -70,7 +74,6 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
     private void Reviewed(bool success)
     {
         rateUsOpened = false;
-        wasLeftOpen = false;
         // The answer of the view counts more than the guess of OnFocus.
         ApplicationWasRated = success;
     }

@@ -17,6 +17,20 @@ public sealed class ChangeScaleDependsOnAspect : ScreenFit
     protected override void OnStart() => Align();
 }
 
+/// <summary>Shrinks its object in windows that show less than <see cref="Width"/>.</summary>
+public sealed class NarrowWindowFit : ScreenFit
+{
+    public float Width;
+
+    public override void Align()
+    {
+        if (Camera.Main is { } camera) Scale(Math.Min(1, 2 * camera.HalfWidth / Width));
+    }
+
+    // The camera may have got its size only after the first call of Align.
+    protected override void OnStart() => Align();
+}
+
 /// <summary>
 /// Scales a menu with the camera's size and by a factor for the screen's shape. Factors are given for four shapes, and blended in between.
 /// </summary>

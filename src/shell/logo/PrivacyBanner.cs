@@ -39,12 +39,32 @@ public sealed class PrivacyBannerScenes : Script
 {
     public string[] shownIn = [];
 
+    static PrivacyBannerScenes() => Statics.OnReset(() => Visible = null);
+
+    /// <summary>The picture of the banner, or null while no banner is visible.</summary>
+    internal static Renderer? Visible { get; private set; }
+
     protected override void OnWake() => Scenes.Loaded += Follow;
+    protected override void OnEnable() => Visible = GetComponent<Renderer>();
+    protected override void OnDisable() => Visible = null;
     protected override void OnDestroy() => Scenes.Loaded -= Follow;
 
     private void Follow(Scene scene, LoadMode mode)
     {
         if (mode == LoadMode.Single) SceneObject.SetActive(shownIn.Contains(scene.Name));
+    }
+}
+
+/// <summary>Lifts its object above the banner, and lets it down again when the banner closes.</summary>
+public sealed class AbovePrivacyBanner : Script
+{
+    /// <summary>The distance from the top of the banner to the middle of the object.</summary>
+    public float Distance;
+
+    protected override void OnLateUpdate()
+    {
+        Transform.LocalPosition = default;
+        if (PrivacyBannerScenes.Visible is { } banner) Transform.SetWorldY(banner.Bounds.Max.y + Distance);
     }
 }
 

@@ -12,6 +12,9 @@ public interface IViewState
     event EventHandler? OnViewClosed;
     void CloseCurrentView();
     void SetCurrentView(IView? view);
+
+    /// <summary>Puts an open view on top of the others, without an event.</summary>
+    void BringToTop(IView view);
 }
 
 /// <summary>Keeps the stack of open views. Views that were destroyed with their scene leave the stack without an event.</summary>
@@ -43,6 +46,13 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         if (views.Count == 0) audio.EnableInGameSound();
     }
 
+    public void BringToTop(IView view)
+    {
+        if (!Living().Contains(view)) return;
+        IView[] others = [.. views.Where(other => other != view)];
+        Stack([view, .. others]);
+    }
+
     public void CloseAllViews()
     {
         while (Living().Count > 0) CloseCurrentView();
@@ -55,11 +65,16 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         foreach (var view in views)
             if (!view.Owner.Alive) allAreAlive = false;
         if (allAreAlive) return views;
-        // A stack lists its top first, but the top must be pushed last.
-        IView[] alive = [.. views.Where(view => view.Owner.Alive).Reverse()];
-        views.Clear();
-        foreach (var view in alive) views.Push(view);
+        IView[] alive = [.. views.Where(view => view.Owner.Alive)];
+        Stack(alive);
         if (alive.Length == 0) audio.EnableInGameSound();
         return views;
+    }
+
+    /// <summary>Replaces the stack. A stack lists its top first, but the top must be pushed last.</summary>
+    private void Stack(IView[] fromTop)
+    {
+        views.Clear();
+        foreach (var view in fromTop.Reverse()) views.Push(view);
     }
 }

@@ -57,7 +57,7 @@ public sealed class PromoDataTests : GameTest
     [InlineData("google-prefab-abc-ico-x-2-en", "abc x-2 2 cp_loader_abc-ico-en google-prefab-#-ico-x-2-en")]
     [InlineData("google-prefab-unicorn-banner-x-engb.bundle",
         "unicorn x -1 cp_loader_unicorn-banner-engb google-prefab-#-banner-x-engb.bundle")]
-    [InlineData("google-prefab-go-ico-x-y-ru", "go x-y 0 cp_loader_go-ico-ru google-prefab-#-ico-x-y-ru")]
+    [InlineData("google-prefab-my-banner-ico-x-y-ru", "my-banner x-y 0 cp_loader_my-banner-ico-ru google-prefab-#-ico-x-y-ru")]
     public void A_bundle_name_comes_apart(string name, string pieces) => Assert.Equal(pieces, string.Join(' ',
         StringUtils.GetAppTag(name), StringUtils.GetBundleVersion(name), StringUtils.GetBundleRevisionFromBundleName(name),
         StringUtils.GetBundleLoaderSceneObjectName(name), StringUtils.GetBundleNameWithoutAppTag(name)));

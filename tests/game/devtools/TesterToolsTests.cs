@@ -46,6 +46,18 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void A_click_in_the_console_does_not_reach_the_game_behind_it()
+    {
+        Host.Tap(Keys.F12);
+        Host.TouchDown(1, new(500, 300));
+        Host.Step();
+        Assert.Equal(0, Input.TouchCount);
+        Host.TouchUp(1, new(500, 300));
+        Host.Tap(Keys.F12);
+        Assert.False(DebugConsole.IsOpen);
+    }
+
+    [Fact]
     public void The_overlay_offers_every_scene_once()
     {
         var levels = Overlay().wndMain.Levels;

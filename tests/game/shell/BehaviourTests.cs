@@ -27,6 +27,15 @@ public sealed class BehaviourTests : GameTest
         Assert.Equal(0.5f, new SceneObject("Other").AddComponent<ChangeScaleDependsOnAspect>().Transform.LocalScale.y);
     }
 
+    [Theory]
+    [InlineData(0.75f, 0.75f)]
+    [InlineData(2, 1)]
+    public void A_title_shrinks_in_narrow_windows_only(float aspect, float scale)
+    {
+        MakeCamera(100).Aspect = aspect;
+        Assert.Equal(scale, new SceneObject("Title").AddComponent<NarrowWindowFit>(fit => fit.Width = 200).Transform.LocalScale.x);
+    }
+
     [Fact]
     public void A_button_tells_at_once_and_acts_after_its_wobble()
     {

@@ -86,6 +86,24 @@ public sealed class LogoTests : GameTest
         Assert.NotNull(Search.First<PrivacyBannerOkButton>());
     }
 
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(768, 1024)]
+    public void The_banner_leaves_the_dots_of_the_start_screen_in_view_and_fits_a_narrow_window(int width, int height)
+    {
+        Host.Resize(width, height);
+        Start();
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
+        Host.StepSeconds(2);
+        var dot = Host.Find("Dots").GetComponent<SlidesPagination>()!.circles[0].Transform;
+        var ok = Search.First<PrivacyBannerOkButton>()!;
+        var lifted = dot.Position.y;
+        Assert.True(lifted > ok.Transform.Parent!.SceneObject.GetComponent<BoxCollider>()!.Bounds.Max.y);
+        Host.Tap(ok.SceneObject);
+        Host.Step(2);
+        Assert.True(dot.Position.y < lifted);
+    }
+
     [Fact]
     public void The_logo_waits_while_a_grown_up_reads_the_policy_or_stands_at_the_gate()
     {

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Platform.Ui;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
 
@@ -59,6 +60,28 @@ public sealed class MeetingTests : GameTest
         Host.StepSeconds(1);
         Assert.Null(views.CurrentView);
     }
+
+    [Fact]
+    public void A_film_that_opens_during_the_questions_to_parents_plays_after_them()
+    {
+        StartGame("Platform_MainScreen");
+        Host.StepSeconds(1);
+        var views = Context.Resolve<IUIViewInstantiater>();
+        var questions = views.Open(SViewType.ParentsQuiz)!;
+        views.Open(SViewType.ManualView);
+        Host.StepSeconds(1);
+        Assert.Null(Film.Clip);
+        Host.Tap(questions.Owner.Transform.Find("Close")!.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Null(Search.First<ParentQuizView>());
+        Assert.NotNull(Film.Clip);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        Assert.Null(Context.Resolve<IViewState>().CurrentView);
+        Assert.Empty(Host.Errors);
+    }
+
+    private static VideoController Film => Search.First<VideoController>()!;
 
     /// <summary>The view that was on top.</summary>
     private IView? Close()

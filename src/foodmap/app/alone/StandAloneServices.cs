@@ -64,8 +64,9 @@ public sealed class SoundMaster : ISoundMaster
         {
             StateMachineGlobals.SetMusic(value);
             music.Value = value;
+            Settings.SetInt(MusicEvents.Setting, value.ToInt());
             // The background sound of the games reads this setting when it gets the event.
-            JollyDishes.PlayerPrefs.SetInt(MusicEvents.Setting, value ? 1 : 0);
+            JollyDishes.PlayerPrefs.SetInt(MusicEvents.Setting, value.ToInt());
             Messenger.Broadcast(MusicEvents.Enabled);
         }
     }

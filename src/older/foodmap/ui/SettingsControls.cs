@@ -87,6 +87,7 @@ public sealed class LanguageSelectionForm : UIElement
     protected override void DoStart()
     {
         var current = SettingsManager.Instance!.GetCurrentLanguage();
-        Array.Find(GetComponentsInChildren<LanguageSelector>(), selector => selector.language == current)?.IsSwitchedOn = true;
+        foreach (var selector in GetComponentsInChildren<LanguageSelector>())
+            if (selector.language == current) selector.IsSwitchedOn = true;
     }
 }

@@ -50,9 +50,14 @@ public sealed class ManualView : View
 
     protected override void OnStart()
     {
-        // While the questions to parents are open, the video waits.
-        if (viewState!.Views.FirstOrDefault(v => v is ParentQuizView) is { } quiz) quiz.OnViewClosed.Add(Play);
-        else Play();
+        if (viewState!.Views.FirstOrDefault(v => v is ParentQuizView) is not { } quiz)
+        {
+            Play();
+            return;
+        }
+        // While the questions to parents are open, the video waits. The questions lie in front of it, so they must be the first to close.
+        viewState.BringToTop(quiz);
+        quiz.OnViewClosed.Add(Play);
     }
 
     protected override void OnDestroy()
