@@ -11,12 +11,16 @@ namespace Kelvo.ToolKit.Games;
 public sealed class ShipRadar : Script
 {
     /// <summary>
-    /// A planet can be chosen if it lies within ChoiceDegrees of the ship's direction, and it stays chosen within ConeDegrees. When the
-    /// direction turns by more than NewCourseDegrees, the child chooses anew.
+    /// A ship that stands has a planet on either side at most, and a child who pulls it roughly towards one of them means it. So this planet
+    /// may lie StartDegrees beside the ship's direction, but later in the flight only ChoiceDegrees. A chosen planet stays chosen within
+    /// ConeDegrees. When the direction turns by more than NewCourseDegrees, the child chooses anew.
     /// </summary>
-    private const float ChoiceDegrees = 22, ConeDegrees = 28, NewCourseDegrees = 8;
+    private const float StartDegrees = 40, ChoiceDegrees = 22, ConeDegrees = 45, NewCourseDegrees = 8;
     private const float NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800;
+
+    /// <summary>After each flight the child can look around for this long before the hint hand comes.</summary>
+    private const float SecondsToLookAround = 4;
 
     /// <summary>
     /// A planet is only reported as sighted if its middle lies less than 100 units outside the view. Then a good part of the planet can be
@@ -89,6 +93,9 @@ public sealed class ShipRadar : Script
     /// </summary>
     private int beaconHeight = 1;
 
+    /// <summary>Until this time the child looks around after a flight, and needs no hint.</summary>
+    private double looksUntil;
+
     /// <summary>How many seconds the child must still fly around before a right planet is brought into sight.</summary>
     private float searchLeft;
 
@@ -106,7 +113,7 @@ public sealed class ShipRadar : Script
         }
     }
 
-    public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
+    public void ShowTheWay() => Hints.Next(() => Time.Now < looksUntil ? null : Hint.Stroke(Aim / 2, Aim));
 
     /// <summary>
     /// Shows the child two ways to fly on: a right planet and a wrong planet on the two sides of the ship, or the beacon and a wrong
@@ -115,7 +122,7 @@ public sealed class ShipRadar : Script
     public void OfferAChoice()
     {
         if (berths.Taken || beckoning) return;
-        var right = Nearest(IsRight);
+        var right = NearestAhead(IsRight);
         var isSearching = searchLeft > 0;
         // While the child still has to search, a planet that is out of sight is not offered.
         if (isSearching && right && !IsInSight(right)) right = null;
@@ -178,7 +185,9 @@ public sealed class ShipRadar : Script
         }
         // A planet that has been taken out of flight cannot be reached.
         if (chosen && flying.Items.Contains(chosen)) ahead.Items.Add(chosen);
+        looksUntil = Time.Now + SecondsToLookAround;
         berths.Stop();
+        if (chosen) MoveIntoTheWay(chosen.Transform);
         ClearTheWay();
     }
 
@@ -201,7 +210,7 @@ public sealed class ShipRadar : Script
     private void OfferBoth(Transform right)
     {
         var side = SideOf(right);
-        berths.Bring(right, Nearest(planet => IsWrong(planet) && !WouldCross(planet)), side);
+        berths.Bring(right, NearestAhead(planet => IsWrong(planet) && !WouldCross(planet)), side);
 
         // Bring moves the right planet to this side of the ship, and the wrong planet to the other side. A wrong planet that is already in
         // sight on this side would have to cross the view.
@@ -214,7 +223,7 @@ public sealed class ShipRadar : Script
     /// </summary>
     private void Beckon()
     {
-        lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
+        lastShown = NearestAhead(planet => IsWrong(planet) && planet != lastShown);
         // A planet in sight stays on its side. Any other planet comes from behind, so that the beacon stands ahead of the ship.
         var planetSide = lastShown && IsInSight(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, opposite: null, planetSide);
@@ -256,16 +265,15 @@ public sealed class ShipRadar : Script
         if (course == null || InputMT.GetMouseButtonDown() || hasTurned)
         {
             course = (Vector2)direction.Value;
-            chosen = NearestToCourse(margin: 0);
+            chosen = NearestToCourse(margin: 0, berths.Taken ? StartDegrees : ChoiceDegrees);
         }
         if (chosen && OffCourse(chosen.Transform) > ConeDegrees) chosen = null;
-        sighted.Value = !chosen && NearestToCourse(SightingMargin);
+        sighted.Value = !chosen && NearestToCourse(SightingMargin, ChoiceDegrees);
     }
 
-    private SceneObject? NearestToCourse(float margin)
+    private SceneObject? NearestToCourse(float margin, float degrees)
     {
         SceneObject? nearest = null;
-        var degrees = ChoiceDegrees;
         foreach (var planet in flying.Items)
         {
             if (!planet || !HasFoods(planet.Transform) || !planet.Transform.IsInView(margin)) continue;
@@ -275,6 +283,14 @@ public sealed class ShipRadar : Script
             degrees = off;
         }
         return nearest;
+    }
+
+    /// <summary>The ship only flies where the finger pulls it, so a planet beside its way comes to meet it.</summary>
+    private void MoveIntoTheWay(Transform planet)
+    {
+        Vector2 way = direction.Value.Normalized;
+        var ahead = way * Vector2.Dot(way, planet.Position);
+        planet.Position = Vector3.MoveTowards(planet.Position, new(ahead.x, ahead.y, planet.Position.z), GiveWaySpeed * Time.Delta);
     }
 
     private void ClearTheWay()
@@ -289,6 +305,11 @@ public sealed class ShipRadar : Script
     }
 
     private Transform? Nearest(Func<Transform, bool> fits) => flying.Transforms().Where(fits).MinBy(planet => planet.Position.Magnitude);
+
+    /// <summary>The ship has flown away from what lies behind it, so the child gets to see something new if possible.</summary>
+    private Transform? NearestAhead(Func<Transform, bool> fits) =>
+        Nearest(planet => fits(planet) && Vector3.Dot(direction.Value, planet.Position) >= 0) ?? Nearest(fits);
+
     private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
     private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
     private bool IsWrong(Transform planet) => HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value;

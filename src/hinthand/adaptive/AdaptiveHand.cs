@@ -169,8 +169,12 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         }
         if (Describe() is not { } hint) return;
 
-        // The hand may still be fading out after a tap.
-        showing?.Stop();
+        if (showing is { Done: false })
+        {
+            // The hand still fades out after a tap. That hint ends here.
+            showing.Stop();
+            Send(HandManager, MoveFinishedAction);
+        }
         InProcess = true;
         showing = StartRoutine(Show(hint));
     }

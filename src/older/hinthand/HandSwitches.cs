@@ -27,13 +27,11 @@ public sealed class JD3_HelpHandSwitcher : Script
 }
 
 /// <summary>
-/// Hides its object once, at the end of the first frame. The other components of the object have started by then.
+/// Hides its object once, before the first frame is drawn. The other components of the object have started by then.
 /// </summary>
 public sealed class WJ_HandKiller : Script
 {
-    // The engine destroys the component at the end of the frame, and then calls OnDestroy.
-    protected override void OnStart() => Destroy(this);
-
+    protected override void OnLateUpdate() => DestroyNow(this);
     protected override void OnDestroy() => SceneObject.SetActive(false);
 }
 

@@ -72,7 +72,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
 /// <summary>Loads the voice bundle in games that ship Russian as a bundle and English in their resources.</summary>
 public sealed class JD1_Omnix_LoadSoundBandle : JD2_Omnix_LoadSoundBandle
 {
-    protected override string LanguageCode => Localization.CurrentCode.Replace("-", "").ToLowerInvariant();
+    protected override string LanguageCode => AudioAssetBundleDishOne.CurrentLang;
 
     protected override void Load()
     {

@@ -21,6 +21,8 @@ public sealed class QY_RemovePlayerPref : Script
     {
         Scenes.Loaded -= Delete;
         Scenes.Unloaded -= Delete;
+        // When its own scene is left, the event comes too late for this object.
+        if (type == SceneEvent.Leave && Game.SceneUnloading) Delete(SceneObject.Scene!);
     }
 
     private void Delete(Scene scene, LoadMode mode) => Delete(scene);
