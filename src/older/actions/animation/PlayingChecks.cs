@@ -51,7 +51,7 @@ public sealed class WJ_AnimationIsPlayingWithName : InstantAction
 
     protected override void Work()
     {
-        if (AnimName.Value != "" && animObj.Get<Animation>() is { } player)
-            Send(player.IsPlayingState(AnimName.Value) ? isPlaying : isNotPlaying);
+        if (AnimName.Value != "" && animObj.Get<Animation>())
+            Send(animObj.Value.IsAnimationPlay(AnimName.Value) ? isPlaying : isNotPlaying);
     }
 }
