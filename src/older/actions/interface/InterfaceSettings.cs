@@ -14,9 +14,17 @@ public sealed class QV_SetAnchoredPosition : VariableRepeatAction
     public Var<float> z = new();
     public GetSetMode mode = GetSetMode.Set;
 
+    private Rectangle? element;
+
+    public override void Enter()
+    {
+        element = sceneObject.Value?.Transform as Rectangle;
+        base.Enter();
+    }
+
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is not Rectangle element) return;
+        if (!element) return;
         Vector3 at = element.AnchoredPosition;
         if (mode == GetSetMode.Get)
         {

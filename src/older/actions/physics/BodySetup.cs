@@ -68,7 +68,15 @@ public sealed class XJ_CON_RIGIDBODY2D_VELOCITY : VariableRepeatAction
     public OwnerVar sceneObject = new();
     public Var<Vector2> Velocity = new();
 
-    protected override void Work() => sceneObject.Get<Body>()?.Velocity = Velocity.Value;
+    private Body? body;
+
+    public override void Enter()
+    {
+        body = sceneObject.Get<Body>();
+        base.Enter();
+    }
+
+    protected override void Work() => body?.Velocity = Velocity.Value;
 }
 
 /// <summary>Sets the constant force on a 2D body. When x or y is not given, that part of the force does not change.</summary>
