@@ -19,7 +19,7 @@ public sealed partial class ContourDrawable
     /// Green marks what the child can paint, and red marks what gets a fill after the painting. Blue marks the contour, and alpha marks the
     /// contour's dashes.
     /// </summary>
-    [NotCopied] public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
+    public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
 
     /// <summary>
     /// Cuts the paint when it is taken over from the tiles. While the child paints, the tiles' shader cuts it, whether the picture is baked

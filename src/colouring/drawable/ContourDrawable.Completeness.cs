@@ -22,8 +22,8 @@ public sealed partial class ContourDrawable
     /// came back to it.
     /// </summary>
     [NotCopied] public bool NextOnComplete { get; set; }
-    [NotCopied] public int ContourWeight { get; private set; }
-    [NotCopied] public int ContourCount { get; private set; }
+    public int ContourWeight { get; private set; }
+    public int ContourCount { get; private set; }
     public bool ProcessingFinished => processingState is { done: true };
 
     public Color32 AverageColor

@@ -20,7 +20,7 @@ public sealed partial class ContourDrawable
 
     /// <summary>The vector from this object to the camera when the painting began.</summary>
     [NotCopied] public Vector3 CameraDiff { get; set; }
-    [NotCopied] public bool CameraSizeInitialized { get; private set; }
+    public bool CameraSizeInitialized { get; private set; }
 
     /// <summary>The number of screen pixels along one pixel of the painting. It is worked out once, at the first reading.</summary>
     public float FinalSpatialResolution

@@ -33,8 +33,8 @@ public sealed partial class ContourDrawable
     public Material? ZoneMaterial => ZoneMaterialOverride ? ZoneMaterialOverride : SettingsIfAny?.DrawingZoneMaterial;
     [NotCopied] public Material? LoadedUserTextureMaterial { get; set; }
     [NotCopied] public Texture? PaintingTexture { get; set; }
-    [NotCopied] public Dictionary<Vector2i, bool>? AllowedTiles { get; private set; }
-    [NotCopied] public Dictionary<Vector2i, bool>? NonemptyTiles { get; private set; }
+    public Dictionary<Vector2i, bool>? AllowedTiles { get; private set; }
+    public Dictionary<Vector2i, bool>? NonemptyTiles { get; private set; }
 
     /// <summary>The child object whose units are the painting's pixels. It is the parent of the tiles.</summary>
     public SceneObject? canvas_coodrsys

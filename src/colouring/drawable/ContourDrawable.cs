@@ -82,7 +82,7 @@ public sealed partial class ContourDrawable : Script
     /// True after a saved painting was loaded. It becomes false in the first frame of painting, when the child goes on to the next picture,
     /// and when the picture is reset.
     /// </summary>
-    [NotCopied] public bool WasLoadedFromSave { get; private set; }
+    public bool WasLoadedFromSave { get; private set; }
     public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
 
     /// <summary>

@@ -314,4 +314,23 @@ public sealed class DrawableTests : PaintingTest
         frames.ReplaceTexture(-1);
         Assert.Equal("zone", shown.Material.Shader.Name);
     }
+
+    [Fact]
+    public void An_animation_returns_to_the_painting_that_was_made_last()
+    {
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        for (var painting = 0; painting < 2; painting++)
+        {
+            Picture.ResetDrawable();
+            Open();
+            PaintRows(0);
+            Picture.DrawingEnabled = false;
+            Host.StepUntil(() => !Picture.IsLiving);
+            frames.ReplaceTexture(0);
+            Host.Step();
+            frames.ReplaceTexture(-1);
+            Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetTexture("_PaintingTex"));
+        }
+    }
 }
