@@ -20,7 +20,7 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
         var from = view.Size;
         var began = Time.Real;
         var share = 0f;
-        while (share < 1)
+        while (share < 1 && view)
         {
             share = Mathf.Progress(Time.Real - began, _Time.Value);
             view.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
