@@ -25,7 +25,8 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 
     public override void Enter()
     {
-        if (currentFood.Value?.Transform is { } food && targetPoint.Value?.Transform is { } target) StartRoutineFor(food, Fly(food, target));
+        if (currentFood.Value?.Transform is { } food && targetPoint.Value?.Transform is { } target)
+            StartRoutineFor(food, Fly(food, target));
         else Finish();
     }
 

@@ -197,7 +197,8 @@ public sealed class HelicopterTests : GameTest
     public void A_food_flies_to_the_last_point_before_its_target(int points, float x, float y)
     {
         var food = At(0, 0);
-        var flight = new XJ_HELI_BezierMove { Owner = food, currentFood = food, targetPoint = At(800, 800), curveSize = points, speed = 2000f };
+        var flight =
+            new XJ_HELI_BezierMove { Owner = food, currentFood = food, targetPoint = At(800, 800), curveSize = points, speed = 2000f };
         Assert.InRange(Run(flight, 100), points, 99);
         Assert.InRange(Vector2.Distance(food.Transform.Position, new(x, y)), 0, 0.1f);
     }
