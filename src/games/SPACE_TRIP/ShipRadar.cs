@@ -13,8 +13,7 @@ public sealed class ShipRadar : Script
     /// <summary>
     /// A ship that stands has a planet on either side at most, and a child who pulls it roughly towards one of them means it. So this
     /// planet may lie StartDegrees beside the ship's direction, but later in the flight only ChoiceDegrees. A chosen planet stays chosen
-    /// within
-    /// ConeDegrees. When the direction turns by more than NewCourseDegrees, the child chooses anew.
+    /// within ConeDegrees. When the direction turns by more than NewCourseDegrees, the child chooses anew.
     /// </summary>
     private const float StartDegrees = 40, ChoiceDegrees = 22, ConeDegrees = 45, NewCourseDegrees = 8;
     private const float NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
