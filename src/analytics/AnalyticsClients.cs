@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
@@ -24,7 +25,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
         {
             initialized = value;
             if (!initialized) return;
-            while (stashedEvents.TryDequeue(out var stashed)) SendEvent(stashed.name, stashed.parameters);
+            while (stashedEvents.TryDequeue(out var stashed)) SendStashed(stashed.name, stashed.parameters);
         }
     }
 
@@ -49,6 +50,13 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
 
     public override string ToString() => GetType().Name;
 
+    /// <summary>An event that cannot be sent must not keep back the others.</summary>
+    private void SendStashed(string eventName, IReadOnlyDictionary<string, object?> parameters)
+    {
+        try { SendEvent(eventName, parameters); }
+        catch (Exception e) { Log.Error(e, $"{this} could not track {eventName}"); }
+    }
+
     protected virtual void SendEvent(string eventName, IReadOnlyDictionary<string, object?> parameters) => LogEvent(eventName, parameters);
 
     protected void LogEvent(string name, IReadOnlyDictionary<string, object?> parameters)
@@ -58,7 +66,7 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
         // As in older builds, there is no quotation mark after the name.
         var text = new StringBuilder().Append("|Event|: \"").AppendLine(name).Append("|Parameter(s)|: ");
         if (parameters.Count == 0) text.Append(" --- ");
-        foreach (var (key, value) in parameters) text.AppendLine().Append($"{key} : {value};");
+        foreach (var (key, value) in parameters) text.AppendLine().Append(CultureInfo.InvariantCulture, $"{key} : {value};");
         Log.Debug(text.ToString());
     }
 }
@@ -112,6 +120,6 @@ public static class DictionaryExtensions
         long number => number,
         float number => (double)number,
         double number => number,
-        _ => value.ToString(),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture),
     };
 }

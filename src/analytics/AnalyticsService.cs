@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
@@ -19,7 +20,7 @@ public static class AnalyticsService
     public static void Initialize()
     {
         clientSettings = AnalyticsServiceLocator.All();
-        foreach (var settings in clientSettings) settings.Client.Initialize();
+        ForEach(clientSettings, "initialize", settings => settings.Client.Initialize());
     }
 
     public static void TrackEvent(string? eventName, IReadOnlyDictionary<string, object?> parameters)
@@ -32,7 +33,7 @@ public static class AnalyticsService
             return;
         }
         if (parameters.Values.Contains(null)) log.Error("Are you sure you want track event {0} without data?", eventName);
-        Deliver(clients, eventName, settings =>
+        ForEach(clients, $"track {eventName}", settings =>
         {
             if (settings.Filter.Accepts(eventName, parameters)) settings.Client.TrackEvent(eventName, parameters);
         });
@@ -40,30 +41,33 @@ public static class AnalyticsService
 
     public static void TrackEvent(IAnalyticsEvent trackedEvent)
     {
-        Deliver(Configured(), trackedEvent, settings =>
+        ForEach(Configured(), $"track {trackedEvent}", settings =>
         {
             if (settings.Filter.Accepts(trackedEvent)) settings.Client.TrackEvent(trackedEvent);
         });
     }
 
     public static void TrackEvent(string eventName, string keyName, object value) =>
-        Track(eventName, keyName, value.ToString());
+        Track(eventName, keyName, TextOf(value));
     public static void TrackEvent(string eventName, int value) => Track(eventName, "value", value);
     public static void TrackEvent(string eventName, string value) => Track(eventName, "value", value);
     public static void TrackEvent(string eventName, float value) => Track(eventName, "value", value);
-    public static void TrackEvent(string eventName, object? value) => Track(eventName, "value", value?.ToString());
+    public static void TrackEvent(string eventName, object? value) => Track(eventName, "value", TextOf(value));
+
+    /// <summary>The decimal point does not depend on the language of the computer.</summary>
+    private static string? TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
 
     private static void Track(string eventName, string key, object? value) =>
         TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
 
-    /// <summary>When a back end throws an exception, the exception is logged and the next back end still gets the event.</summary>
-    private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Action<ClientFilterModel> deliver)
+    /// <summary>When a back end throws an exception, the exception is logged and the next back end still has its turn.</summary>
+    private static void ForEach(IReadOnlyList<ClientFilterModel> clients, string task, Action<ClientFilterModel> work)
     {
-        // More back ends may be registered during the delivery, so the loop runs over a copy of the list.
+        // More back ends may be registered meanwhile, so the loop runs over a copy of the list.
         foreach (var settings in clients.ToArray())
         {
-            try { deliver(settings); }
-            catch (Exception e) { log.Error(e, $"{settings.Client} could not track {trackedEvent}"); }
+            try { work(settings); }
+            catch (Exception e) { log.Error(e, $"{settings.Client} could not {task}"); }
         }
     }
 

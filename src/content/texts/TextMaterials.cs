@@ -71,21 +71,23 @@ namespace JollyDishes
 }
 
 /// <summary>
-/// Gives a caption the material that suits its font, and does so again whenever other code changes the font or the material. Scenes that
-/// name "SetRichTextMaterial" without a namespace mean this class, and not the one in JollyDishes.
+/// Gives a caption the material that suits its font, and does so again whenever other code changes the font, the material or the list of
+/// materials. Scenes that name "SetRichTextMaterial" without a namespace mean this class, and not the one in JollyDishes.
 /// </summary>
 public sealed class SetRichTextMaterial : FontMaterialPicker
 {
     private Font? dressedFor;
     private Material? worn;
+    private Material?[]? choice;
 
     protected override void OnUpdate()
     {
         if (GetComponent<RichTextBase>() is not { } caption) return;
         var font = caption.Font ?? Font.Default;
-        if (font == dressedFor && caption.SharedFontMaterial == worn) return;
+        if (font == dressedFor && caption.SharedFontMaterial == worn && materials == choice) return;
         Dress(caption);
         dressedFor = font;
+        choice = materials;
         worn = caption.SharedFontMaterial;
     }
 }

@@ -80,7 +80,7 @@ public static class DownloadAudioAssetBundle
     /// Calls <paramref name="ended"/> after the download, or at once when the bundle is already there. Returns false when the store has no
     /// such bundle for this app.
     /// </summary>
-    public static bool Download(string bundleName, Action<DownloadingProgress> ended)
+    public static bool Download(string bundleName, OnComplitedContainer ended)
     {
         if (AudioLoader.GetAssetBundle(bundleName, Attempts, SecondsBetweenAttempts) is not { } progress) return false;
         if (progress.isDone) ended(progress);

@@ -3,6 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
+public delegate void OnComplitedContainer(DownloadingProgress progress);
+public delegate void OnRetryContainer(DownloadingProgress progress);
+
 /// <summary>The download of a bundle. A failed attempt is repeated, unless the store does not have the bundle.</summary>
 public sealed class DownloadingProgress
 {
@@ -38,10 +41,10 @@ public sealed class DownloadingProgress
     }
 
     /// <summary>Raised once, at the end. After a failure, <see cref="result"/> is null.</summary>
-    public event Action<DownloadingProgress>? OnComplited;
+    public event OnComplitedContainer? OnComplited;
 
     /// <summary>Raised before each further attempt.</summary>
-    public event Action<DownloadingProgress>? OnRetry;
+    public event OnRetryContainer? OnRetry;
 
     public BundleVersion bundleVersion { get; }
     public string name => bundleVersion.Name;
@@ -111,7 +114,8 @@ public sealed class DownloadingProgress
 
     private async void Retry(RestRequest next)
     {
-        OnRetry.Raise(this);
+        Listeners.Each(OnRetry, static (listener, progress) => listener(progress), this);
+        restRequest = next;
         await MainThread.Delay(AttemptsDelay);
         if (!stopped) Send(next);
     }
@@ -121,6 +125,6 @@ public sealed class DownloadingProgress
         isDone = true;
         result = bundle;
         EndTimeUTC = Time.UtcNow;
-        OnComplited.Raise(this);
+        Listeners.Each(OnComplited, static (listener, progress) => listener(progress), this);
     }
 }

@@ -36,4 +36,38 @@ public sealed class AnalyticsServiceTests : GameTest
         AnalyticsService.TrackEvent("good", 2);
         Assert.Equal(["engine: good { value: 2 }"], Sent);
     }
+
+    [Fact]
+    public void A_back_end_that_fails_costs_only_what_it_was_doing()
+    {
+        var fussy = new Fussy();
+        AnalyticsServiceLocator.Register(new Broken());
+        AnalyticsServiceLocator.Register(fussy);
+        AnalyticsServiceBootstrap.Configure();
+        foreach (var name in (string[])["first", "bad", "last"]) AnalyticsService.TrackEvent(name, 1);
+        fussy.Begin();
+        Assert.Equal(["first", "last"], fussy.Taken);
+    }
+
+    private sealed class Broken() : AnalyticsClient(logging: false)
+    {
+        protected override ILog Log { get; } = LogFactory.CreateFor<Broken>();
+        public override void Initialize() => throw new InvalidOperationException();
+    }
+
+    private sealed class Fussy() : AnalyticsClient(logging: false)
+    {
+        public readonly List<string> Taken = [];
+
+        protected override ILog Log { get; } = LogFactory.CreateFor<Fussy>();
+
+        public override void Initialize() { }
+        public void Begin() => IsInitialized = true;
+
+        protected override void SendEvent(string eventName, IReadOnlyDictionary<string, object?> parameters)
+        {
+            if (eventName == "bad") throw new ArgumentException(eventName);
+            Taken.Add(eventName);
+        }
+    }
 }
