@@ -181,10 +181,10 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
     private IEnumerator Ride(Transform rider, Vector3[] points)
     {
         var length = points.Zip(points.Skip(1), Gap).Sum();
-        for (var time = 0f; time < timeMove.Value && rider; time += Time.Delta)
+        for (var time = 0f; length > 0 && time < timeMove.Value && rider; time += Time.Delta)
         {
             rider.Position = PlaceOn(points, length * time / timeMove.Value);
-            yield return Wait.ForPhysics;
+            yield return null;
         }
         if (rider) rider.Position = points[^1];
         Finish();

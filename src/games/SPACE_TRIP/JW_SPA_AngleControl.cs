@@ -65,7 +65,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
     public override void Exit()
     {
-        if (ship && turn != null) StartRoutine(EndTurn(ship));
+        // When the scene is left, nobody sees the rest of the turn.
+        var isThere = Owner is { Alive: true, ActiveInHierarchy: true };
+        if (ship && turn != null && isThere) StartRoutine(EndTurn(ship));
     }
 
     private IEnumerator EndTurn(Transform body)
