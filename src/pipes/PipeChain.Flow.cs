@@ -48,10 +48,10 @@ public abstract partial class PipeChain
 
     public virtual void UpdateFlow()
     {
-        var (finger, pressed, released) = ReadPointer();
+        var (finger, pressed, held) = ReadPointer();
         if (!StopFlow)
         {
-            if (WaitsForFinger) FlowByHand(finger, pressed, released);
+            if (WaitsForFinger) FlowByHand(finger, pressed, held);
             else
             {
                 IsHeld = false;
@@ -79,9 +79,9 @@ public abstract partial class PipeChain
         return atLow <= atHigh ? low : high;
     }
 
-    private static (Vector2 at, bool pressed, bool released) ReadPointer() => MouseEmulator.Instance is { } scripted
-        ? (scripted.GetPos(), scripted.GetButtonDown(0), scripted.GetButtonUp(0))
-        : (MouseEmulator.ActualMousePos3D, InputMT.GetMouseButtonDown(0), InputMT.GetMouseButtonUp(0));
+    private static (Vector2 at, bool pressed, bool held) ReadPointer() => MouseEmulator.Instance is { } scripted
+        ? (scripted.GetPos(), scripted.GetButtonDown(0), scripted.GetButton(0))
+        : (MouseEmulator.ActualMousePos3D, InputMT.GetMouseButtonDown(0), InputMT.GetMouseButton(0));
 
     private void BeginManualFlow(float here, float there)
     {
@@ -93,7 +93,7 @@ public abstract partial class PipeChain
         PipeProgress = here;
     }
 
-    private void FlowByHand(Vector2 finger, bool pressed, bool released)
+    private void FlowByHand(Vector2 finger, bool pressed, bool held)
     {
         PipeProgress = InStretch(PipeProgress);
         if (pressed)
@@ -102,7 +102,8 @@ public abstract partial class PipeChain
             previousFinger = finger;
             if (Vector2.Distance(finger, Front) <= InteractionRadius) IsHeld = true;
         }
-        else if (released) IsHeld = false;
+        // The finger may have lifted while the chain was hidden or stopped.
+        else if (!held) IsHeld = false;
         if (IsHeld) Follow(finger);
         if (IsLetGo)
         {

@@ -4,10 +4,12 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>The base of actions that write an alpha. On entry the variable is limited to the range from 0 to 1.</summary>
-public abstract class AlphaSetter : VariableRepeatAction
+public abstract class AlphaSetter : ObjectRepeatAction
 {
     public OwnerVar owner = new();
     public Var<float> alpha = new();
+
+    protected override OwnerVar Named => owner;
 
     public override void Enter()
     {
@@ -37,5 +39,5 @@ public sealed class WJ_SetAlpha : AlphaSetter
 
     public static void SetMaterialAlpha(Material material, float value) => Fading.SetAlpha(material, value);
 
-    protected override void Work() => Fading.SetAlpha(owner.Value, alpha.Value, isRecursive.Value);
+    protected override void Work() => Fading.SetAlpha(Target, alpha.Value, isRecursive.Value);
 }

@@ -43,6 +43,9 @@ public abstract class ColorFade : TimedLook
 
     private Color from;
 
+    /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
+    protected SceneObject? Target { get; private set; }
+
     protected override float Seconds => time.Value;
 
     /// <summary>Materials without a main colour get this shader. VectorFlat shows a vector picture in one flat colour.</summary>
@@ -53,9 +56,10 @@ public abstract class ColorFade : TimedLook
 
     protected override bool Begin()
     {
+        Target = GO.Value;
         // The present colour is that of the last part that has one, even when only the object itself fades, for old scenes.
         var present = Color.Clear;
-        foreach (var part in Subtree.Of(GO.Value))
+        foreach (var part in Subtree.Of(Target))
         {
             if (ColorOf(RendererOf(part)) is { } color) present = color;
         }
@@ -66,7 +70,7 @@ public abstract class ColorFade : TimedLook
     protected override void Show(float progress)
     {
         var color = SeenColor.Between(from, ToColor.Value, progress);
-        foreach (var part in Subtree.Of(GO.Value, isRecursive))
+        foreach (var part in Subtree.Of(Target, isRecursive))
             if (RendererOf(part) is { } renderer) Write(renderer, color);
     }
 
@@ -78,7 +82,7 @@ public abstract class ColorFade : TimedLook
 
     private bool HasPart()
     {
-        foreach (var part in Subtree.Of(GO.Value, isRecursive))
+        foreach (var part in Subtree.Of(Target, isRecursive))
             if (RendererOf(part)) return true;
         return false;
     }
@@ -111,7 +115,7 @@ public sealed class XJ_CON_BlinkGroup : ColorFade
 [AlsoNamed("FadeCaptionColour")]
 public sealed class ZJ_SetRichTextTextColor : ColorFade
 {
-    protected override Renderer? RendererOf(SceneObject part) => part == GO.Value ? part.GetComponent<RichTextBase>() : null;
+    protected override Renderer? RendererOf(SceneObject part) => part == Target ? part.GetComponent<RichTextBase>() : null;
     protected override Color? ColorOf(Renderer? renderer) => (renderer as RichTextBase)?.Color;
 
     // Only the letters get the colour. If the material had the colour too, the two would be multiplied and the letters would be too dark.

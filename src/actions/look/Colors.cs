@@ -4,14 +4,16 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Tints one object, not its children; white is no tint.</summary>
-public sealed class SetColor : VariableRepeatAction
+public sealed class SetColor : ObjectRepeatAction
 {
     public OwnerVar obj = new();
     public Var<Color> color = new();
 
+    protected override OwnerVar Named => obj;
+
     protected override void Work()
     {
-        if (Looks.MeshOf(obj.Value) is { } renderer && renderer.HasColor()) renderer.Tint(color.Value);
+        if (Looks.MeshOf(Target) is { } renderer && renderer.HasColor()) renderer.Tint(color.Value);
     }
 }
 
@@ -54,7 +56,8 @@ public sealed class QX_SetMeshColor : InstantAction
         if (!isFilled)
         {
             objectWithTexture.Set(Search());
-            isFilled = oneFillArray.Value;
+            // A missing or hidden object had no parts to find, so the next visit searches again.
+            isFilled = oneFillArray.Value && sceneObject.Value is { ActiveInHierarchy: true };
         }
         foreach (var part in objectWithTexture.Items)
         {

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>The base of actions that give the parts of an object a shader and a colour in four channels, 0 to 1.</summary>
-public abstract class ShaderAndColor : VariableRepeatAction
+public abstract class ShaderAndColor : ObjectRepeatAction
 {
     public OwnerVar owner = new();
 
@@ -21,6 +21,8 @@ public abstract class ShaderAndColor : VariableRepeatAction
     /// <summary>Null lets the parts keep their own shaders.</summary>
     private Shader? shader;
 
+    protected override OwnerVar Named => owner;
+
     public override void Enter()
     {
         // Clamp writes the limited values back into the four variables.
@@ -36,7 +38,7 @@ public abstract class ShaderAndColor : VariableRepeatAction
             lookedUp = shaderName.Value;
             shader = Shader.Find(lookedUp);
         }
-        foreach (var part in Subtree.Of(owner.Value, isRecursive.Value))
+        foreach (var part in Subtree.Of(Target, isRecursive.Value))
         {
             if (Looks.MeshOf(part) is not { } renderer || !Takes(renderer)) continue;
             renderer.SetShader(shader);

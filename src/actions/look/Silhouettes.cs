@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>
 /// The base of actions that turn an object into its flat shadow for good. The parts are renamed "SHADOW", so names no longer find them.
 /// </summary>
-public abstract class SilhouetteMaker : VariableRepeatAction
+public abstract class SilhouetteMaker : ObjectRepeatAction
 {
     protected static readonly int AlphaTexture = Shader.PropertyId("_MainTex_Alpha");
 
@@ -21,6 +21,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
     /// <summary>The shadow's material for each converted renderer, or null when the renderer kept its material.</summary>
     private readonly Dictionary<Renderer, Material?> converted = [];
 
+    protected override OwnerVar Named => obj;
     protected virtual bool KeepsNames => false;
 
     public override void Enter()
@@ -32,7 +33,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
 
     protected override void Work()
     {
-        foreach (var part in Subtree.Of(obj.Value, isRecursive.Value))
+        foreach (var part in Subtree.Of(Target, isRecursive.Value))
         {
             if (Looks.MeshOf(part) is not { } renderer) continue;
             // When another action has given the part a new material, the part shows its drawing again.

@@ -53,7 +53,9 @@ public static class SysUtilsProxy
         string[] wanted = [.. Device.LanguageTags.Select(WithScript)];
         return wanted.FirstOrDefault(IsServed) ?? wanted.FirstOrDefault() ?? tags[0];
 
-        bool IsServed(string tag) => tags.Any(served => NameSameLanguage(served, tag));
+        // The fallback can give a tag that the app lacks, such as "zh-TW" in an app that only has "zh-CN".
+        bool IsServed(string tag) =>
+            tags.Any(served => NameSameLanguage(served, tag)) && tags.Contains(ApplyLanguageFallbackLogic(tag, tags));
     }
 
     /// <summary>

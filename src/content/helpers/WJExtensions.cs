@@ -34,10 +34,13 @@ public static partial class WJExtensions
         static float Local(float wanted, float parent, float present) => parent == 0 ? present : wanted / parent;
     }
 
-    /// <summary>An empty name means any clip.</summary>
+    /// <summary>
+    /// An empty name means any clip. A hidden animation stands still and does not count, because whoever waits for its end would wait until
+    /// it is shown again.
+    /// </summary>
     public static bool IsAnimationPlay(this SceneObject? target, string? clipName = "")
     {
-        if (!target || target.GetComponent<Animation>() is not { } animation) return false;
+        if (!target || target.GetComponent<Animation>() is not { IsActiveAndEnabled: true } animation) return false;
         return string.IsNullOrEmpty(clipName) ? animation.IsPlaying : animation.IsPlayingState(clipName);
     }
 

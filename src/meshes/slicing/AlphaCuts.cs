@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>Actions that draw cut lines into an object's own material.</summary>
-public abstract class AlphaCut : VariableRepeatAction
+public abstract class AlphaCut : ObjectRepeatAction
 {
     public OwnerVar sceneObject = new();
 
@@ -18,9 +18,11 @@ public abstract class AlphaCut : VariableRepeatAction
     /// <summary>The ending of the names of a line's shader properties.</summary>
     public static string? Suffix(int line) => line switch { 0 => "", 1 => "2", 2 => "3", _ => null };
 
+    protected sealed override OwnerVar Named => sceneObject;
+
     protected sealed override void Work()
     {
-        if (sceneObject.Get<Renderer>()?.Material is { } look) Draw(look);
+        if (Target?.GetComponent<Renderer>()?.Material is { } look) Draw(look);
     }
 
     protected abstract void Draw(Material look);
@@ -121,7 +123,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 
     protected override Vector2 Locate()
     {
-        if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
+        if (Target?.GetComponent<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
         var x = piecesCount.Value <= 3 ? PlaceForFewPieces(shape.Transform, size.x) : PlaceForManyPieces(shape.Transform, size);
         return new(x, -deltaY.Value);
     }

@@ -99,8 +99,7 @@ public sealed class ParentalGateService : IParentalGateService
     private static void InFrontOfCamera(SceneObject gate)
     {
         if (!Camera.Main) return;
-        var scale = VnCommonUtils.ScaleUnitToPoint(Camera.Main);
         gate.Transform.Position = Camera.Main.Transform.Position + Vector3.Forward;
-        gate.Transform.LocalScale = Vector3.Scale(gate.Transform.LocalScale, new(scale, scale, 1));
+        gate.AddComponent<ParentalGateFit>();
     }
 }

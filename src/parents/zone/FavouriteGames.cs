@@ -86,6 +86,7 @@ public sealed class QJ_ParentZoneFavouriteGameButton : ButtonWidget
         if (GetComponentInChildren<Animation>() is { ClipCount: > 0 } hop) hop.Play(hop[0].Name);
         gameName = $"{GameLanguage.Name.ToLowerInvariant()}/_GAMES/{GamesOrder.SpokenNameOf(scene)}";
         audioClip = JW_SoundLoader.GetAudioclip(gameName);
+        Narrator.Hush();
         Audio.PlaySound(audioClip, group_name: Audio.GroupName_Voice);
     }
 }

@@ -130,7 +130,7 @@ public sealed partial class Stage_Nested
         var block = this;
         while (block is { isIf: true, parent_stage: Stage_Nested parent })
         {
-            parent.exitMode = exitMode;
+            if (parent.exitMode != ExitMode.Stop) parent.exitMode = exitMode;
             block = parent;
         }
     }

@@ -36,6 +36,20 @@ public sealed class AnimationActionTests : CharacterTest
         Host.Step(5);
         body.SetActive(false);
         Host.Step(3);
+        Assert.Equal(("Told", false), (machine.ActiveState, body.IsAnimationPlaying()));
+    }
+
+    [Fact]
+    public void So_does_a_movement_of_an_animator()
+    {
+        var clip = new Clip { Name = "GO" }.Track("", "at.x", Curve.Linear(0, 0, 2, 2));
+        slider.AddComponent<Animator>(animator => animator.Plan = new() { States = { ["GO"] = new() { Clip = clip } } });
+        EngineObject.DestroyNow(slider.GetComponent<Animation>());
+        var machine = Run(new QY_PlayWithSoundInAnimator { sceneObject = slider, animationName = "GO", finishEvent = "DONE" });
+        Host.Step(5);
+        Assert.Equal("Go", machine.ActiveState);
+        slider.SetActive(false);
+        Host.Step(3);
         Assert.Equal("Told", machine.ActiveState);
     }
 

@@ -74,6 +74,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("WJ_SetColor: { GO: $part, FromColor: \"#ffffff\", ToColor: \"#0000ff\", time: 0.2 }")]
+    [InlineData("SetColor: { obj: $part, color: \"#0000ff\", everyFrame: true }")]
+    public void A_colour_stays_with_the_object_of_the_entry(string action)
+    {
+        var machine = Run(action, "part: { kind: object, value: Arm }");
+        machine.Set("part", Host.Find("Leg"));
+        Host.StepSeconds(0.3f);
+        Assert.Equal([Color.Red, Color.Blue, Color.Red, Color.Red], Shown.Select(material => material.Color));
+    }
+
+    [Theory]
     [InlineData("WJ_SetColor")]
     [InlineData("JD2_WJ_SetColor")]
     [InlineData("JD3_WJ_SetColor")]

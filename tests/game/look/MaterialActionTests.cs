@@ -28,6 +28,16 @@ public sealed class MaterialActionTests : LookTest
         Assert.Equal([0, 0, 0.5f, 0], Shown.Select(m => m.GetFloat("_H")));
     }
 
+    [Fact]
+    public void A_list_of_parts_is_not_kept_from_a_visit_without_an_object()
+    {
+        var machine = Run("QX_SetMeshColor: { sceneObject: $part, meshType: BOTH, H: 0.5, oneFillArray: true, " +
+            "shader: \"KelvoUber/RGBA/TC/Color: HSV\" }", "part: { kind: object }");
+        machine.Set("part", Host.Find("Leg"));
+        machine.RaiseEvent("AGAIN");
+        Assert.Equal([0, 0, 0, 0.5f], Shown.Select(m => m.GetFloat("_H")));
+    }
+
     [Theory]
     [InlineData("WJ_CreateShadowObject: {", "KelvoUber/RGB+A/TC/Color: Silhouette Alpha", "SHADOW")]
     [InlineData("JD2_WJ_CreateShadowObject: {", "KelvoUber/RGBA/TC/Color: Silhouette Alpha", "SHADOW")]

@@ -195,6 +195,10 @@ public sealed class ParentalGateTests : GameTest
         Assert.Equal(1, touched);
         var view = Host.Find("parentalGateUIView(Clone)").Transform;
         Assert.Equal((new Vector3(300, 0, -999), new Vector3(0.5f, 0.5f, 1)), (view.Position, view.LocalScale));
+        // The zoom may change while the gate is open.
+        Camera.Main!.Size = 768;
+        Host.Step();
+        Assert.Equal(Vector3.One, view.LocalScale);
     }
 
     private sealed class Ear : Script

@@ -88,6 +88,24 @@ public sealed class PipeChainTests : GameTest
     }
 
     [Fact]
+    public void Water_runs_back_when_the_finger_lifts_while_the_chain_is_hidden()
+    {
+        var chain = Chain();
+        Host.StepSeconds(2);
+        Host.Pointer.Press(camera.WorldToScreen(new(110, 0)));
+        Host.Step(2);
+        Host.Pointer.Move(camera.WorldToScreen(new(180, 0)));
+        Host.Step(2);
+        Assert.Equal(200, chain.PipeProgress, 4f);
+        chain.SceneObject.SetActive(false);
+        Host.Pointer.Release();
+        Host.Step(2);
+        chain.SceneObject.SetActive(true);
+        Host.StepSeconds(3);
+        Assert.Equal(130, chain.PipeProgress, 2f);
+    }
+
+    [Fact]
     public void A_balloon_between_two_tubes_needs_one_drop_record_of_its_own()
     {
         var chain = Chain();

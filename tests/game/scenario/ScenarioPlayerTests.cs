@@ -49,6 +49,7 @@ public sealed class ScenarioPlayerTests : GameTest
     [InlineData("nested -1\n if 1\n  if 1 = 1\n   print ok >\n print never\nprint after", "ok@0 after@0")]
     [InlineData("nested\n wait 0 ^\n print never\nprint never", "")]
     [InlineData("print a\nnested\n print b ^\nprint never", "a@0 b@0")]
+    [InlineData("nested\n if 1 ^\n  print a <\nprint never", "a@0")]
     [InlineData("nested thread=t\n print b ^\n print never\nprint a\nwait 0\nprint c", "a@0 Player (t): b@0 c@1")]
     [InlineData("goto there\nprint never\nif 1\n there\n print never\nnested\n there print b\nprint c", "b@0 c@0")]
     [InlineData("there print a\nwait 0\nprint b\ngoto there2:2 loop\nprint never\nthere2 print c", "b@1 c@1")]

@@ -4,14 +4,16 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>The base of checks on an object's animation. A missing object counts as not playing, and then the check ends at once.</summary>
-public abstract class PlayingCheck : VariableRepeatAction
+public abstract class PlayingCheck : ObjectRepeatAction
 {
     public OwnerVar animObj = new();
+
+    protected override OwnerVar Named => animObj;
 
     public override void Enter()
     {
         base.Enter();
-        if (!animObj.Value) Finish();
+        if (!Target) Finish();
     }
 }
 
@@ -24,7 +26,7 @@ public sealed class WJ_IsAnimationPlaying : PlayingCheck
 
     protected override void Work()
     {
-        var playing = animObj.Value.IsAnimationPlaying(isRecursive: isRecursive.Value);
+        var playing = Target.IsAnimationPlaying(isRecursive: isRecursive.Value);
         storeResult.Value = playing;
         Send(playing ? isTrue : isFalse);
     }
@@ -37,7 +39,7 @@ public sealed class AnimationIsPlayingWithName : PlayingCheck
     public Var<string> AnimName = "";
     public Var<bool> isPlaying = new();
 
-    protected override void Work() => isPlaying.Value = animObj.Value.IsAnimationPlay(AnimName.Value);
+    protected override void Work() => isPlaying.Value = Target.IsAnimationPlay(AnimName.Value);
 }
 
 /// <summary>Branches on whether an object plays the named clip. Without a name or an animation no event is sent.</summary>
@@ -49,7 +51,7 @@ public sealed class WJ_AnimationIsPlayingWithName : InstantAction
 
     protected override void Work()
     {
-        if (AnimName.Value != "" && animObj.Get<Animation>() is { } player)
-            Send(player.IsPlayingState(AnimName.Value) ? isPlaying : isNotPlaying);
+        if (AnimName.Value != "" && animObj.Get<Animation>())
+            Send(animObj.Value.IsAnimationPlay(AnimName.Value) ? isPlaying : isNotPlaying);
     }
 }

@@ -68,7 +68,8 @@ public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
     public override void Update()
     {
         if (!animation!.gameObject) Finish();
-        else if (!animation.isPlaying) End();
+        // A hidden animation stands still, and would keep the graph waiting for ever.
+        else if (!animation.isPlaying || !animation.isActive) End();
     }
 
     public override void Exit()

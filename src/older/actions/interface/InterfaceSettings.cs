@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Sets or reads the anchored position of an interface element. Coordinates that the graph leaves out stay as they are.</summary>
-public sealed class QV_SetAnchoredPosition : VariableRepeatAction
+public sealed class QV_SetAnchoredPosition : ObjectRepeatAction
 {
     public OwnerVar sceneObject = new();
     public Var<Vector3> vector = new();
@@ -14,9 +14,11 @@ public sealed class QV_SetAnchoredPosition : VariableRepeatAction
     public Var<float> z = new();
     public GetSetMode mode = GetSetMode.Set;
 
+    protected override OwnerVar Named => sceneObject;
+
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is not Rectangle element) return;
+        if (Target?.Transform is not Rectangle element) return;
         Vector3 at = element.AnchoredPosition;
         if (mode == GetSetMode.Get)
         {

@@ -10,13 +10,13 @@ public sealed class QZ_SetAlpha : AlphaSetter
 
     public void RecursiveSetAlpha(Transform root) => WriteColors(Subtree.Of(root.SceneObject));
 
-    protected override void Work() => WriteColors(Subtree.Of(owner.Value, isRecursive.Value));
+    protected override void Work() => WriteColors(Subtree.Of(Target, isRecursive.Value));
 }
 
 /// <summary>Sets the alpha of everything below an object, not of the object itself.</summary>
 public sealed class QZ_RecursiveSetAlpha : AlphaSetter
 {
-    protected override void Work() => WriteColors(Subtree.Below(owner.Value));
+    protected override void Work() => WriteColors(Subtree.Below(Target));
 }
 
 /// <summary>Sets the alpha of several objects without their children; also for sprites and particles.</summary>

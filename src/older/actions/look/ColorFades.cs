@@ -27,8 +27,9 @@ public sealed class QY_SetColorByTime : TimedLook
 
     private Renderer? renderer;
     private Color from, to;
+    private float seconds;
 
-    protected override float Seconds => time.Value;
+    protected override float Seconds => seconds;
     protected override bool SkipsFirstUpdate => false;
 
     protected override bool Begin()
@@ -37,6 +38,7 @@ public sealed class QY_SetColorByTime : TimedLook
         if (!renderer) Log.Error("Dont have material");
         from = SeenColor.Of(renderer) ?? Color.White;
         to = color.Value;
+        seconds = time.Value;
         return renderer;
     }
 

@@ -50,15 +50,19 @@ public sealed class Puzzle_QOV_Quest : MachineAction
     private Vector2 texSize;
     private Material? mat;
 
+    /// <summary>The transform of <see cref="positioner"/>.</summary>
+    private Transform? place;
+
     public override void Enter()
     {
+        place = positioner.Value?.Transform;
         texSize = go.Get<MeshFilter>()?.SharedMesh?.Bounds.Size ?? default;
         mat = texSize.x > 0 && texSize.y > 0 ? go.Get<MeshRenderer>()?.Material : null;
     }
 
     public override void Update()
     {
-        var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : positioner.Value?.Transform.Position;
+        var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : place?.Position;
         if (!mat || point is not { } p) return;
 
         // The components z and w hold the centre in texture coordinates.

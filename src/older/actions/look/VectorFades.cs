@@ -49,9 +49,10 @@ public sealed class QX_SetColor : MachineAction
         if (!waitEndAction || time <= 0 || hasNothingToFade) Finish();
     }
 
-    /// <summary>Stops an earlier fade of the material and begins a new fade. With a negative time no new fade begins.</summary>
+    /// <summary>Stops an earlier fade of the material and begins a new fade. A negative time changes nothing.</summary>
     private void Fade(Material material)
     {
+        if (time < 0) return;
         if (fades.Remove(material, out var earlier)) earlier.Stop();
         if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
 

@@ -63,12 +63,14 @@ public sealed class XJ_CON_RIGIDBODY2D : InstantAction
 }
 
 /// <summary>Sets the velocity of a 2D body, once or every frame.</summary>
-public sealed class XJ_CON_RIGIDBODY2D_VELOCITY : VariableRepeatAction
+public sealed class XJ_CON_RIGIDBODY2D_VELOCITY : ObjectRepeatAction
 {
     public OwnerVar sceneObject = new();
     public Var<Vector2> Velocity = new();
 
-    protected override void Work() => sceneObject.Get<Body>()?.Velocity = Velocity.Value;
+    protected override OwnerVar Named => sceneObject;
+
+    protected override void Work() => Target?.GetComponent<Body>()?.Velocity = Velocity.Value;
 }
 
 /// <summary>Sets the constant force on a 2D body. When x or y is not given, that part of the force does not change.</summary>
