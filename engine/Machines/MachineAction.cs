@@ -44,6 +44,9 @@ public abstract class MachineAction
     /// <summary>True while a routine from an earlier visit of the state runs a step.</summary>
     private bool inOldRoutine;
 
+    /// <summary>The routine that <see cref="StartRoutineFor"/> started last, and the object that it changes.</summary>
+    private (EngineObject changed, Routine? routine)? latest;
+
     /// <summary>The machine that runs the action; null when plain code does.</summary>
     public StateMachine? Machine { get; internal set; }
 
@@ -123,6 +126,18 @@ public abstract class MachineAction
     /// </summary>
     protected Routine? StartRoutine(IEnumerator steps) =>
         Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps, Visit), Machine);
+
+    /// <summary>
+    /// Starts a routine that changes an object over some time. If the routine of an earlier visit still changes the same object, that one
+    /// ends, so that the two do not work against each other.
+    /// </summary>
+    protected Routine? StartRoutineFor(EngineObject changed, IEnumerator steps)
+    {
+        if (latest?.changed == changed) latest.Value.routine?.Stop();
+        var routine = StartRoutine(steps);
+        latest = (changed, routine);
+        return routine;
+    }
 
     /// <summary>Gives the own machine and owner to an action that this action has made: <c>Adopt(new Other { … }).Enter()</c>.</summary>
     protected T Adopt<T>(T action) where T : MachineAction

@@ -55,7 +55,7 @@ public static class AnalyticsService
     public static void TrackEvent(string eventName, object? value) => Track(eventName, "value", TextOf(value));
 
     /// <summary>The decimal point does not depend on the language of the computer.</summary>
-    private static string? TextOf(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
+    private static string? TextOf(object? value) => value == null ? null : Convert.ToString(value, CultureInfo.InvariantCulture);
 
     private static void Track(string eventName, string key, object? value) =>
         TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });

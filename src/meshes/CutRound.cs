@@ -46,11 +46,12 @@ public sealed class CutRound : Script
 
     private void RoundCut(Vector2 center)
     {
-        if (!mesh)
+        if (GetComponent<MeshFilter>()?.Mesh is not { } shown) return;
+        // The object may show another mesh than at the cut before.
+        if (shown != mesh)
         {
-            if (GetComponent<MeshFilter>()?.Mesh is not { } own) return;
-            mesh = OwnedAssets.Keep(SceneObject, "cut mesh", own);
-            half = own.Bounds.extents;
+            mesh = OwnedAssets.Keep(SceneObject, "cut mesh", shown);
+            half = shown.Bounds.extents;
         }
         for (var i = 0; i < vertices.Length; i++)
         {

@@ -93,6 +93,15 @@ public abstract class ColorFade : TimedLook
 public sealed class WJ_SetColor : ColorFade
 {
     protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
+
+    /// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>
+    protected override Renderer? RendererOf(SceneObject part) => Looks.MeshOf(part) ?? base.RendererOf(part);
+
+    protected override Color? ColorOf(Renderer? renderer)
+    {
+        var isMesh = renderer is not Image;
+        return isMesh && renderer?.GetComponent<Image>() is { } image ? image.Color : base.ColorOf(renderer);
+    }
 }
 
 /// <summary>

@@ -41,7 +41,7 @@ public sealed partial class AppState
         {
             if (value == VornAppUILang.none)
             {
-                EngineConsole.Error("CurrentLang: attempt set " + value);
+                EngineConsole.Error(("CurrentLang: attempt set " + value).WithTime());
                 return;
             }
             // Before the first read or assignment, knownCurrentLang is none, so the first assignment then always counts as a change.

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
@@ -11,6 +12,11 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// </summary>
 public sealed class CategoryIcon : LoadLevelButton
 {
+    /// <summary>If the finger has moved further than this, it was a swipe and not a tap.</summary>
+    private const float SwipeDistance = 100;
+
+    private Vector2 pressedAt;
+
     /// <summary>
     /// An icon that has moved further than this does not open its game. The distance is short, because a page that is pulled past its end
     /// moves only a little.
@@ -22,6 +28,18 @@ public sealed class CategoryIcon : LoadLevelButton
         levelName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";
         soundName = levelName;
         base.DoStart();
+    }
+
+    protected override void OnMouseDownUI()
+    {
+        base.OnMouseDownUI();
+        pressedAt = Finger.Point;
+    }
+
+    protected override void OnTouch()
+    {
+        // A finger that was put down while the pages slid does not move the page, so the icon may still be below the finger after a swipe.
+        if (Vector2.Distance(pressedAt, Finger.Point) <= SwipeDistance) base.OnTouch();
     }
 
     protected override void OnChosen()

@@ -62,6 +62,11 @@ public sealed class Map_CrossScrollConnection : PromoDragGuard
 
     private void OnMouseDownMT() => Watch();
 
-    // The lock stays until the end of the frame, for old scenes.
-    private void OnMouseUpMT() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
+    private void OnMouseUpMT()
+    {
+        // The page may have slid away under the finger. Then the icon is hidden, and has given up the lock already.
+        if (!IsActiveAndEnabled) return;
+        // The lock stays until the end of the frame, for old scenes.
+        StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
+    }
 }

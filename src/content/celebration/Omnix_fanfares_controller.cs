@@ -16,6 +16,10 @@ public sealed class Omnix_fanfares_controller : Script
     /// <summary>Half the height of the view for which the opening is drawn. The size of a camera is also half a height.</summary>
     private const float OpeningHalfHeight = 768;
 
+    private static readonly HashSet<Omnix_fanfares_controller> playing = [];
+
+    /// <summary>How the pointer followed the fingers before the first of the playing celebrations.</summary>
+    private static TrackingMode usualMode;
     private static Omnix_fanfares_controller? latest;
 
     public Omnix_fanfares_Data? fanfaresOptions;
@@ -38,7 +42,8 @@ public sealed class Omnix_fanfares_controller : Script
     private readonly FlightPaths paths = new();
     private readonly List<SceneObject> launched = [];
     private SceneObject? opening;
-    private TrackingMode? savedMode;
+
+    static Omnix_fanfares_controller() => Statics.OnReset(playing.Clear);
 
     /// <summary>Raised whenever <see cref="eventName"/> is sent.</summary>
     public event Action? Finished;
@@ -82,8 +87,9 @@ public sealed class Omnix_fanfares_controller : Script
     public void Stop()
     {
         StopAllRoutines();
-        if (savedMode is { } mode) InputMT.trackingMode = mode;
-        savedMode = null;
+        // A new celebration may have begun before this one ends.
+        var wasLast = playing.Remove(this) && playing.Count == 0;
+        if (wasLast) InputMT.trackingMode = usualMode;
     }
 
     /// <summary>
@@ -127,7 +133,8 @@ public sealed class Omnix_fanfares_controller : Script
     private void Begin(Omnix_fanfares_Data options, Fanfare variant, FanfareSet set, Camera camera)
     {
         // During the celebration, the finger that touched first stays the pointer when more fingers touch the screen.
-        savedMode = InputMT.trackingMode;
+        if (playing.Count == 0) usualMode = InputMT.trackingMode;
+        playing.Add(this);
         InputMT.trackingMode = TrackingMode.First;
         paths.Begin(variant, camera, options.posZ);
         set.PlayWinSounds();

@@ -31,16 +31,17 @@ public static class Dressing
     }
 
     /// <summary>
-    /// Copies the look object by object, down to the level where the placeholder has fewer children than the template. Further children of
-    /// the placeholder stay as they are.
+    /// Copies the look object by object, down to the level where the numbers of children differ. With <paramref name="allowsMore"/>, the
+    /// placeholder may have more children than the template. These further children stay as they are.
     /// </summary>
-    public static void LevelByLevel(SceneObject? placeholder, SceneObject? template)
+    public static void LevelByLevel(SceneObject? placeholder, SceneObject? template, bool allowsMore = false)
     {
         if (!placeholder || !template) return;
         CopyLook(template, placeholder);
-        if (placeholder.Transform.ChildCount < template.Transform.ChildCount) return;
+        var further = placeholder.Transform.ChildCount - template.Transform.ChildCount;
+        if (further < 0 || (further > 0 && !allowsMore)) return;
         foreach (var (part, source) in placeholder.Transform.Children.Zip(template.Transform.Children))
-            LevelByLevel(part.SceneObject, source.SceneObject);
+            LevelByLevel(part.SceneObject, source.SceneObject, allowsMore);
         placeholder.GetComponent<Puppet>()?.Bind();
     }
 

@@ -75,6 +75,14 @@ public sealed partial class PromoAnimationBehaviour : Script
         return true;
     }
 
+    /// <summary>
+    /// Plays an icon's sequence anew after the icon was hidden. Under manual control, a sequence that has come to its end stays there.
+    /// </summary>
+    public void ResumeAnimationSequence()
+    {
+        if (isCounted) PlayAnimationSequence();
+    }
+
     public void StopAnimationSequence()
     {
         if (Refuses("Stop()")) return;

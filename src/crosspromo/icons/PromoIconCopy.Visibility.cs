@@ -80,7 +80,7 @@ public sealed partial class PromoIconCopy
         // A static icon always counts as visible.
         if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) isVisibleForAnimation = true;
         // The engine stops the routines of a hidden icon, so the animation has to start here.
-        if (isVisibleForAnimation) animationController?.PlayAnimationSequence();
+        if (isVisibleForAnimation) animationController?.ResumeAnimationSequence();
     }
 
     protected override void OnLateUpdate()

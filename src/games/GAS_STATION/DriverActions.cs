@@ -59,7 +59,9 @@ public sealed class QY_GSS_FoodRotationController : Script
     }
 }
 
-/// <summary>Adds a <see cref="QY_GSS_FoodRotationController"/> to a vehicle.</summary>
+/// <summary>
+/// Adds a <see cref="QY_GSS_FoodRotationController"/> to a vehicle, unless it has one for this food. Two of them would turn the food back.
+/// </summary>
 [AlsoNamed("KeepDriverDirection")]
 public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 {
@@ -67,11 +69,12 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 
     protected override void Work()
     {
-        if (plane.Value?.AddComponent<QY_GSS_FoodRotationController>() is { } facing)
-        {
-            facing.plane = facing.Transform;
-            facing.food = food.Value?.Transform;
-        }
+        if (plane.Value is not { } vehicle) return;
+        var driver = food.Value?.Transform;
+        if (Array.Exists(vehicle.GetComponents<QY_GSS_FoodRotationController>(), each => each.food == driver)) return;
+        var facing = vehicle.AddComponent<QY_GSS_FoodRotationController>();
+        facing.plane = facing.Transform;
+        facing.food = driver;
     }
 }
 

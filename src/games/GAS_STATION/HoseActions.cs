@@ -1,10 +1,11 @@
+using System.Collections;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Sends bulges along a hose for some cycles. Then the bulges run out at the end of the hose, and an event is sent when the last one has
-/// left. A single bulge does not run out: the event is sent right after the last cycle.
+/// left. A single bulge does not run out: the event is sent right after the last cycle. All this goes on when the state is left.
 /// </summary>
 [AlsoNamed("PumpThroughHose")]
 public sealed class QY_Hose_animation : MachineAction
@@ -32,9 +33,8 @@ public sealed class QY_Hose_animation : MachineAction
 
     /// <summary>The share of the present cycle that is over.</summary>
     private float timer;
-    private float untilStep;
     private int cycles;
-    private bool isSingle, over;
+    private bool isSingle;
 
     private bool RunsOut => cycles >= countAnim.Value;
 
@@ -49,17 +49,28 @@ public sealed class QY_Hose_animation : MachineAction
         foremost = waiting.TryPeek(out var first) ? first.Time : 0;
         width = new(new Key(0, EndWidth), new Key(1, EndWidth));
         timer = 0;
-        untilStep = 0;
         cycles = 0;
-        over = false;
+        StartRoutineFor(Owner, Pump());
     }
 
-    public override void Update()
+    private IEnumerator Pump()
     {
-        if (over) return;
-        untilStep -= Time.Delta;
-        if (untilStep > 0) return;
-        untilStep += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
+        var untilStep = 0f;
+        while (!RunsOut || (!isSingle && FrontBulge >= 1))
+        {
+            if (untilStep <= 0)
+            {
+                untilStep += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
+                Advance();
+            }
+            yield return null;
+            untilStep -= Time.Delta;
+        }
+        Send(SceneObject, FinishEvent);
+    }
+
+    private void Advance()
+    {
         timer += Step;
         if (timer >= 1 && !RunsOut)
         {
@@ -70,8 +81,6 @@ public sealed class QY_Hose_animation : MachineAction
         if (IsNextBulgeDue()) width.Add(0, waiting.Pop().Value);
         MoveBulges();
         if (line) line.Width = width;
-        over = RunsOut && (isSingle || FrontBulge < 1);
-        if (over) Send(SceneObject, FinishEvent);
     }
 
     /// <summary>
@@ -151,51 +160,47 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     }
 }
 
-/// <summary>Moves an object along a drawn line at an even pace. The object is drawn in front of the line.</summary>
+/// <summary>
+/// Moves an object along a drawn line at an even pace. The object is drawn in front of the line. The ride goes on when the state is left.
+/// </summary>
 [AlsoNamed("MoveAlongLine")]
 public sealed class QY_GAS_MoveGoForLiner : MachineAction
 {
     public Var<SceneObject?> liner = new(), moveObject = new();
     public Var<float> timeMove = 0f;
 
-    private Vector3[] points = [];
-    private float length, time;
-
     public override void Enter()
     {
         var line = liner.Value?.GetComponent<LineRenderer>();
         if (!line) Log.Warning("Dont have LineRenderer");
-        var drawn = line?.Points ?? [];
-        points = [.. drawn.Select(point => point + Vector3.Back)];
-        length = points.Zip(points.Skip(1), Gap).Sum();
-        time = 0;
-        Place();
+        Vector3[] points = [.. (line?.Points ?? []).Select(point => point + Vector3.Back)];
+        if (points.Length > 0 && moveObject.Value?.Transform is { } rider) StartRoutineFor(rider, Ride(rider, points));
+        else Finish();
     }
 
-    public override void FixedUpdate()
+    private IEnumerator Ride(Transform rider, Vector3[] points)
     {
-        time += Time.Delta;
-        Place();
+        var length = points.Zip(points.Skip(1), Gap).Sum();
+        for (var time = 0f; length > 0 && time < timeMove.Value && rider; time += Time.Delta)
+        {
+            rider.Position = PlaceOn(points, length * time / timeMove.Value);
+            yield return null;
+        }
+        if (rider) rider.Position = points[^1];
+        Finish();
     }
 
     private static float Gap(Vector3 a, Vector3 b) => Vector2.Distance((Vector2)a, (Vector2)b);
 
-    private void Place()
+    /// <summary>The place on the line that is this far from its start.</summary>
+    private static Vector3 PlaceOn(Vector3[] points, float distance)
     {
-        // In each turn of the loop, ahead is the distance from points[i - 1] to the object. When the time is over, ahead is infinite, so
-        // the object ends at the last point.
-        var ahead = time < timeMove.Value ? length * time / timeMove.Value : float.PositiveInfinity;
         for (var i = 1; i < points.Length; i++)
         {
             var gap = Gap(points[i - 1], points[i]);
-            if (ahead < gap)
-            {
-                moveObject.Value?.Transform.Position = Vector3.Lerp(points[i - 1], points[i], ahead / gap);
-                return;
-            }
-            ahead -= gap;
+            if (distance < gap) return Vector3.Lerp(points[i - 1], points[i], distance / gap);
+            distance -= gap;
         }
-        if (points.Length > 0) moveObject.Value?.Transform.Position = points[^1];
-        Finish();
+        return points[^1];
     }
 }

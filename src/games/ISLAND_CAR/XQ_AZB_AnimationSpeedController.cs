@@ -76,12 +76,12 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         // When the car drives four times as fast, the clips are only twice as fast.
         SetPace(MathF.Sqrt(speed));
         var stands = speed <= Crawl;
-        if (stands == stopped) return;
         // A car that has not driven yet may have got its first fuel in this frame, and its clip and go sound with it.
-        if (stopped == false) EndDrive();
+        if (stands && stopped == false) EndDrive();
         stopped = stands;
-        if (stands) idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
-        else idling?.Destroy();
+        if (!stands) idling?.Destroy();
+        // The graph may have stopped all sounds while the car stands.
+        else if (!idling) idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
     }
 
     private void SetPace(float pace)

@@ -56,25 +56,20 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// </summary>
     private float oldAngle;
     private bool swingCounted;
-    private Body? end;
-    private RichTextBase? onRope, waiting;
 
-    public override void Enter()
-    {
-        accAngle = 0;
-        end = managedItem.Value?.GetComponent<Body>();
-        onRope = letter.Value?.GetComponent<RichTextBase>();
-        waiting = letterDublicate.Value?.GetComponent<RichTextBase>();
-    }
+    public override void Enter() => accAngle = 0;
 
     public override void FixedUpdate()
     {
-        if (!end || hook.Value is not { } centre) return;
+        if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
+        var onRope = letter.Value?.GetComponent<RichTextBase>();
         oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(Steering()), angularSpeed.Value);
-        if (onRope) onRope.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * oldAngle);
+        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * oldAngle);
         var goal = Swing.End(centre.Transform.Position, radius.Value, oldAngle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
-        if (takeLetter.Value && MathF.Abs(goal.x) < gravityZoneSize.Value) FlyLetter();
+        var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
+        if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
+            FlyLetter(waiting, onRope);
     }
 
     private float Steering()
@@ -99,9 +94,9 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         return Math.Clamp(accAngle, -Swing.Widest, Swing.Widest);
     }
 
-    private void FlyLetter()
+    private void FlyLetter(RichTextBase waiting, RichTextBase onRope)
     {
-        if (!onRope || !waiting || !waiting.SceneObject.ActiveSelf) return;
+        if (!waiting.SceneObject.ActiveSelf) return;
         var flying = waiting.Transform;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);

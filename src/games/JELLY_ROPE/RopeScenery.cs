@@ -33,7 +33,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     public override void Enter()
     {
         canCheck = false;
-        StartRoutine(Rock());
+        if (objRotate.Value is { } picture) StartRoutineFor(picture, Rock(picture));
     }
 
     public override void Update()
@@ -48,10 +48,10 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
         Finish();
     }
 
-    private IEnumerator Rock()
+    private IEnumerator Rock(SceneObject picture)
     {
         yield return Wait.Seconds(waiting.Value);
-        if (!canShowHelp || objRotate.Value is not { } picture) yield break;
+        if (!canShowHelp || !picture) yield break;
         picture.SetActive(true);
         var toRight = true;
         while (picture && picture.ActiveSelf)

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Says a comparison such as "five, more than, three". The action finishes when the last word begins. All words are spoken, even when the
-/// state is left. In Korean, nothing is said.
+/// state is left, unless the action begins another comparison. In Korean, nothing is said.
 /// </summary>
 [AlsoNamed("SayComparison")]
 public sealed class XJ_LIFT_BuildCompareString : MachineAction
@@ -55,7 +55,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
             ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
         }
         string[] words = [FirstSound.Value, SecondSound.Value, ThirdSound.Value];
-        StartRoutine(lang == "ko" ? WaitInKorean() : SoundPlayer(words));
+        StartRoutineFor(Owner, lang == "ko" ? WaitInKorean() : SoundPlayer(words));
     }
 
     private static string Relation(int first, int second)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using static Kelvo.ToolKit.Actions.QY_QuadraticBizie;
@@ -6,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Flies a food to a target along a curve, first up and then to the side. The target may move during the flight. The last point of the
-/// curve lies just before the target.
+/// curve lies just before the target. The flight goes on when the state is left.
 /// </summary>
 [AlsoNamed("FlyInArcToObject")]
 public sealed class XJ_HELI_BezierMove : MachineAction
@@ -22,38 +23,30 @@ public sealed class XJ_HELI_BezierMove : MachineAction
     public Var<float> Zpos = 0f;
     public Var<float> speed = 0f;
 
-    private Transform? food, target;
-    private Vector3 start;
-    private int passed;
-
     public override void Enter()
     {
-        food = currentFood.Value?.Transform;
-        target = targetPoint.Value?.Transform;
-        passed = 0;
-        if (!food || !target) return;
+        if (currentFood.Value?.Transform is { } food && targetPoint.Value?.Transform is { } target)
+            StartRoutineFor(food, Fly(food, target));
+        else Finish();
+    }
+
+    private IEnumerator Fly(Transform food, Transform target)
+    {
         Zpos.Value = target.Position.z;
-        start = food.Position with { z = Zpos.Value };
+        var start = food.Position with { z = Zpos.Value };
         food.Position = start;
-    }
-
-    public override void Update()
-    {
-        if (!food || !target)
+        var passed = 0;
+        while (passed < curveSize.Value)
         {
-            Finish();
-            return;
+            yield return null;
+            if (!food || !target) break;
+            var end = target.Position with { z = start.z };
+            var aboveStart = end with { x = start.x };
+            var point = CalculationQuadraticBiziePosition((float)passed / curveSize.Value, start, end, aboveStart);
+            food.Position = speed.Value > 0 ? Vector3.MoveTowards(food.Position, point, speed.Value * Time.Delta) : point;
+            if (Vector3.Distance(food.Position, point) < Reached) passed++;
         }
-        if (passed < curveSize.Value) Advance(food, target.Position with { z = start.z });
-        if (passed >= curveSize.Value) Finish();
-    }
-
-    private void Advance(Transform body, Vector3 end)
-    {
-        var aboveStart = end with { x = start.x };
-        var point = CalculationQuadraticBiziePosition((float)passed / curveSize.Value, start, end, aboveStart);
-        body.Position = speed.Value > 0 ? Vector3.MoveTowards(body.Position, point, speed.Value * Time.Delta) : point;
-        if (Vector3.Distance(body.Position, point) < Reached) passed++;
+        Finish();
     }
 }
 

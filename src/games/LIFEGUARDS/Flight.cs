@@ -34,9 +34,9 @@ public static class Flight
         Mathf.MoveTowards(Mathf.DeltaAngle(0, body.EulerAngles.z), wanted, degreesPerSecond * Time.Delta);
 
     /// <summary>The place above a group, and to its right, where the helicopter hovers while the group boards.</summary>
-    public static Vector2 Berth(Transform group, BoxCollider? box)
+    public static Vector2 Berth(Transform group)
     {
-        var halfWidth = box ? box.Bounds.Size.x / 2 : 0;
+        var halfWidth = group.GetComponent<BoxCollider>()?.Bounds.Size.x / 2 ?? 0;
         return (Vector2)group.Position + BerthGap + Vector2.Right * halfWidth;
     }
 

@@ -176,14 +176,12 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;
 
-    private BoxCollider? box;
     private float topSpeed;
     private double began;
 
     public override void Enter()
     {
         base.Enter();
-        box = currentFoodGroup.Value?.GetComponent<BoxCollider>();
         topSpeed = movementSpeed.Value;
         began = Time.Now;
     }
@@ -196,7 +194,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
             return;
         }
 
-        var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
+        var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group));
         direction.Value = (target - body.Position).Normalized;
         // The movementSpeed rises, but this flight keeps its topSpeed. Only the next flight is faster, for old scenes.
         movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame);

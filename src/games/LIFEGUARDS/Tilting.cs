@@ -77,14 +77,10 @@ public sealed class XJ_HELI_AutoRotation : TiltingAction
     public Var<Vector3> currentPosition = new();
     public Var<SceneObject?> currentFoodGroup = new();
 
-    private BoxCollider? box;
-
-    public override void Enter() => box = currentFoodGroup.Value?.GetComponent<BoxCollider>();
-
     public override void Update()
     {
         if (sceneObject.Value?.Transform is not { } body || currentFoodGroup.Value?.Transform is not { } group) return;
-        var way = Flight.Berth(group, box) - (Vector2)body.Position;
+        var way = Flight.Berth(group) - (Vector2)body.Position;
         var wanted = way.Magnitude <= Flight.Arriving ? 0 : Flight.AimAngle(way);
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
         // Math.Clamp would throw if the graph set a minimum above the maximum.

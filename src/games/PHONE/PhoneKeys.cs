@@ -39,24 +39,25 @@ public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
 {
     public Var<float> time = new();
 
-    private float elapsed;
+    private float elapsed, seconds;
 
     public override void Enter()
     {
         elapsed = 0;
+        seconds = time.Value;
         Colour();
     }
 
     public override void Update()
     {
         elapsed += Time.Delta;
-        if (elapsed >= 2 * time.Value)
+        if (elapsed >= 2 * seconds)
         {
             Glow(0);
             Finish();
             return;
         }
-        var fromPeak = MathF.Abs(elapsed / time.Value - 1);
+        var fromPeak = MathF.Abs(elapsed / seconds - 1);
         Glow(intensiv.Value * (1 - fromPeak));
     }
 

@@ -1,8 +1,11 @@
+using System.Collections;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Leans the ship into its flight, and levels it again. The action does not finish.</summary>
+/// <summary>
+/// Leans the ship into its flight, and levels it again. The action does not finish. A turn that has begun goes on when the state is left.
+/// </summary>
 [AlsoNamed("LeanShip")]
 public sealed class JW_SPA_AngleControl : MachineAction
 {
@@ -57,9 +60,30 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         if (!ship) return;
         Steer(ship);
+        GoOnTurning(ship);
+    }
+
+    public override void Exit()
+    {
+        // When the scene is left, nobody sees the rest of the turn.
+        var isThere = Owner is { Alive: true, ActiveInHierarchy: true };
+        if (ship && turn != null && isThere) StartRoutine(EndTurn(ship));
+    }
+
+    private IEnumerator EndTurn(Transform body)
+    {
+        while (body && turn != null)
+        {
+            GoOnTurning(body);
+            yield return null;
+        }
+    }
+
+    private void GoOnTurning(Transform body)
+    {
         if (turn is not { } current) return;
         var share = Mathf.Progress(Time.Real - current.start, current.seconds);
-        ship.Rotation = Quaternion.Lerp(current.from, current.to, share);
+        body.Rotation = Quaternion.Lerp(current.from, current.to, share);
         if (share == 1) turn = null;
     }
 

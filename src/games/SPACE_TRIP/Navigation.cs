@@ -88,9 +88,12 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     /// <summary>The event. Graphs use the name "Exit", so this field hides the method of the same name.</summary>
     public new string? Exit;
 
+    private SceneObject? ship;
+
+    public override void Enter() => ship = GOfrom.Value;
+
     public override void Update()
     {
-        var ship = GOfrom.Value;
         if (!ship)
         {
             Finish();

@@ -30,8 +30,8 @@ public sealed class ShipRadar : Script
 
     private const float SearchSeconds = 1.2f;
 
-    /// <summary>These are parts of the window's height. A finger has moved on, or has left the ship, if it is so far away.</summary>
-    private const float MovedOn = 0.1f, OffTheShip = 0.15f;
+    /// <summary>A finger has moved on if it is so far away. This is a part of the window's height.</summary>
+    private const float MovedOn = 0.1f;
 
     /// <summary>The beacon stands this much above or below the place of a planet. In a narrow window there is no room for more.</summary>
     private const float BeaconRise = 80;
@@ -200,11 +200,10 @@ public sealed class ShipRadar : Script
         Vector2 finger = InputMT.mousePosition;
         if (steering.Value) steeredTo = finger;
         var hasMovedOn = Vector2.Distance(finger, steeredTo) > Screen.Height * MovedOn;
-        var isOnShip = Vector2.Distance(finger, Screen.Size / 2) < Screen.Height * OffTheShip;
         // A quick tap can begin and end in the same frame.
         var held = InputMT.GetMouseButton() || InputMT.GetMouseButtonDown();
         fingerHasFlown = held && (steering.Value || (fingerHasFlown && !hasMovedOn));
-        return held && !fingerHasFlown && !isOnShip;
+        return held && !fingerHasFlown && !ReadHelm.IsFingerOnShip;
     }
 
     private void OfferBoth(Transform right)

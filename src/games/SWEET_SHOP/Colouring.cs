@@ -29,12 +29,13 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
 
     protected override void Work()
     {
+        var letter = go.Value;
         Material[] childMaterials =
-            [.. (go.Value?.GetComponentsInChildren<MeshRenderer>() ?? []).Select(each => each.Material).OfType<Material>()];
+            [.. (letter?.GetComponentsInChildren<MeshRenderer>() ?? []).Select(each => each.Material).OfType<Material>()];
         Require(childMaterials.Length > 0, "Объект не содержит Materials");
         if (texture)
             foreach (var material in childMaterials) material.MainTexture = texture;
-        fade = StartRoutine(Fade(childMaterials, childMaterials[0].Color, color.Value, timeToChangeColor.Value));
+        fade = StartRoutineFor(letter!, Fade(childMaterials, childMaterials[0].Color, color.Value, timeToChangeColor.Value));
     }
 
     /// <summary>The colours are Color32 and not Color, so the fade goes in steps of 1/255, for old scenes.</summary>

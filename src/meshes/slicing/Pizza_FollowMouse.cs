@@ -68,6 +68,9 @@ public sealed class Pizza_FollowMouse : MachineAction
     private Vector2 lastFinger;
     private float radius, startZ;
 
+    /// <summary>The speed of the finger is divided by this number, which stays the same during the state.</summary>
+    private float divisor;
+
     /// <summary>
     /// The seconds for which the finger has been down since the state began. A new press does not start again at 0, for old scenes.
     /// </summary>
@@ -93,6 +96,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
         // The first speed is measured from the world's origin and not from the finger, for old scenes.
         lastFinger = Vector2.Zero;
+        // The animations of the second and third cut run the other way.
+        divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
@@ -138,8 +143,6 @@ public sealed class Pizza_FollowMouse : MachineAction
 
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = point1.Value * 1.5f;
-        // The animations of the second and third cut run the other way.
-        var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         // When the finger comes down again, lastFinger is still the place where it was lifted, so the speed jumps, for old scenes.
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;

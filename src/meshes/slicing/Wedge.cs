@@ -46,8 +46,15 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
         return new(tip, BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)));
     }
 
-    // Rounding can put the end of a diagonal cut slightly beyond the corner of the square. F then gives a negative distance.
-    private static float AlongBorder(Vector2 point) => Math.Max(0, F(point)) % 4;
+    /// <summary>
+    /// How far along the border a point lies. The corners have the distances 0 to 3. Rounding can put the end of a diagonal cut slightly
+    /// beside a corner.
+    /// </summary>
+    private static float AlongBorder(Vector2 point)
+    {
+        var corner = Array.FindIndex(BasicUV(), each => (each - point).SqrMagnitude < 1e-10f);
+        return corner >= 0 ? corner : Math.Max(0, F(point)) % 4;
+    }
 
     private static Vector2[] Preset(int number) => number switch
     {

@@ -43,17 +43,11 @@ public sealed class Omnix_CrossGetIcoCount : MachineAction
     public Var<int> icoCount = new();
     public Var<bool> evriFrame = false;
 
-    private CrossManager? manager;
-
-    public override void Enter()
-    {
-        manager = CrossPromoHelper.Manager;
-        Update();
-    }
+    public override void Enter() => Update();
 
     public override void Update()
     {
-        icoCount.Value = manager?.CountIconsForCurrentLanguage() ?? 0;
+        icoCount.Value = CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
         if (!evriFrame.Value) Finish();
     }
 }

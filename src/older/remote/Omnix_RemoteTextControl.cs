@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace JollyDishes;
 
@@ -22,7 +23,10 @@ public sealed class Omnix_RemoteTextControl : Script
             // A remote text that names a language twice counts as malformed, so the authored text stays.
             if (!textsByLanguage.TryAdd(language, parts[i + 1])) return;
         }
-        if (textsByLanguage.TryGetValue(Localization.CurrentCode, out var text) && GetComponent<IText>() is { } label) label.Text = text;
+        // The app has names of its own for some languages: the code "zh-CN" is its "zh".
+        string[] names = [Localization.CurrentCode, TextLanguage.Current.ToString()];
+        var current = Array.Find(names, textsByLanguage.ContainsKey);
+        if (current != null && GetComponent<IText>() is { } label) label.Text = textsByLanguage[current];
     }
 }
 

@@ -69,6 +69,8 @@ public class MapComponentTests : GameTest
         Assert.True(OpenUIViewPromo.lockPromoTouches);
         icon.SetActive(false);
         Assert.False(OpenUIViewPromo.lockPromoTouches);
+        icon.SendMessage("OnMouseUpMT");
+        AssertSilent();
     }
 
     [Theory]

@@ -31,6 +31,21 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_swipe_on_a_page_that_does_not_move_opens_no_game()
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        var hold = new SceneObject().AddComponent<ScrollEnableControl>();
+        Host.Step(3);
+        var place = Host.PixelOf(Icon("1H"));
+        Host.Drag(place, place + new Vector2(60, 0));
+        Assert.False(SceneManager.IsLoading);
+        EngineObject.Destroy(hold);
+        Host.Tap(Icon("1H"));
+        Assert.True(SceneManager.IsLoading);
+    }
+
+    [Fact]
     public void One_setting_makes_play_open_this_map_with_every_game_and_no_empty_category()
     {
         Assets.Load<SceneObject>(ApplicationManager.Template)!.GetComponent<ApplicationManager>()!.firstMap = "Bootstrap";

@@ -43,6 +43,19 @@ public sealed class CelebrationTests : CharacterTest
     }
 
     [Fact]
+    public void A_celebration_that_begins_before_the_last_one_ends_gives_the_pointer_back_too()
+    {
+        var first = Celebration.Play();
+        Host.StepSeconds(1);
+        EngineObject.Destroy(first);
+        Celebration.Play(() => told++);
+        Host.Step();
+        Assert.Equal(TrackingMode.First, InputMT.trackingMode);
+        Host.StepUntil(() => told == 1, 900);
+        Assert.Equal(TrackingMode.Last, InputMT.trackingMode);
+    }
+
+    [Fact]
     public void A_variant_that_chance_picks_has_had_its_turn_even_when_a_new_round_begins()
     {
         controller.randomFanfares = true;

@@ -184,6 +184,19 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void An_animal_whose_placeholder_has_a_part_of_its_own_is_dressed_only_down_to_there()
+    {
+        var placeholder = EngineObject.Clone(Characters.Template("Animal")!, waiting);
+        placeholder.Name = "DOG";
+        Child(Part(placeholder, "BODY_CONTROL").SceneObject, "ROPE");
+        var leg = Part(placeholder, "LEG_L").GetComponent<MeshFilter>()!.SharedMesh;
+        var head = Part(placeholder, "GOLOVA").GetComponent<MeshFilter>()!.SharedMesh;
+        Run(new JD2_WJ_PersLoad { NamesParent = waiting, SceneObjectsParent = stage, NamesCount = 1 });
+        Assert.Same(leg, Part(placeholder, "LEG_L").GetComponent<MeshFilter>()!.SharedMesh);
+        Assert.NotSame(head, Part(placeholder, "GOLOVA").GetComponent<MeshFilter>()!.SharedMesh);
+    }
+
+    [Fact]
     public void More_than_seven_animals_give_each_one_once()
     {
         etalon.AddComponent<BoxCollider2D>().Size = new(30, 40);

@@ -127,6 +127,10 @@ public sealed class PromoRoadTests : GameTest
         Assert.True(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
         Assert.Equal(seconds, Host.StepUntil(() => ended == 1) / 60f, 0.15f);
 
+        icon.SceneObject.SetActive(false);
+        icon.SceneObject.SetActive(true);
+        Assert.False(icon.animationController.IsPlaying);
+
         icon.animationController.PlayBackgroundClipAsync(() => ended++);
         icon.DestroyThisCopy();
         Host.Step(2);

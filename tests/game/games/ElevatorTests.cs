@@ -81,6 +81,20 @@ public sealed class ElevatorTests : GameTest
         Assert.Equal(words, $"{speech.FirstSound}, {speech.SecondSound}, {speech.ThirdSound}");
     }
 
+    [Fact]
+    public void Nothing_more_of_a_comparison_is_said_when_the_next_one_begins()
+    {
+        var speech = new XJ_LIFT_BuildCompareString { Owner = new("Game"), GameLang = "en", FirstNum = 7, SecondNum = 3 };
+        speech.Enter();
+        speech.FirstNum = 3;
+        speech.Enter();
+        Host.StepUntil(() =>
+        {
+            Assert.False(Host.Hears("more than"));
+            return speech.Finished;
+        });
+    }
+
     [Theory]
     [InlineData("JOLLY_ELEVATOR", "True")]
     [InlineData("SPACEPORT", "False")]

@@ -61,10 +61,9 @@ public sealed class GasStationTests : GameTest
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();
         var shape = new Curve(new Key(0, 0.5f), new Key(0.05f, 0.8f), new Key(0.97f, 1), new Key(1, 0.5f));
-        var hose = new QY_Hose_animation { go = line.SceneObject, curveLNFsm = shape, timeOneAnim = 0f };
-        hose.Enter();
-        // Each update is a twentieth of the way. The first bulge comes round just after the other has set out, and falls in behind it.
-        for (var i = 0; i < 25; i++) hose.Update();
+        new QY_Hose_animation { Owner = line.SceneObject, curveLNFsm = shape, timeOneAnim = 0f }.Enter();
+        // Each frame is a twentieth of the way. The first bulge comes round just after the other has set out, and falls in behind it.
+        Host.Step(24);
         Assert.Equal([0.5f, 1, 0.8f, 0.5f], line.Width!.Keys.Select(key => key.Value));
         Assert.Equal(0.3, line.Width[1].Time, 0.06);
     }
@@ -74,9 +73,8 @@ public sealed class GasStationTests : GameTest
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();
         var shape = new Curve(new Key(0, 0.5f), new Key(0.2f, 1), new Key(0.6f, 1), new Key(1, 0.5f));
-        var hose = new QY_Hose_animation { go = line.SceneObject, curveLNFsm = shape, timeOneAnim = 0f, countAnim = 1 };
-        hose.Enter();
-        for (var i = 0; i < 40; i++) hose.Update();
+        new QY_Hose_animation { Owner = line.SceneObject, curveLNFsm = shape, timeOneAnim = 0f, countAnim = 1 }.Enter();
+        Host.Step(40);
         Assert.Equal([0, 1], line.Width!.Keys.Select(key => key.Time));
     }
 

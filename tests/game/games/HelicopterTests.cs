@@ -153,13 +153,52 @@ public sealed class HelicopterTests : GameTest
         Assert.InRange(Vector2.Distance(helicopter.Transform.Position, new(1320, 200)), 0, 10);
     }
 
+    [Fact]
+    public void The_automatic_flight_turns_to_another_group_and_its_width()
+    {
+        var helicopter = At(0, 0);
+        var wide = At(1000, -300);
+        wide.AddComponent<BoxCollider>().Size = new(400, 100, 1);
+        Var<SceneObject?> group = new(At(-1000, -300));
+        var flight = new XJ_HELI_AutoMovement { Owner = helicopter, currentFoodGroup = group, movementSpeed = 900f, maxY = 500f };
+        Run(flight, 30);
+        group.Value = wide;
+        Host.StepUntil(() =>
+        {
+            flight.Update();
+            return flight.Finished;
+        });
+        Assert.InRange(Vector2.Distance(helicopter.Transform.Position, new(1320, 200)), 0, 10);
+    }
+
+    [Fact]
+    public void A_food_that_has_taken_off_arrives_even_when_the_state_is_left()
+    {
+        var food = At(0, 0, "Food");
+        At(800, 800, "Ring");
+        Author("resources/Lift.graph.yaml", """
+            states:
+              Lift:
+                do: [ XJ_HELI_BezierMove: { currentFood: /Food, targetPoint: /Ring, curveSize: 4, speed: 2000 } ]
+                on: { LEAVE: Rest }
+              Rest: {}
+            """);
+        var machine = new SceneObject("Machine").AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Lift");
+        Host.Step(5);
+        machine.RaiseEvent("LEAVE");
+        Host.Step(100);
+        Assert.InRange(Vector2.Distance(food.Transform.Position, new(450, 750)), 0, 0.1f);
+    }
+
     [Theory]
     [InlineData(1, 0, 0)]
     [InlineData(4, 450, 750)]
     public void A_food_flies_to_the_last_point_before_its_target(int points, float x, float y)
     {
         var food = At(0, 0);
-        var flight = new XJ_HELI_BezierMove { currentFood = food, targetPoint = At(800, 800), curveSize = points, speed = 2000f };
+        var flight =
+            new XJ_HELI_BezierMove { Owner = food, currentFood = food, targetPoint = At(800, 800), curveSize = points, speed = 2000f };
         Assert.InRange(Run(flight, 100), points, 99);
         Assert.InRange(Vector2.Distance(food.Transform.Position, new(x, y)), 0, 0.1f);
     }

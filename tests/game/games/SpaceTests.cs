@@ -126,6 +126,7 @@ public sealed class SpaceTests : GameTest
         AddCamera();
         var check =
             new JW_SPA_ArrayDistanceCheck { Owner = At(0, 0), GOto = new([null, At(x, y)]), targetDistance = 400f, nearestObjectIndex = 0 };
+        check.Enter();
         check.Update();
         Assert.Equal(reached ? 1 : 0, check.nearestObjectIndex.Value);
     }

@@ -117,6 +117,21 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Fact]
+    public void An_older_colour_fade_does_not_undo_a_newer_one()
+    {
+        var letter = new SceneObject("Letter");
+        letter.AddComponent<MeshRenderer>().SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
+        var fade = new QX_CSF_LetterMaterial { Owner = letter, color = Color.Red, timeToChangeColor = 1f };
+        fade.Enter();
+        Host.StepSeconds(0.5f);
+        fade.color = Color.Blue;
+        fade.timeToChangeColor = 0.1f;
+        fade.Enter();
+        Host.StepSeconds(1);
+        Assert.Equal(Color.Blue, letter.GetComponent<MeshRenderer>()!.Material!.Color);
+    }
+
+    [Fact]
     public void Three_letters_that_would_name_a_disease_change_their_order_and_get_costumes_of_their_own_colours()
     {
         StartGame("SWEET_SHOP");

@@ -37,6 +37,11 @@ public sealed class MeshToolTests : GameTest
         Host.Drag(middle, new Vector2(1000, 700));
         Assert.Equal(box, filter.SharedMesh.Bounds);
         Assert.Equal(box.Max, filter.SharedMesh.Vertices[0]);
+
+        // The next picture has another size.
+        filter.SharedMesh = Mesh.Quad(300, 200);
+        Host.Tap(middle);
+        Assert.Equal(300 * 200 - MathF.PI * 90 * 90, MathF.Abs(PizzaMeshTests.Area(filter.SharedMesh)), 20f);
     }
 
     [Fact]

@@ -154,11 +154,12 @@ public sealed class RemoteSettingsTests : GameTest
     [InlineData("de", "Hallo")]
     [InlineData("fr", "as authored")]
     [InlineData("it", "Ciao")]
+    [InlineData("zh-CN", "你好")]
     public void A_remote_text_is_shown_in_the_current_language_alone(string language, string shown)
     {
-        RemoteFile.Write("""{ "text": "(en)[Hello](de)[Hallo]it[Ciao" }""");
+        RemoteFile.Write("""{ "text": "(en)[Hello](de)[Hallo](zh)[你好]it[Ciao" }""");
         RemoteValues.Read();
-        Localization.Declare([new("German", "de"), new("French", "fr"), new("Italian", "it")]);
+        Localization.Declare([new("German", "de"), new("French", "fr"), new("Italian", "it"), new("Chinese", "zh-CN")]);
         Localization.CurrentCode = language;
         var label = new SceneObject("Label").AddComponent<RichText>();
         label.Text = "as authored";

@@ -59,7 +59,7 @@ public sealed class JZ_GetColor : MachineAction
     }
 }
 
-/// <summary>Reads the main colour of an object's material.</summary>
+/// <summary>Reads the main colour of an object's material. An interface image leaves the stored colour as it is.</summary>
 public sealed class WJ_GetColor : RepeatableAction
 {
     public OwnerVar sceneObject = new();
@@ -67,7 +67,7 @@ public sealed class WJ_GetColor : RepeatableAction
 
     protected override void Work()
     {
-        if (Looks.RendererOf(sceneObject.Value)?.MainColor() is { } found) color.Value = found;
+        if (Looks.RendererOf(sceneObject.Value) is { } renderer and not Image && renderer.MainColor() is { } found) color.Value = found;
     }
 }
 

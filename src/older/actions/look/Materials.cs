@@ -114,7 +114,7 @@ public sealed class MatSetter : InstantAction
     protected override void Work()
     {
         foreach (var model in Atlases.Value?.Transform.Children ?? [])
-            Dressing.LevelByLevel(To.Value?.FindChild(model.Name).FirstChild(), model.SceneObject);
+            Dressing.LevelByLevel(To.Value?.FindChild(model.Name).FirstChild(), model.SceneObject, allowsMore: true);
     }
 }
 

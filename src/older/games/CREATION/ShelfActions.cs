@@ -123,14 +123,17 @@ public sealed class JW_CRE_distanceCompar : MachineAction
     /// <summary>This field has no effect.</summary>
     public Var<bool> waitForEnd = false;
 
+    /// <summary>The object that is watched until the state ends, even if the graph changes <see cref="owner"/>.</summary>
+    private Transform? watched;
     private bool rested;
     private float lastY;
     private int frames;
 
-    private float Y => owner.Value?.Transform.Position.y ?? lastY;
+    private float Y => watched ? watched.Position.y : lastY;
 
     public override void Enter()
     {
+        watched = owner.Value?.Transform;
         rested = true;
         lastY = Y;
     }

@@ -15,9 +15,15 @@ public sealed class JW_COO_checkSliced : MachineAction
     public Var<bool> checkSlice = false;
     public string? nextStep;
 
+    /// <summary>The food at the start of the state. The graph may store the next food in <see cref="owner"/> meanwhile.</summary>
+    private SceneObject? food;
     private int startCount;
 
-    public override void Enter() => startCount = curSlicedCount.Value;
+    public override void Enter()
+    {
+        food = owner.Value;
+        startCount = curSlicedCount.Value;
+    }
 
     public override void Update()
     {
@@ -30,7 +36,7 @@ public sealed class JW_COO_checkSliced : MachineAction
             return;
         }
         if (!checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
-        owner.Get<Renderer>()?.Enabled = false;
+        if (food) food.GetComponent<Renderer>()?.Enabled = false;
         checkSlice.Value = false;
         // A food in fewer pieces gets more cuts on purpose.
         var lastCut = pieceCount.Value == 2 ? 6 : 4;
