@@ -149,7 +149,7 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// Saves unsaved paint and frees everything. The object's renderer keeps a destroyed material, so give it another one.
+    /// Saves unsaved paint and frees everything. The object's renderer keeps its material until it gets another one.
     /// </summary>
     public void Dispose(bool clear_deriv_info)
     {
@@ -167,8 +167,8 @@ public sealed partial class ContourDrawable
     private static Material Own(Material material) => RuntimeAssets.MarkGC(material)!;
 
     /// <summary>
-    /// Frees a material or a texture, unless a copy of the picture still shows it. Only things that were made at run time have a negative id.
-    /// Things from files are shared, so they are not freed.
+    /// Frees a material or a texture, unless a copy of the picture still shows it. Only things that were made at run time have a negative
+    /// id. Things from files are shared, so they are not freed.
     /// </summary>
     private static T? DisposeOwn<T>(T? thing) where T : EngineObject
     {
