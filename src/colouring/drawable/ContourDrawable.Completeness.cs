@@ -11,17 +11,17 @@ public sealed partial class ContourDrawable
     private Vector4 colorSums;
     private bool changedSincePass;
 
-    public float Completeness { get; set; }
+    [NotCopied] public float Completeness { get; set; }
 
     /// <summary>True when enough is painted and the child has paused.</summary>
-    public bool IsComplete { get; set; }
-    public bool CompletenessIsCalculated { get; set; }
+    [NotCopied] public bool IsComplete { get; set; }
+    [NotCopied] public bool CompletenessIsCalculated { get; set; }
 
     /// <summary>
     /// Tells whether the next picture opens when this picture is complete. It is false if the picture was complete already when the child
     /// came back to it.
     /// </summary>
-    public bool NextOnComplete { get; set; }
+    [NotCopied] public bool NextOnComplete { get; set; }
     public int ContourWeight { get; private set; }
     public int ContourCount { get; private set; }
     public bool ProcessingFinished => processingState is { done: true };

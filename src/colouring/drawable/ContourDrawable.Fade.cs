@@ -13,13 +13,13 @@ public sealed partial class ContourDrawable
     private bool hiddenByFade;
 
     /// <summary>How visible the zone and the tiles are, from 0 to 1. The child can paint only at 1.</summary>
-    public float FadeAlpha { get; set; }
+    [NotCopied] public float FadeAlpha { get; set; }
 
     /// <summary>
     /// 1 while the child paints. When the painting ends, this becomes 1 if the child goes on to the next picture, −1 if the child goes back
     /// to the previous picture, and 0 otherwise.
     /// </summary>
-    public int FadeDirection { get; set; }
+    [NotCopied] public int FadeDirection { get; set; }
 
     private bool GoesToNextPicture => FadeDirection > 0;
     private bool GoesToPreviousPicture => FadeDirection < 0;

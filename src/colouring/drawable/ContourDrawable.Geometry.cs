@@ -16,10 +16,10 @@ public sealed partial class ContourDrawable
     private int tileSize;
 
     /// <summary>The camera's size when the painting began, in pixels of the painting.</summary>
-    public float CameraSize { get; set; }
+    [NotCopied] public float CameraSize { get; set; }
 
     /// <summary>The vector from this object to the camera when the painting began.</summary>
-    public Vector3 CameraDiff { get; set; }
+    [NotCopied] public Vector3 CameraDiff { get; set; }
     public bool CameraSizeInitialized { get; private set; }
 
     /// <summary>The number of screen pixels along one pixel of the painting. It is worked out once, at the first reading.</summary>

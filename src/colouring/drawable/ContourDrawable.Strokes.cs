@@ -29,10 +29,10 @@ public sealed partial class ContourDrawable
     public static event Action? OnPencilDrew;
 
     /// <summary>True gives the brush a size in screen pixels. False makes the size a multiple of the picture's average radius.</summary>
-    public bool IgnoreContourRadius { get; set; }
+    [NotCopied] public bool IgnoreContourRadius { get; set; }
 
     /// <summary>Despite its name this is no duration, but the moment of the latest frame with a press.</summary>
-    public float TimeSinceMousePress { get; set; }
+    [NotCopied] public float TimeSinceMousePress { get; set; }
 
     private CanvasBrushPreset Preset => Settings.ActiveBrushPreset(painter!.EraserMode);
     private CanvasBrushPreset.DrawableBrushCollection Brushes => Preset.GetBrushCollection(this);

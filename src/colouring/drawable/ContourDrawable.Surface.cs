@@ -31,8 +31,8 @@ public sealed partial class ContourDrawable
     public bool UserPaintingExists => HasTemplate ? PaintingTexture : canvasPainter != null;
     public bool LoadedUserData => LoadUserDataAtStart && LoadedUserTextureMaterial;
     public Material? ZoneMaterial => ZoneMaterialOverride ? ZoneMaterialOverride : SettingsIfAny?.DrawingZoneMaterial;
-    public Material? LoadedUserTextureMaterial { get; set; }
-    public Texture? PaintingTexture { get; set; }
+    [NotCopied] public Material? LoadedUserTextureMaterial { get; set; }
+    [NotCopied] public Texture? PaintingTexture { get; set; }
     public Dictionary<Vector2i, bool>? AllowedTiles { get; private set; }
     public Dictionary<Vector2i, bool>? NonemptyTiles { get; private set; }
 
@@ -149,7 +149,7 @@ public sealed partial class ContourDrawable
     }
 
     /// <summary>
-    /// Saves unsaved paint and frees everything. The object's renderer keeps a destroyed material, so give it another one.
+    /// Saves unsaved paint and frees everything. The object's renderer keeps its material until it gets another one.
     /// </summary>
     public void Dispose(bool clear_deriv_info)
     {
@@ -166,8 +166,15 @@ public sealed partial class ContourDrawable
 
     private static Material Own(Material material) => RuntimeAssets.MarkGC(material)!;
 
-    // Only things that were made at run time have a negative id. Things from files are shared, so they are not destroyed.
-    private static T? DisposeOwn<T>(T? thing) where T : EngineObject => thing is { Id: < 0 } ? ObjectUtils.Dispose(thing) : null;
+    /// <summary>
+    /// Frees a material or a texture, unless a copy of the picture still shows it. Only things that were made at run time have a negative
+    /// id. Things from files are shared, so they are not freed.
+    /// </summary>
+    private static T? DisposeOwn<T>(T? thing) where T : EngineObject
+    {
+        if (thing is { Id: < 0 }) DestroyIfUnused(thing);
+        return null;
+    }
 
     private Texture NewTexture(Pixmap<Color32> pixels)
     {

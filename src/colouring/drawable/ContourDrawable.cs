@@ -76,7 +76,7 @@ public sealed partial class ContourDrawable : Script
     public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
 
     /// <summary>True if the end of the painting must switch on the object's <see cref="Looker"/>.</summary>
-    public bool LookerStateSave { get; set; }
+    [NotCopied] public bool LookerStateSave { get; set; }
 
     /// <summary>
     /// True after a saved painting was loaded. It becomes false in the first frame of painting, when the child goes on to the next picture,

@@ -67,6 +67,8 @@ public abstract class SwipeListener : Script
     {
         CheckScrollSwape.TouchTypeSwape -= TouchBegin;
         CheckScrollSwape.TouchEnded -= TouchEnded;
+        // The press may end while this script is disabled.
+        SetSwiping(false);
     }
 
     private void TouchBegin() => SetSwiping(true);

@@ -33,6 +33,9 @@ public class Button : UIElement
     }
 
     protected override void PlayTouchSound() => VnAudioHelper.Click();
+
+    /// <summary>A button that is hidden while it is pressed is not told of the release.</summary>
+    protected override void OnDisable() => OnMouseUpUI();
 }
 
 /// <summary>Hides another element.</summary>

@@ -66,11 +66,7 @@ public sealed class AnchorWidget : Script
         if (!IsPlaced) Place();
     }
 
-    protected override void OnWake()
-    {
-        if (!rendererWidget) rendererWidget = SceneObject;
-        Screen.Refitted += PlaceAgain;
-    }
+    protected override void OnWake() => Screen.Refitted += PlaceAgain;
 
     protected override void OnEnable()
     {
@@ -102,7 +98,9 @@ public sealed class AnchorWidget : Script
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
         // as it is, because another component may have set it.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
-        var renderer = rendererWidget ? rendererWidget.GetComponent<Renderer>() : null;
+        // A neighbour can place this object before it wakes.
+        if (!rendererWidget) rendererWidget = SceneObject;
+        var renderer = rendererWidget.GetComponent<Renderer>();
         var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
         if (target is { } place) Transform.SetWorldXY(place);
         Transform.LocalPosition += offset.For(screen);

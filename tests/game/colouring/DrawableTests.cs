@@ -28,6 +28,27 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_copy_of_a_painted_picture_neither_takes_the_paint_from_it_nor_loses_it_with_it()
+    {
+        Open();
+        PaintAll();
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        ContourDrawable Copied() => EngineObject.Clone(Picture.SceneObject).GetComponent<ContourDrawable>()!;
+        var opened = Copied();
+        opened.DrawingEnabled = true;
+        Host.Step();
+        EngineObject.Destroy(opened.SceneObject);
+        Host.Step();
+        Assert.True(Picture.PaintingTexture);
+
+        var kept = Copied().GetComponent<Renderer>()!;
+        EngineObject.Destroy(Picture.SceneObject);
+        Host.Step();
+        Assert.True(kept.SharedMaterial!.GetTexture("_PaintingTex"));
+    }
+
+    [Fact]
     public void A_rehearsal_saves_nothing_and_a_prepared_picture_goes_on_from_its_saved_painting()
     {
         Settings.SaveWhilePainting = true;
@@ -292,5 +313,24 @@ public sealed class DrawableTests : PaintingTest
         frames.Enabled = true;
         frames.ReplaceTexture(-1);
         Assert.Equal("zone", shown.Material.Shader.Name);
+    }
+
+    [Fact]
+    public void An_animation_returns_to_the_painting_that_was_made_last()
+    {
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        for (var painting = 0; painting < 2; painting++)
+        {
+            Picture.ResetDrawable();
+            Open();
+            PaintRows(0);
+            Picture.DrawingEnabled = false;
+            Host.StepUntil(() => !Picture.IsLiving);
+            frames.ReplaceTexture(0);
+            Host.Step();
+            frames.ReplaceTexture(-1);
+            Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetTexture("_PaintingTex"));
+        }
     }
 }

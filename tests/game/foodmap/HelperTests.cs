@@ -110,4 +110,15 @@ public sealed class HelperTests : GameTest
         Host.StepSeconds(0.3f);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
+
+    [Fact]
+    public void A_button_that_hides_itself_when_it_is_touched_comes_back_in_its_size()
+    {
+        var button = new SceneObject("Button").AddComponent<CloseButton>().SceneObject;
+        button.GetComponent<CloseButton>()!.SetUiElement(button.GetComponent<CloseButton>()!);
+        foreach (var message in (string[])["OnMouseDownMT", "OnMouseUpAsButtonMT", "OnMouseUpMT"]) button.SendMessage(message);
+        Host.StepSeconds(0.4f);
+        button.SetActive(true);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
 }

@@ -12,9 +12,11 @@ public sealed class AnchorTests : GameTest
 
     public AnchorTests() : base(2048, 1536) => camera = AddCamera();
 
-    private static SceneObject Pinned(AnchorType anchor, SceneObject? beside = null, Action<AnchorWidget>? change = null)
+    private static SceneObject Pinned(
+        AnchorType anchor, SceneObject? beside = null, Action<AnchorWidget>? change = null, SceneObject? parent = null)
     {
         var o = new SceneObject(anchor.ToString());
+        o.Transform.SetParent(parent?.Transform);
         o.Transform.Position = new(1, 2, 3);
         o.AddComponent<MeshFilter>().SharedMesh = new() { Vertices = [new(-50, -25), new(-50, 25), new(50, 25)], Triangles = [0, 1, 2] };
         o.AddComponent<MeshRenderer>();
@@ -38,6 +40,19 @@ public sealed class AnchorTests : GameTest
         Assert.Equal("(1230, 743, 3) (0, 0, 3) (1, 2, 3) (1130, 743, 3) (1130, 693, 3)", Places());
 
         string Places() => string.Join(' ', new[] { corner, middle, free, beside, below }.Select(o => o.Transform.Position));
+    }
+
+    [Fact]
+    public void A_hidden_object_that_its_neighbour_places_is_shown_at_its_anchor()
+    {
+        var hidden = new SceneObject("Parent");
+        hidden.SetActive(false);
+        var corner = Pinned(AnchorType.TopRight, parent: hidden);
+        var beside = Pinned(AnchorType.RelativeRight, corner);
+        Host.Step(2);
+        hidden.SetActive(true);
+        Host.Step(2);
+        Assert.Equal("(974, 743, 3) (874, 743, 3)", $"{corner.Transform.Position} {beside.Transform.Position}");
     }
 
     [Fact]

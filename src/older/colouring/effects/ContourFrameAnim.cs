@@ -23,13 +23,6 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        var showsPainting = current_frame < 0;
-        if (showsPainting)
-        {
-            // The child may change the painting while it is shown, so Show must read its look anew.
-            defaultMaterial = null;
-            defaultTexture = null;
-        }
         if (!rndr) rndr = GetComponent<Renderer>();
         if (!drawable) drawable = GetComponent<ContourDrawable>();
         if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();
@@ -78,6 +71,9 @@ public sealed class ContourFrameAnim : Script
     private void Show(int index)
     {
         if (index == current_frame) return;
+        var showsPainting = current_frame < 0;
+        // The child may have changed the painting since the last animation.
+        if (showsPainting) ForgetPainting();
         current_frame = index;
         // Without the new number in the replacer, the next update would show the old frame again.
         tex_replacer?.activeTextureIndex = index;
@@ -88,6 +84,14 @@ public sealed class ContourFrameAnim : Script
         if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
         var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
         ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.FrameTint);
+    }
+
+    private void ForgetPainting()
+    {
+        // The renderer shows a copy of this material.
+        Destroy(defaultMaterial);
+        defaultMaterial = null;
+        defaultTexture = null;
     }
 
     private bool ShowTexture(Renderer renderer, int index)

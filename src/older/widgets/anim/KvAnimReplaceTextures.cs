@@ -88,7 +88,12 @@ public sealed class KvAnimReplaceTextures : Script
     {
         if (index == cachedActiveIndex) return false;
         cachedActiveIndex = index;
-        if (GetComponent<Renderer>() is not { Material: { } material } renderer) return false;
+        if (GetComponent<Renderer>() is not { } renderer) return false;
+        if (renderer.Material is not { } material)
+        {
+            EngineConsole.Error($"{Name} ReplaceTexture say: internal error: not access to material!".WithTime());
+            return false;
+        }
         if (index < 0 || index >= textures.Length)
         {
             _ResetTexture();

@@ -126,6 +126,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
         Screen.Resized += PlacePages;
     }
 
+    /// <summary>A strip that is hidden during a drag is not told of the release. It must not stay between two pages.</summary>
+    protected override void OnDisable()
+    {
+        if (isTouched) EndSwipe(moved: 0);
+    }
+
     protected override void OnDestroy() => Screen.Resized -= PlacePages;
 
     protected override void OnUpdate()
