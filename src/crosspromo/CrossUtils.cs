@@ -35,8 +35,13 @@ public static class CrossUtils
         Has(thing) ? GetBoundsOfObjectGroup(thing.GetComponentsInChildren<Renderer>()) : default;
 
     /// <summary>Renderers without width or height do not count.</summary>
-    public static Bounds GetBoundsOfObjectGroup(IEnumerable<Renderer> renderers)
+    public static Bounds GetBoundsOfObjectGroup(IEnumerable<Renderer>? renderers)
     {
+        if (renderers == null)
+        {
+            ReportMissing();
+            return default;
+        }
         Bounds? all = null;
         foreach (var box in renderers.Select(GetRendBounds))
         {
@@ -141,7 +146,12 @@ public static class CrossUtils
     /// <summary>Returns whether the thing exists. Debug builds log an error with the name of the calling method when it does not.</summary>
     private static bool Has([NotNullWhen(true)] EngineObject? thing, [CallerMemberName] string operation = "")
     {
-        if (!thing && Game.DebugBuild) EngineConsole.Error($"{operation}() failed! What it works on is missing. At {Time.Seconds}");
+        if (!thing) ReportMissing(operation);
         return thing;
+    }
+
+    private static void ReportMissing([CallerMemberName] string operation = "")
+    {
+        if (Game.DebugBuild) EngineConsole.Error($"{operation}() failed! What it works on is missing. At {Time.Seconds}");
     }
 }

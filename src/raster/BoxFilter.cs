@@ -34,7 +34,7 @@ public static class BoxFilter
             // r - w places after the line.
             var sum = default(TSum);
             sum.Add(line[0], r + 1);
-            sum.Add(line[^1], Math.Max(0, r - w));
+            if (r > w) sum.Add(line[^1], r - w);
             foreach (var element in line[..Math.Min(r, w)]) sum.Add(element);
 
             for (var x = 0; x < start; x++) output[x] = Slide(ref sum, line[Math.Min(x + r, w - 1)], line[0], scale);
@@ -58,7 +58,7 @@ public static class BoxFilter
         for (var x = 0; x < w; x++)
         {
             sums[x].Add(source[x], r + 1);
-            sums[x].Add(source[x + (h - 1) * w], Math.Max(0, r - h));
+            if (r > h) sums[x].Add(source[x + (h - 1) * w], r - h);
         }
         for (var y = 0; y < Math.Min(r, h); y++)
             for (var x = 0; x < w; x++) sums[x].Add(source[x + y * w]);

@@ -84,6 +84,12 @@ public sealed partial class DrawingCurve : Script
         blinkBehaviour?.SetStartColor(color);
     }
 
+    // A copy of a traced letter has the picture, but no stroke to follow.
+    protected override void OnStart()
+    {
+        if (Curve == null) Enabled = false;
+    }
+
     // A letter can be removed in the middle of a stroke. All letters share the sounds, so the sounds would go on if they were not silenced.
     // They cannot fade out, because an inactive object runs no routines.
     protected override void OnDisable()

@@ -54,6 +54,12 @@ public sealed class HandHelper : Script
 
     protected override void OnWake() => waitsSince = Time.Seconds;
 
+    // A copy of a traced letter has the picture, but no stroke to follow.
+    protected override void OnStart()
+    {
+        if (drawingCurve == null) Enabled = false;
+    }
+
     protected override void OnDisable() => CleanHand();
 
     protected override void OnUpdate()

@@ -9,7 +9,7 @@ public sealed class LetterTracingHost : Script
 {
     public const string Touched = "TRACING/TOUCH", Missed = "TRACING/MISS", StrokeDone = "TRACING/STROKE", LetterDone = "TRACING/END";
 
-    private const float GuideFade = 0.1f;
+    private const float GuideFade = 0.1f, HandSeconds = 0.3f;
 
     /// <summary>The points of <see cref="Way"/> are this many units apart.</summary>
     private const float WayStep = 40;
@@ -69,6 +69,7 @@ public sealed class LetterTracingHost : Script
         held = null;
         hintsAllowed = Hints.AreAllowed;
         guideIsNew = true;
+        HandHelper.SetActions(GrowHand, ShrinkHand, HandSeconds);
         var points = LetterStrokes.CentreLines(letter).SelectMany(line => line);
         // Fit needs at least one point, also for a text without strokes.
         Fit(drawing.Transform, [.. points.DefaultIfEmpty()]);
@@ -146,6 +147,16 @@ public sealed class LetterTracingHost : Script
         letter.LocalScale = new(scale, scale, 1);
         letter.LocalPosition = -(min + max) / 2 * scale;
     }
+
+    // On a stroke as short as a dot, a hand that came and left at once would only flash.
+    private static void GrowHand(SceneObject hand)
+    {
+        var size = hand.Transform.LocalScale;
+        hand.Transform.LocalScale = size with { x = 0, y = 0 };
+        hand.Transform.ScaleTo(size, HandSeconds).With(Ease.OutBack);
+    }
+
+    private static void ShrinkHand(SceneObject hand) => hand.Transform.ScaleTo(Vector3.Zero, HandSeconds).With(Ease.InQuad);
 
     private void End()
     {

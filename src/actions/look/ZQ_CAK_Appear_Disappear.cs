@@ -17,7 +17,7 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     /// <summary>Fades every renderer of an object and of its active children. Fades that are still running stop.</summary>
     public static void FadeAll(SceneObject root, bool appear, float time)
     {
-        foreach (var running in root.GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(running);
+        StopAll(root);
         foreach (var renderer in root.GetComponentsInChildren<Renderer>())
             renderer.SceneObject.AddComponent<ZQ_CAK_Appear_Disappear>(fade =>
             {
@@ -26,10 +26,12 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
             });
     }
 
-    /// <summary>
-    /// Makes an object clear at once. A fade-out begins opaque, but with the time 0 it ends in the same frame, so nothing flashes up.
-    /// </summary>
-    public static void HideAll(SceneObject root) => FadeAll(root, appear: false, time: 0);
+    /// <summary>Makes every renderer of an object and of its active children clear at once. A fade-out would begin opaque.</summary>
+    public static void HideAll(SceneObject root)
+    {
+        StopAll(root);
+        foreach (var renderer in root.GetComponentsInChildren<Renderer>()) renderer.Material?.Color = Color.White.WithAlpha(0);
+    }
 
     protected override void OnStart()
     {
@@ -44,6 +46,11 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
         if (elapsed < 0) return;
         Show(elapsed < time ? elapsed / time : 1);
         if (elapsed >= time) Destroy(this);
+    }
+
+    private static void StopAll(SceneObject root)
+    {
+        foreach (var running in root.GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(running);
     }
 
     private void Show(float progress) => mat?.SetColor(colorPropName, Color.White.WithAlpha(appear ? progress : 1 - progress));

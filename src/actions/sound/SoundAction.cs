@@ -30,7 +30,8 @@ public abstract class SoundAction : MachineAction
         endEvent = null;
         // No time is left, so Update finishes the action as soon as the source stops.
         secondsLeft = -1;
-        if (!source || !wait) Finish();
+        // A sound with the speed 0 stands still and would never stop.
+        if (!source || !wait || source.Pitch == 0) Finish();
     }
 
     /// <summary>Sends the event and finishes when the seconds have passed. With 0 seconds, this happens in the next frame.</summary>

@@ -43,7 +43,7 @@ public sealed class PrefsStore
     /// <summary>Is called with the stored text when <see cref="GetValue"/> cannot convert it.</summary>
     public Action<string> InvalidCast { get; init; } = text => log.Error("Invalid cast GetValue " + text);
 
-    public string? Get(string key) => entries.data.GetValueOrDefault(key);
+    public string? Get(string? key) => key == null ? null : entries.data.GetValueOrDefault(key);
 
     /// <summary>Adds an empty text for a missing key, but does not save the file for it.</summary>
     public string GetOrAdd(string key)
@@ -102,9 +102,9 @@ public sealed class PrefsStore
     /// <summary>Converts a value to the text that is stored. The text is the same in every culture.</summary>
     public static string Text<T>(T value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
-    public void Delete(string key)
+    public void Delete(string? key)
     {
-        if (entries.data.Remove(key)) saver.Changed();
+        if (key != null && entries.data.Remove(key)) saver.Changed();
     }
 
     public void Clear()

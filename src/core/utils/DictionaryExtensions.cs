@@ -16,6 +16,10 @@ public static class DictionaryExtensions
         return value;
     }
 
+    /// <summary>Does the same. With this method, the compiler takes a third argument for a value, and not for another key.</summary>
+    public static U SafeGet<T, U>(this Dictionary<T, U> self, T key, U value = default!) where T : notnull =>
+        ((IDictionary<T, U>)self).SafeGet(key, value: value);
+
     /// <summary>
     /// Returns the value of <paramref name="key"/> or, when that key is missing, the value of the key <paramref name="or"/>. Adds nothing.
     /// When keys and values have the same type, name the argument "or" in the call, so that the compiler chooses this method.

@@ -112,7 +112,8 @@ public sealed class CrossBundleLoader : Script
         var nameWithGap = StringUtils.GetBundleNameWithoutAppTag(fullName);
         var otherNames = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => nameWithGap.Replace("#", alias));
         string[] names = [fullName, .. otherNames];
-        var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
+        var cached = Array.Find(names, name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet)
+            && !BundleCache.IsRefused(BundleCache.NameOf(name), hashSet));
         var isOtherName = cached != null && cached != fullName;
         if (isOtherName) actualBundleName = cached!;
         var tag = StringUtils.GetAppTag(actualBundleName);

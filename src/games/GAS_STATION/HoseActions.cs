@@ -55,12 +55,13 @@ public sealed class QY_Hose_animation : MachineAction
 
     private IEnumerator Pump()
     {
+        var secondsForStep = Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
         var untilStep = 0f;
         while (!RunsOut || (!isSingle && FrontBulge >= 1))
         {
             if (untilStep <= 0)
             {
-                untilStep += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
+                untilStep += secondsForStep;
                 Advance();
             }
             yield return null;
@@ -181,9 +182,10 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
     private IEnumerator Ride(Transform rider, Vector3[] points)
     {
         var length = points.Zip(points.Skip(1), Gap).Sum();
-        for (var time = 0f; length > 0 && time < timeMove.Value && rider; time += Time.Delta)
+        var seconds = timeMove.Value;
+        for (var time = 0f; length > 0 && time < seconds && rider; time += Time.Delta)
         {
-            rider.Position = PlaceOn(points, length * time / timeMove.Value);
+            rider.Position = PlaceOn(points, length * time / seconds);
             yield return null;
         }
         if (rider) rider.Position = points[^1];

@@ -82,6 +82,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     /// <summary>The seconds until a held finger steers. A finger that is lifted earlier has only tapped, and does not steer.</summary>
     private float tapWait;
     private Vector3 start, target;
+    private Vector2 tap;
     private bool toTap;
 
     public override void Prepare() => topSpeed = movementSpeed.Value;
@@ -92,7 +93,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         start = sceneObject.Value?.Transform.Position ?? Vector3.Zero;
         untapped.Value = false;
         toTap = goByTap.Value;
-        target = toTap ? InBand(Finger.Point) : start;
+        tap = Finger.Point;
+        target = start;
         tapWait = toTap ? Flight.TapSeconds : 0;
     }
 
@@ -100,6 +102,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 
     protected override void Fly(Transform body)
     {
+        if (toTap) target = InBand(tap);
         if (toTap && IsNearTap(body)) toTap = false;
         if (toTap) FlyToTap(body);
         else if (FingerSteers()) FollowFinger(body);

@@ -30,6 +30,8 @@ public sealed class PourSauce : KitchenStep
         Rng.Shuffle(offered);
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
+        // The last bottle is still on its way back.
+        yield return Wait.Until(() => !Array.Exists(offered, Tweens.Any));
         foreach (var bottle in offered) ShrinkAway(bottle);
         // The toppings appear at the same place, so the stage waits until the bottles are gone.
         yield return Wait.Seconds(0.25f);

@@ -22,6 +22,9 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     /// <summary>The icons on the medals, named like "MATH_GOLD" and "MATH_GREY".</summary>
     public List<SceneObject> CategoryIcons = [];
 
+    /// <summary>The component of the zone that was opened last.</summary>
+    private static QJ_ParentZoneCategoryProgress? latest;
+
     static QJ_ParentZoneCategoryProgress() => Statics.OnReset(Forget);
 
     /// <summary>Raised when all rows have been created.</summary>
@@ -54,16 +57,22 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
 
     protected override void OnStart()
     {
+        latest = this;
         CategoryIconsPub = [.. CategoryIcons];
         ProgressCategories = [];
         PlayRecord.Read();
         StartRoutine(InitializeProgressCategories());
     }
 
-    protected override void OnDestroy() => Forget();
+    protected override void OnDestroy()
+    {
+        // A new zone may have replaced this one in the same frame.
+        if (latest == this) Forget();
+    }
 
     private static void Forget()
     {
+        latest = null;
         OnFinishCreateProgressForms = null;
         CategoryIconsPub = [];
         ProgressCategories = [];

@@ -50,6 +50,12 @@ public sealed class BlinkBehaviour : Script
         return Color.Lerp(startColor, blinkColor, currentLerpValue);
     }
 
+    // A copy of a traced letter has the picture, but no stroke to follow.
+    protected override void OnStart()
+    {
+        if (drawingCurve == null) Enabled = false;
+    }
+
     protected override void OnUpdate()
     {
         if (drawingCurve.DrawingEnded) BlinkMaxValue = 0;

@@ -50,6 +50,7 @@ public sealed class SoundActionTests : GameTest
     [InlineData($"WJ_PlaySoundByName: {{ {Carrot}, waitForEnd: true }}", "Finished", true)]
     [InlineData($"WJ_PlaySoundByName: {{ {Carrot}, waitForEnd: true, dontDestroy: true }}", "Finished", true)]
     [InlineData($"WJ_PlaySoundByName: {{ {Nothing}, waitForEnd: true }}", "Finished", false)]
+    [InlineData($"WJ_PlaySoundByName: {{ {Carrot}, waitForEnd: true, speed: 0 }}", "Finished", false)]
     [InlineData($"JD2_PlayAudioClip: {{ {Carrot}, startEvent: NONE, finishEvent: DONE }}", "None", false)]
     [InlineData($"JD2_WJ_PlayClipByName: {{ {Nothing}, finishEvent: DONE }}", "Done", false)]
     [InlineData("JD2_WJ_PlayClipByName: { clipName: en/PEAR, finishEvent: DONE }", "Done", true)]

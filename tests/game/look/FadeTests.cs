@@ -125,6 +125,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void A_newer_vector_fade_is_not_undone_by_an_older_one()
+    {
+        Shared.Name = "Linear";
+        Run("QX_SetColor: { alpha: 0.9, time: 1 }");
+        Host.StepSeconds(0.2f);
+        Run("QX_SetColor: { alpha: 0.2, time: 0.3 }");
+        Host.StepSeconds(0.9f);
+        Assert.Equal(0.2f, Shown[0].GetFloat("_Alpha"));
+    }
+
+    [Fact]
     public void A_silhouette_that_has_disappeared_comes_back_with_its_colour()
     {
         Shared.Shader = Shaders.VectorFlat;

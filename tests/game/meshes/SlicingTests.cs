@@ -199,9 +199,18 @@ public sealed class SlicingTests : GameTest
         var hand = new SceneObject("Hand");
         var look = hand.AddComponent<MeshRenderer>();
         look.SharedMaterial = new(Shaders.Picture) { Color = Color.White.WithAlpha(0) };
-        hand.AddComponent<ZQ_PIC_Hand>().Stop();
-        Host.Step();
-        Assert.Equal(0, look.Material!.Color.a);
+        hand.AddComponent<ZQ_PIC_Hand>();
+        hand.AddComponent<StopsInEveryFrame>();
+        for (var i = 0; i < 3; i++)
+        {
+            Host.Step();
+            Assert.Equal(0, look.Material!.Color.a);
+        }
+    }
+
+    private sealed class StopsInEveryFrame : Script
+    {
+        protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
     }
 
     [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6)]

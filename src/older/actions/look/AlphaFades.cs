@@ -3,18 +3,17 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The fade begins one frame late on its first visit, but not on later visits.</summary>
+/// <summary>The first fade begins one frame late, but not the later ones.</summary>
 public abstract class OnceWaitingFade : AppearDisappear
 {
-    private bool visited;
+    private bool hasWaited;
 
-    protected override bool SkipsFirstUpdate => !visited;
+    protected override bool SkipsFirstUpdate => !hasWaited;
 
-    public override void Enter()
+    public override void Update()
     {
-        // The base reads SkipsFirstUpdate, so the flag changes only afterwards.
-        base.Enter();
-        visited = true;
+        hasWaited = true;
+        base.Update();
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 
@@ -33,7 +34,8 @@ public sealed class QX_SetColor : MachineAction
     /// <summary>Takes inactive children too.</summary>
     public bool getDisbaleChild;
 
-    private readonly Dictionary<Material, Routine> fades = [];
+    /// <summary>The newest fade of each material. Another action may have begun it.</summary>
+    private static readonly ConditionalWeakTable<Material, object> newestFades = [];
 
     /// <summary>
     /// The number of visits so far. A fade finishes a waiting action only if no new visit has begun since the fade began.
@@ -49,15 +51,16 @@ public sealed class QX_SetColor : MachineAction
         if (!waitEndAction || time <= 0 || hasNothingToFade) Finish();
     }
 
-    /// <summary>Stops an earlier fade of the material and begins a new fade. A negative time changes nothing.</summary>
+    /// <summary>A negative time changes nothing.</summary>
     private void Fade(Material material)
     {
         if (time < 0) return;
-        if (fades.Remove(material, out var earlier)) earlier.Stop();
+        var fade = new object();
+        newestFades.AddOrUpdate(material, fade);
         if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
 
         // If the action's own object is inactive, no routine starts, and the material keeps its alpha.
-        if (time > 0 && StartRoutine(Move(material, visits)) is { } fade) fades[material] = fade;
+        else StartRoutine(Move(material, fade, visits));
     }
 
     private List<Material> Collect()
@@ -81,18 +84,23 @@ public sealed class QX_SetColor : MachineAction
         return meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>();
     }
 
-    private IEnumerator Move(Material material, int visit)
+    private IEnumerator Move(Material material, object fade, int visit)
     {
         var from = material.GetFloat(Looks.AlphaId);
         for (var elapsed = Time.Delta; elapsed < time; elapsed += Time.Delta)
         {
-            material.SetFloat(Looks.AlphaId, Mathf.Lerp(from, alpha, elapsed / time));
+            Show(material, fade, Mathf.Lerp(from, alpha, elapsed / time));
             yield return null;
         }
-        material.SetFloat(Looks.AlphaId, alpha);
-        fades.Remove(material);
+        Show(material, fade, alpha);
 
         // All fades of a visit end in the same frame, so the first of them may finish the action.
         if (waitEndAction && visit == visits) Finish();
+    }
+
+    /// <summary>An older fade runs on, so that its action still finishes, but it no longer changes the material.</summary>
+    private static void Show(Material material, object fade, float value)
+    {
+        if (newestFades.TryGetValue(material, out var newest) && newest == fade) material.SetFloat(Looks.AlphaId, value);
     }
 }

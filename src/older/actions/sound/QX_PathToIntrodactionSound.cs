@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 /// Speaks one of the newest games' instructions. With <see cref="dontPlayFromAction"/> the action only stores the folder and the name of
 /// the instruction.
 /// </summary>
-public sealed class QX_PathToIntrodactionSound : SoundAction
+public sealed class QX_PathToIntrodactionSound : MachineAction
 {
     public enum Sound
     {
@@ -25,7 +25,7 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
 
     public override void Enter()
     {
-        // The source may still play the sound of an earlier visit, and FinishWith must not wait for that sound.
+        // The source may still play the sound of an earlier visit, and this visit must not wait for that sound.
         playSound.audioSource = null;
         if (dontPlayFromAction.Value)
         {
@@ -34,7 +34,13 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
         }
         // A missing clip is allowed here. The check comes first, because Do would log a warning about a missing clip.
         else if (JW_SoundLoader.GetAudioclip(Folder + sound)) Do(sound);
-        FinishWith(playSound.audioSource, waitForEnd.Value);
+        if (!waitForEnd.Value || !playSound.audioSource) Finish();
+    }
+
+    /// <summary>If other code calls <see cref="Do"/> meanwhile, the action waits for the end of that instruction.</summary>
+    public override void Update()
+    {
+        if (playSound.audioSource is not { Playing: true }) Finish();
     }
 
     public void Do(Sound instruction) => playSound.DoPlaySound(Folder, instruction.ToString());
