@@ -11,8 +11,9 @@ public static class ScriptNumbers
 {
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
-    public static string Write(float value) => value.ToString("G7", Invariant);
-    public static string Write(double value) => value.ToString("G15", Invariant);
+    // Adding 0 makes "0" of "-0", which labels and comparisons of texts would take for something else.
+    public static string Write(float value) => (value + 0f).ToString("G7", Invariant);
+    public static string Write(double value) => (value + 0.0).ToString("G15", Invariant);
 
     /// <summary>Reads a whole number. For a range such as "1:6" the value is a random number from 1 to 6.</summary>
     public static bool ParseInt(string text, out int value)

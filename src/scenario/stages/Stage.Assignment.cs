@@ -42,7 +42,9 @@ public partial class Stage
     private static EngineObject? Part(EngineObject? bound, string path)
     {
         if (path == "" || bound is not SceneObject root) return bound;
-        return ObjectUtils.FindPartial(root.Transform, $"/{path.Trim('/')}/")?.SceneObject;
+        // The path "/" means the first descendant.
+        var whole = path == "/" ? path : $"/{path.Trim('/')}/";
+        return ObjectUtils.FindPartial(root.Transform, whole)?.SceneObject;
     }
 
     /// <summary>

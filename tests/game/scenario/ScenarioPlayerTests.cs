@@ -53,6 +53,7 @@ public sealed class ScenarioPlayerTests : GameTest
     [InlineData("nested thread=t\n print b ^\n print never\nprint a\nwait 0\nprint c", "a@0 Player (t): b@0 c@1")]
     [InlineData("goto there\nprint never\nif 1\n there\n print never\nnested\n there print b\nprint c", "b@0 c@0")]
     [InlineData("there print a\nwait 0\nprint b\ngoto there2:2 loop\nprint never\nthere2 print c", "b@1 c@1")]
+    [InlineData("[n] := 0\n[n] := [n] * -10\nprint [n]", "0@0")]
     [InlineData("[n] := 0\nthere\n[n] := [n] + 1\nprint [n]\nif [n] < 3\n goto there loop", "1@0 2@0 3@1")]
     public void Lines_run_in_their_frames(string script, string expected) =>
         Assert.Equal(expected, Play(script, 8));
