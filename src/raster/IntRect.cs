@@ -80,5 +80,5 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     public readonly bool Equals(IntRect o) => xMin == o.xMin && xMax == o.xMax && yMin == o.yMin && yMax == o.yMax;
     public override readonly bool Equals(object? other) => other is IntRect r && Equals(r);
     public override readonly int GetHashCode() => xMin ^ yMin ^ xMax ^ yMax;
-    public override readonly string ToString() => $"IntRect({xMin}, {yMin}, {w}, {h})";
+    public override readonly string ToString() => FormattableString.Invariant($"IntRect({xMin}, {yMin}, {w}, {h})");
 }

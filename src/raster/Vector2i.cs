@@ -28,7 +28,7 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     public readonly bool Equals(Vector2i other) => x == other.x && y == other.y;
     public override readonly bool Equals(object? other) => other is Vector2i v && Equals(v);
     public override readonly int GetHashCode() => x * 33 ^ y;
-    public override readonly string ToString() => $"Vector2i({x}, {y})";
+    public override readonly string ToString() => FormattableString.Invariant($"Vector2i({x}, {y})");
 
     /// <summary>Compares vectors exactly as <see cref="Vector2i"/> itself does. Only old code names this class.</summary>
     public sealed class EqualityComparer : IEqualityComparer<Vector2i>

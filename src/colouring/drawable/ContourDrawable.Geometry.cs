@@ -12,6 +12,9 @@ public sealed partial class ContourDrawable
     private static readonly Vector2i CanvasOffset = new(1, 1);
 
     private float finalSpatialResolution;
+
+    /// <summary>The number of screen pixels along one pixel of a prepared painting, or 0 for other paintings.</summary>
+    private float preparedResolution;
     private Vector2i paintingTextureSize;
     private int tileSize;
 
@@ -116,7 +119,16 @@ public sealed partial class ContourDrawable
     {
         if (PaintingTexture) paintingTextureSize = PaintingTexture.Size;
         else paintingTextureSize = preparation?.Size ?? CalcPaintingSize();
+        if (preparation != null)
+        {
+            CalcRequiredTextureSize(out _, out _, out var screenPixels, out _, 1);
+            preparedResolution = screenPixels / paintingTextureSize.x;
+        }
+        else if (!PaintingTexture) preparedResolution = 0;
     }
+
+    /// <summary>The number of screen pixels along one pixel of the present painting.</summary>
+    private float ScreenPixelsPerPixel => preparedResolution > 0 ? preparedResolution : FinalSpatialResolution;
 
     public void UpdateAA(Material mat)
     {

@@ -18,7 +18,7 @@ public sealed partial class ContourDrawable
         if (!HasTemplate || !BakeIsPossible || deriv_info.DstMat!.MainTexture is not { } fields) return;
         DropPreparation();
         // A painting that exists already keeps its size.
-        Vector2i size = PaintingTexture ? PaintingTexture.Size : fields.Size;
+        Vector2i size = PaintingTexture ? PaintingTexture.Size : SizeLike(fields);
         var baker = new ZoneBaker(Settings, ZoneMaterial, deriv_info.MaskDFSize, size);
         var pixels = new Pixmap<Color32>(fields.Pixels, fields.Width, fields.Height);
         preparation = new(size, baker, pixels, UserPaintingSavePath(SavePath_Final));
@@ -47,6 +47,15 @@ public sealed partial class ContourDrawable
         keepAt = double.PositiveInfinity;
         DrawingEnabled = false;
         ResetDrawable();
+    }
+
+    /// <summary>The texture's width, with the height that makes the painting's pixels square.</summary>
+    private Vector2i SizeLike(Texture fields)
+    {
+        // The object may be stretched for a moment by an animation, so its own units count, and not the screen's.
+        var zone = DrawingZoneFullRect;
+        if (zone.width <= 0 || zone.height <= 0) return fields.Size;
+        return new(fields.Width, Math.Max(1, (int)MathF.Round(fields.Width * zone.height / zone.width)));
     }
 
     /// <summary>Returns false for a picture that cannot be painted, because DrawingEnabled then stays false.</summary>

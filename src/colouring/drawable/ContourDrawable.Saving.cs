@@ -28,7 +28,7 @@ public sealed partial class ContourDrawable
         {
             // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
             // this resolution already, and is saved in full size: 0.5 * 2 = 1.
-            var screenPixelsPerPixel = FinalSpatialResolution;
+            var screenPixelsPerPixel = ScreenPixelsPerPixel;
             var scale = SaveScale * Settings.SaveScale * screenPixelsPerPixel;
             return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
         }

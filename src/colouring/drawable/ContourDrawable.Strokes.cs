@@ -91,7 +91,7 @@ public sealed partial class ContourDrawable
         var radius = painter!.EraserMode ? s.EraserScale : s.MarkerScale;
         if (!IgnoreContourRadius && HasTemplate && deriv_info.Metadata is { } shape)
             radius *= shape.AverageRadius * PaintingPixmap.size.min;
-        else radius /= FinalSpatialResolution;
+        else radius /= ScreenPixelsPerPixel;
         var color = painter.EraserMode ? (Color32)Color.White : s.MarkerColor;
         intervalScale = 1;
         if (Array.Exists(Input.Touches, touch => touch.Kind == TouchKind.Pen))

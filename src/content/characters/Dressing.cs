@@ -75,8 +75,8 @@ public static class Dressing
             own.SharedMaterials = skin.SharedMaterials;
             own.SharedMesh = skin.SharedMesh;
         }
-        if (from.GetComponent<MeshRenderer>() is not { } renderer || from.GetComponent<MeshFilter>() is not { } filter) return;
-        to.GetOrAddComponent<MeshFilter>().SharedMesh = filter.SharedMesh;
+        if (from.GetComponent<MeshFilter>() is { } filter) to.GetOrAddComponent<MeshFilter>().SharedMesh = filter.SharedMesh;
+        if (from.GetComponent<MeshRenderer>() is not { } renderer) return;
         to.GetOrAddComponent<MeshRenderer>().SharedMaterials = renderer.SharedMaterials;
         if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
     }

@@ -40,7 +40,7 @@ public static class SupportEngine
         var facts = russian ? "ТЕХНИЧЕСКАЯ ИНФОРМАЦИЯ ДЛЯ СЛУЖБЫ ПОДДЕРЖКИ:" : "TECHNICAL INFORMATION FOR SUPPORT:";
         var message = russian ? "ТЕКСТ СООБЩЕНИЯ:" : "ENTER YOUR MESSAGE:";
         // Graphics drivers have no common way to tell the size of their memory.
-        const int graphicsMegabytes = 0;
+        const string graphicsMegabytes = "unknown";
         return $"""
             {Rule}
             {facts}

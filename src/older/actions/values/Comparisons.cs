@@ -12,7 +12,7 @@ public sealed class ZJ_Multiplicity : RepeatableAction
 
     protected override void Work()
     {
-        var isMultiple = int1.Value != 0 && int2.Value != 0 && int1.Value % int2.Value == 0;
+        var isMultiple = int1.Value != 0 && int2.Value != 0 && (long)int1.Value % int2.Value == 0;
         Send(isMultiple ? multiplicity : notMultiplicity);
     }
 }

@@ -25,7 +25,8 @@ public sealed class IntRemainder : RepeatableAction
 
     protected override void Work()
     {
-        if (integer2.Value != 0) storeResult.Value = integer1.Value % integer2.Value;
+        // As an int, the least number divided by -1 would be too large.
+        if (integer2.Value != 0) storeResult.Value = (int)((long)integer1.Value % integer2.Value);
     }
 }
 
