@@ -79,7 +79,9 @@ public sealed class TimelineDirector : Component
     /// <summary>Shows the present moment at once.</summary>
     public void Evaluate()
     {
-        // Showing a part may stop the timeline, which empties the list.
+        // An item may put back what it has changed when it ends, so it ends before the next item sees the object. Any part may stop the
+        // timeline, which empties the list.
+        for (var i = 0; i < parts.Count; i++) parts[i].EndIfOver(Time);
         for (var i = 0; i < parts.Count; i++) parts[i].Show(Time);
     }
 
@@ -152,18 +154,23 @@ public sealed class TimelineDirector : Component
 
         public void Show(double time)
         {
-            // At its end time an item is no longer active, unless the whole timeline ends at that time.
-            var isLastFrame = time == to && to >= behaviour.Director.Duration;
-            var inside = time >= from && (time < to || isLastFrame);
-            if (inside)
-            {
-                ShowAt(time);
-                return;
-            }
+            if (Contains(time)) ShowAt(time);
+        }
+
+        public void EndIfOver(double time)
+        {
+            if (Contains(time)) return;
             // An item that has ended since the last frame still shows its final moment.
             var hasJustEnded = active && time >= to;
             if (hasJustEnded) ShowAt(to);
             SetActive(false);
+        }
+
+        /// <summary>At its end time an item is no longer active, unless the whole timeline ends at that time.</summary>
+        private bool Contains(double time)
+        {
+            var isLastFrame = time == to && to >= behaviour.Director.Duration;
+            return time >= from && (time < to || isLastFrame);
         }
 
         private void ShowAt(double time)

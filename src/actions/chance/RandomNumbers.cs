@@ -72,7 +72,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         var marks = WithSpares(nessesaryCount.Value);
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
-        var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] == 0));
+        var unmarked = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
 
         // The last element is marked only when all others are, for old scenes.
         var lastElementAtEnd = unmarked.OrderBy(i => i == items.Count - 1);

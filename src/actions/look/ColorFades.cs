@@ -88,13 +88,9 @@ public abstract class ColorFade : TimedLook
     }
 }
 
-/// <summary>The usual action for a fade of colours. Tints an object, or all its parts, over some seconds.</summary>
-[AlsoNamed("FadeColour")]
-public sealed class WJ_SetColor : ColorFade
+/// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>
+public abstract class MeshOrImageFade : ColorFade
 {
-    protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
-
-    /// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>
     protected override Renderer? RendererOf(SceneObject part) => Looks.MeshOf(part) ?? base.RendererOf(part);
 
     protected override Color? ColorOf(Renderer? renderer)
@@ -102,6 +98,13 @@ public sealed class WJ_SetColor : ColorFade
         var isMesh = renderer is not Image;
         return isMesh && renderer?.GetComponent<Image>() is { } image ? image.Color : base.ColorOf(renderer);
     }
+}
+
+/// <summary>The usual action for a fade of colours. Tints an object, or all its parts, over some seconds.</summary>
+[AlsoNamed("FadeColour")]
+public sealed class WJ_SetColor : MeshOrImageFade
+{
+    protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
 }
 
 /// <summary>

@@ -37,7 +37,8 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     {
         mat = GetComponent<Renderer>()?.Material;
         began = Time.SinceSceneLoad;
-        Show(0);
+        // Another fade may replace this one before its first update. A fade without a duration must have its end look by then.
+        Show(time > 0 ? 0 : 1);
     }
 
     protected override void OnUpdate()

@@ -29,13 +29,15 @@ public sealed class QY_QuadraticBizie : MoveAction
         (1 - time) * (1 - time) * point0 + 2 * (1 - time) * time * point1 + time * time * point2;
 
     /// <summary>
-    /// The direction from one point to another, 0 to 360 degrees counter-clockwise from the x axis. Between points of different depths, the
-    /// result is the z angle of the rotation in space.
+    /// The direction from one point to another, from 0 to below 360 degrees counter-clockwise from the x axis. Between points of different
+    /// depths, the result is the z angle of the rotation in space.
     /// </summary>
-    public static float CalculateAngle(Vector3 from, Vector3 to) =>
-        from.z == to.z
-            ? Mathf.Repeat(Vector2.Heading(to - from), 360)
-            : Quaternion.FromTo(Vector3.Right, to - from).EulerAngles.z;
+    public static float CalculateAngle(Vector3 from, Vector3 to)
+    {
+        var angle = from.z == to.z ? Vector2.Heading(to - from) : Quaternion.FromTo(Vector3.Right, to - from).EulerAngles.z;
+        // Just below the x axis, Repeat rounds the angle up to 360 degrees.
+        return Mathf.Repeat(angle, 360) % 360;
+    }
 
     protected override void Begin(Transform moved)
     {

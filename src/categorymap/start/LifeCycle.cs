@@ -7,6 +7,9 @@ namespace JollyDishes;
 /// <summary>The category map as an app that the shell hosts.</summary>
 public sealed class LifeCycle : IContributorLifeCycle
 {
+    /// <summary>This scene leads to the map when all that the map needs is there.</summary>
+    private const string StartScene = "Bootstrap";
+
     public event Action<ContributorLifeCycleState>? OnStateChanged;
 
     public ContributorLifeCycleState State { get; private set; }
@@ -36,8 +39,7 @@ public sealed class LifeCycle : IContributorLifeCycle
     private void LoadMap()
     {
         Scenes.Loaded += Loaded;
-        // This scene leads to the map when all that the map needs is there.
-        Scenes.LoadInBackground("Bootstrap");
+        Scenes.LoadInBackground(StartScene);
     }
 
     private void UnloadMap()
@@ -52,7 +54,13 @@ public sealed class LifeCycle : IContributorLifeCycle
         Scenes.Unload(map);
     }
 
-    private void Loaded(Scene scene, LoadMode mode) => OnOpened();
+    private void Loaded(Scene scene, LoadMode mode)
+    {
+        if (scene.Name == StartScene) OnOpened();
+    }
 
-    private void Unloaded(Scene scene) => OnClosed();
+    private void Unloaded(Scene scene)
+    {
+        if (scene.Name == QJ_SceneLoader.MapSceneName) OnClosed();
+    }
 }

@@ -34,6 +34,8 @@ public static class Fading
         if (renderer.HasShader("SVG"))
         {
             renderer.Material!.SetFloat(Looks.AlphaId, alpha);
+            // The two are multiplied, so the picture would stay invisible after a fade of its colour.
+            if (renderer.MainColor() is { a: 0 }) renderer.Material.Color = renderer.Material.Color.WithAlpha(1);
             return;
         }
         if (!renderer.HasColor()) renderer.SetShader(Shaders.Fade);
@@ -44,7 +46,12 @@ public static class Fading
     public static void SetColorAlpha(Renderer renderer, float alpha)
     {
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color.a = alpha;
-        else if (renderer.Material is { } material) material.Color = material.Color.WithAlpha(alpha);
+        else if (renderer.Material is { } material)
+        {
+            material.Color = material.Color.WithAlpha(alpha);
+            // A vector picture has a second alpha, and with 0 there it would stay invisible.
+            if (renderer.HasShader("SVG") && material.GetFloat(Looks.AlphaId) == 0) material.SetFloat(Looks.AlphaId, 1);
+        }
     }
 
     public static void SetAlpha(Material material, float alpha)

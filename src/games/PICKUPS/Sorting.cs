@@ -55,9 +55,10 @@ public sealed class HoldColourSign : InstantAction
     protected override void Work()
     {
         if (template.Value is not { } blank) return;
-        store.Value = EngineObject.Clone(blank, Owner.Transform);
-        store.Value.Transform.LocalPosition = blank.Transform.LocalPosition;
-        if (store.Value.GetComponentInChildren<Picture>() is { } sign) sign.Show(sign.File, "SIGN_" + Owner.Tag);
+        var held = EngineObject.Clone(blank, Owner.Transform);
+        held.Transform.LocalPosition = blank.Transform.LocalPosition;
+        if (held.GetComponentInChildren<Picture>() is { } sign) sign.Show(sign.File, "SIGN_" + Owner.Tag);
+        store.Value = held;
     }
 }
 

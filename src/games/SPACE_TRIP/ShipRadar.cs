@@ -242,6 +242,8 @@ public sealed class ShipRadar : Script
     private void SetOut()
     {
         beckoning = false;
+        // Who roughly follows the beacon has searched enough.
+        if (OffCourse(beacon.Transform) < StartDegrees) searchLeft = 0;
         StateMachine.Send(beacon, "Beacon/Hide");
         foreach (var planet in flying.Transforms().Where(planet => !IsRight(planet) && !IsInSight(planet)))
             planet.Position = planet.Position with { x = FarBehind };

@@ -28,9 +28,13 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
     public Var<float> x = new(), y = new();
     public Var<SceneObject?> cloak = new();
 
+    private Transform? eye;
+
     protected override void Work()
     {
-        if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is not { } eye) return;
+        // An eye that is hidden now may have been found in an earlier visit of the state.
+        eye = Array.Find(Owner.GetComponentsInChildren<Transform>(), static part => part.Name == Rig.EyeL) ?? eye;
+        if (!eye) return;
         // Programs that read the log may look for this line.
         EngineConsole.Log(eye.Name);
         cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, CloakZ);

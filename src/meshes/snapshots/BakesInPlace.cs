@@ -13,8 +13,11 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>Keeps the snapshot hidden until something enables the renderer.</summary>
     public bool disable;
 
-    /// <summary>The area of the snapshot. It only grows, so each snapshot also covers the area of the one before, for old scenes.</summary>
-    private Bounds box;
+    /// <summary>
+    /// The area of the snapshot. It only grows, so each snapshot also covers the area of the one before, for old scenes. A clone needs it
+    /// too, because the clone shows the same snapshot.
+    /// </summary>
+    [Authored] private Bounds box;
 
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
     protected void BakeSelf(bool flatten)
@@ -33,6 +36,9 @@ public abstract class BakeInPlace : SnapshotScript
         Transform.Position = Vector3.Zero;
         Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);
+        // The snapshot before may be hidden, but the new one is a picture of it.
+        var hasSnapshot = box.Size != Vector3.Zero;
+        if (disable && hasSnapshot) GetComponent<MeshRenderer>()?.Enabled = true;
         var texture = Bake(ref box, layer);
         SetLayer(homeLayer, flatten);
         Transform.LocalPosition = home;

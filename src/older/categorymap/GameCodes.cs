@@ -145,6 +145,8 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             var isLongPhone = camera.Aspect >= LongPhoneAspect;
             icoStep.Value *= isLongPhone ? LongPhoneFactor : camera.Aspect;
             posX.Value = icoStep.Value / 2;
+            // The graph's variable keeps the measured aspect, and this action no longer reads it.
+            if (isLongPhone) aspect = LongPhoneFactor;
         }
 
         // After the fourth height, the action counts in a new variable, and the graph's own variable stays at 4.

@@ -53,6 +53,16 @@ public sealed class PathMapTests : GameTest
     }
 
     [Fact]
+    public void A_graph_may_ask_only_for_the_speed_of_the_picked_clip()
+    {
+        var map = new SceneObject("Map");
+        Child(map, "Icon").AddComponent<Animation>().AddClip(new() { Name = "W_14" });
+        var pick = new Omnix_MapGetRandomAnim { Owner = map, speed = 1f };
+        pick.Enter();
+        Assert.Equal(0.5f, pick.speed.Value);
+    }
+
+    [Fact]
     public void The_strip_has_a_window_for_each_icon_in_the_fixed_order()
     {
         SceneObject template = new("Window"), strip = new("Strip"), icons = new("Icons");

@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -59,6 +60,18 @@ public sealed class SpaceTests : GameTest
         var beside = flying.Items.Where(planet => planet && MathF.Abs(planet.Transform.Position.x) < 1500).ToList();
         Assert.Equal(2, beside.Count);
         Assert.All(beside, planet => Assert.InRange(MathF.Abs(planet!.Transform.Position.x) + 380, 0, 1030));
+    }
+
+    [Theory]
+    [InlineData("SPACEPORT", "Stands")]
+    [InlineData("JOLLY_ELEVATOR", "Shelves")]
+    public void The_right_choice_comes_in_like_the_others(string game, string choices)
+    {
+        StartGame(game);
+        Host.Step();
+        var looks = Host.Find(choices).Transform.Children.Select(place => place.FindDeepChild("Look")!).ToList();
+        Host.StepUntil(() => looks.Exists(look => look.SceneObject.ActiveInHierarchy && look.LocalScale.x < 0.4f));
+        Assert.All(looks, look => Assert.InRange(look.LocalScale.x, 0, 0.4f));
     }
 
     [Theory]

@@ -111,6 +111,21 @@ public sealed class FadeTests : LookTest
         Assert.Equal((Color.Blue, Color.White), (image.Color, image.SharedMaterial!.Color));
     }
 
+    [Theory]
+    [InlineData("WJ_SetColor", 0, 0.5f)]
+    [InlineData("JD2_WJ_SetColor", 0.5f, 0)]
+    [InlineData("JD3_WJ_SetColor", 0, 0.5f)]
+    public void A_mesh_with_an_image_fades_as_a_mesh(string action, float red, float green)
+    {
+        var panel = Child(Root, "Panel");
+        panel.AddComponent<Image>().Color = Color.Green;
+        var mesh = panel.AddComponent<MeshRenderer>();
+        mesh.SharedMaterial = Shared;
+        Run(action + ": { GO: Panel, FromSelfColor: true, ToColor: \"#0000ff\", time: 1 }");
+        Host.Step(31);
+        Assert.True(mesh.SharedMaterial!.Color == new Color(red, green, 0.5f));
+    }
+
     [Fact]
     public void A_fade_goes_on_while_the_next_object_begins_its_own()
     {
@@ -143,6 +158,19 @@ public sealed class FadeTests : LookTest
         Host.StepSeconds(0.2f);
         Assert.Equal(0, Alphas[0]);
         Run("QZ_SetAlpha: { alpha: 1 }");
+        Assert.Equal((1, 1), (Alphas[0], Shown[0].GetFloat("_Alpha")));
+    }
+
+    [Theory]
+    [InlineData("WJ_SetAlpha: { alpha: 0 }", "JD3_WJ_AppareDissappareGO: { sceneObjects: [self], timeToFinish: 0.1 }")]
+    [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], mode: Disappear, timeToFinish: 0.1 }", "WJ_SetAlpha: { alpha: 1 }")]
+    public void A_hidden_silhouette_is_shown_by_any_other_action(string hide, string show)
+    {
+        Shared.Shader = Shaders.VectorFlat;
+        Run(hide);
+        Host.StepSeconds(0.2f);
+        Run(show);
+        Host.StepSeconds(0.2f);
         Assert.Equal((1, 1), (Alphas[0], Shown[0].GetFloat("_Alpha")));
     }
 

@@ -134,4 +134,42 @@ public sealed class CameraFlightTests : GameTest
         AssertView(10, 5, 0.5625f);
         AssertSilent();
     }
+
+    [Fact]
+    public void A_clip_ends_before_the_next_one_begins_also_when_the_time_goes_back()
+    {
+        var stage = new SceneObject("Stage");
+        var food = Card("Food", 10, 5, 8, 4, stage);
+        Card("Plate", 0, 0, 1, 1, stage);
+        Card("Pot", 0, 0, 1, 1, stage);
+        var director = Play(stage,
+            new SetParentTrack
+            {
+                Items =
+                [
+                    new() { Length = 1, sceneObjectName = "Food", parentName = "Plate" },
+                    new() { At = 1, Length = 9, sceneObjectName = "Food", parentName = "Pot" },
+                ],
+            },
+            new FocusOnTrack
+            {
+                Items = [new() { Length = 1, objectForFocusName = "Food" }, new() { At = 1, Length = 9, objectForFocusName = "Pot" }],
+            });
+        Show(10);
+        Assert.Equal("Pot", food.Transform.Parent!.Name);
+        var view = Focus.SaveCamera();
+
+        Show(0);
+        Assert.Equal("Plate", food.Transform.Parent.Name);
+        Assert.Equal(view, Focus.SaveCamera());
+
+        director.Stop();
+        Assert.Equal(stage.Transform, food.Transform.Parent);
+
+        void Show(float time)
+        {
+            director.Time = time;
+            director.Evaluate();
+        }
+    }
 }

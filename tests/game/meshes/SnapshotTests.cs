@@ -53,6 +53,20 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal(1, root.Transform.ChildCount);
     }
 
+    [SkippableFact]
+    public void A_hidden_snapshot_survives_being_taken_again_and_cloned()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("GOLOVA");
+        root.AddComponent<JD1_WJ_RenderTexture>(bake => bake.disable = true);
+        Host.Step();
+        root.SetActive(false);
+        root.SetActive(true);
+        var clone = EngineObject.Clone(root);
+        foreach (var shown in (SceneObject[])[root, clone])
+            Assert.Equal((false, 1), (shown.GetComponent<Renderer>()!.Enabled, TextureOf(shown).GetPixel(200, 100).a));
+    }
+
     [Fact]
     public void The_dark_copy_is_hidden_and_its_camera_ends()
     {

@@ -46,7 +46,8 @@ public sealed class WJ_GetChildRotation : ChildSearch
     {
         if (!base.Matches(child)) return false;
         if (!HasName || !HasTag) return true;
-        return MathF.Abs(child.Transform.EulerAngles.z - GORotation.Value) < AngleEpsilon;
+        // A tiny error can also turn an angle of 0 into almost 360 degrees.
+        return MathF.Abs(Mathf.DeltaAngle(child.Transform.EulerAngles.z, GORotation.Value)) < AngleEpsilon;
     }
 }
 

@@ -8,13 +8,13 @@ public sealed class JD2_WJ_SetColor : ColorFade
 {
     protected override Renderer? RendererOf(SceneObject part)
     {
-        var found = Looks.RendererOf(part);
+        var found = Looks.MeshOf(part) ?? Looks.RendererOf(part);
         return found is Image ? null : found;
     }
 }
 
 /// <summary>Tints an object or an interface image over some seconds.</summary>
-public sealed class JD3_WJ_SetColor : ColorFade;
+public sealed class JD3_WJ_SetColor : MeshOrImageFade;
 
 /// <summary>
 /// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update.

@@ -26,10 +26,11 @@ public abstract class DistanceWatch : MachineAction
             return;
         }
         var distance = Vector2.Distance(from.Transform.Position, to.Transform.Position);
-        var matches = GreaterLess == Distance.Greater ? distance >= targetDistance.Value : distance <= targetDistance.Value;
+        var matches = GreaterLess == Distance.Greater ? distance >= Threshold : distance <= Threshold;
         if (matches) Send(Exit);
     }
 
+    protected virtual float Threshold => targetDistance.Value;
     protected virtual bool IsHidden => false;
 
     /// <summary>Runs in every frame in which an object is missing or hidden.</summary>
@@ -69,6 +70,9 @@ public sealed class XQ_GetDistance : DistanceWatch
 
     /// <summary>True also finishes the action when the object is hidden.</summary>
     public Var<bool> checkActiveFrom = false, checkActiveTo = false;
+
+    /// <summary>A negative distance counts as a positive one.</summary>
+    protected override float Threshold => MathF.Abs(targetDistance.Value);
 
     protected override bool IsHidden
     {

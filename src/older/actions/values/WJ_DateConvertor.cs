@@ -35,7 +35,7 @@ public sealed class WJ_DateConvertor : InstantAction
         if (text is "no" or "") return null;
         // This text can stand in place of a date, and counts as today.
         if (text == "update") return 0;
-        if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
+        if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.AllowWhiteSpaces, out var date))
             return Math.Max(0, (date - Time.LocalNow.Date).Days);
         Log.Warning("The release date cannot be read: " + text);
         return null;

@@ -39,8 +39,9 @@ public sealed class Omnix_MapGetRandomAnim : IconPicker
         if (Pick(Owner.Transform.Children) is not { } icon) return;
         sceneObject.Value = icon.SceneObject;
         if (icon.GetComponent<Animation>() is not { ClipCount: > 0 } anim) return;
-        name.Value = anim[Rng.Range(0, anim.ClipCount)].Name;
-        speed.Value = name.Value switch
+        var clip = anim[Rng.Range(0, anim.ClipCount)].Name;
+        name.Value = clip;
+        speed.Value = clip switch
         {
             "W_14" or "W_14_N" => 0.5f,
             "W_1" or "W_4" or "W_10" or "W_12" => 0.6f,

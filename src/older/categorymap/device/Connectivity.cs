@@ -50,7 +50,7 @@ public sealed class ZJ_InternetConnection : MachineAction
 
     public override void Enter()
     {
-        if (isTrue == null && isFalse == null) Finish();
+        if (string.IsNullOrEmpty(isTrue) && string.IsNullOrEmpty(isFalse)) Finish();
         else if (!Network.Online) Answer(reached: false);
         else if (QX_CheckInet.Probe(seconds: 10) is { } request) probe = request.Send();
         // Without a home page, the device's own answer counts.
@@ -73,8 +73,8 @@ public sealed class ZJ_InternetConnection : MachineAction
     private void Answer(bool reached)
     {
         var answer = reached ? isTrue : isFalse;
-        if (answer != null) Send(answer);
-        else Finish();
+        if (string.IsNullOrEmpty(answer)) Finish();
+        else Send(answer);
     }
 }
 
