@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -21,7 +22,7 @@ public sealed class ScrollerManager : Script
     public SceneObject? firstGame, lastGame;
 
     /// <summary>The distance of each game's icon from the left edge of the strip, by the name of the game.</summary>
-    public Dictionary<string, float> gameIconNamesPosition = [];
+    public DictionaryStringVector3 gameIconNamesPosition = [];
 
     /// <summary>The strip is at least this long, even if it has only a few games.</summary>
     public float leastWidth;
@@ -108,6 +109,9 @@ public sealed class ScrollerManager : Script
     private static float CapWidth(SceneObject icon) =>
         icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;
 }
+
+/// <summary>In spite of its name, it holds a float for each name.</summary>
+public sealed class DictionaryStringVector3 : SerializableDictionaryBase<string, float>;
 
 /// <summary>Keeps the screen covered until the strip is at its place.</summary>
 public sealed class ScrollActionBeforeSceneLoaded : Script, IActionBeforeSceneLoaded

@@ -76,8 +76,18 @@ public sealed class SettingsManager : UIElement
         tabsParent.ScaleTo(InitialScale, Seconds);
         foreach (var element in controlElements)
             if (element) element.Show();
+        // The container is destroyed with its scene. The panel must be out of it by then.
+        if (!IsOpened) ApplicationManager.Instance?.Fader.Started += LeaveScene;
         IsOpened = true;
         SettingsOpened.Raise();
+    }
+
+    private void LeaveScene(Scene scene) => Hide();
+
+    protected override void OnDestroy()
+    {
+        ApplicationManager.Instance?.Fader.Started -= LeaveScene;
+        base.OnDestroy();
     }
 
     protected override void DoHide()
@@ -93,6 +103,7 @@ public sealed class SettingsManager : UIElement
         tabsParent.ScaleTo(0, Seconds);
         foreach (var element in controlElements)
             if (element) element.Hide();
+        ApplicationManager.Instance?.Fader.Started -= LeaveScene;
         IsOpened = false;
         SettingsClosed.Raise();
     }

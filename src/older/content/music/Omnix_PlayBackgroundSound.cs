@@ -20,18 +20,25 @@ public sealed class Omnix_PlayBackgroundSound : Script
     public AudioSource? sourceMain, sourceBack;
 
     private string prevLevelName = "";
+    private bool isTurnedOff;
 
     private float internalVolume => PlayerPrefs.GetInt(MusicEvents.Setting, 1) == 1 ? volume : 0;
     private bool PlaysGameMusic => sourceBack && sourceBack.Playing;
 
-    public void FadeSound() => Fade(PlaysGameMusic ? sourceBack : sourceMain, internalVolume);
+    public void FadeSound()
+    {
+        // Game music that a graph has turned off stays off until the graph turns it on.
+        if (PlaysGameMusic) Fade(sourceBack, isTurnedOff ? 0 : internalVolume);
+        else Fade(sourceMain, internalVolume);
+    }
 
-    public void OffSound() => FadeGameMusic(0);
+    public void OffSound() => FadeGameMusic(0, turnedOff: true);
 
-    public void OnSound() => FadeGameMusic(internalVolume);
+    public void OnSound() => FadeGameMusic(internalVolume, turnedOff: false);
 
     protected override void OnWake()
     {
+        Scenes.Opening += OnOpening;
         Scenes.Loaded += OnLoaded;
         Scenes.Unloaded += OnUnloaded;
         Messenger.Subscribe(MusicEvents.Enabled, FadeSound);
@@ -42,6 +49,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     protected override void OnDestroy()
     {
+        Scenes.Opening -= OnOpening;
         Scenes.Loaded -= OnLoaded;
         Scenes.Unloaded -= OnUnloaded;
         Messenger.Unsubscribe(MusicEvents.Enabled, FadeSound);
@@ -49,9 +57,11 @@ public sealed class Omnix_PlayBackgroundSound : Script
         Messenger.Unsubscribe(MusicEvents.On, OnSound);
     }
 
+    // Stops the sounds before the new scene wakes, because its own first sounds must be heard.
+    private void OnOpening(string scene) => AudioController.StopAll();
+
     private void OnLoaded(Scene scene, LoadMode mode)
     {
-        AudioController.StopAll();
         // When the same game starts again, its music plays on. Music that PlayMenu has stopped has the volume 0, and must start again.
         if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
         prevLevelName = scene.Name;
@@ -75,6 +85,7 @@ public sealed class Omnix_PlayBackgroundSound : Script
         var category = order.CategoryNumber(PlayerPrefs.GetString("Omnix/curCategory"));
         IconsPool.CurrentCategory = StringUtils.PrintInt(category);
         IconsPool.CurrentGame = new GameIndexData(category, index).ToString();
+        isTurnedOff = false;
         Fade(sourceMain, 0);
         sourceBack?.Clip = order.audioClips.ElementAtOrDefault(index);
         sourceBack?.Play();
@@ -92,9 +103,11 @@ public sealed class Omnix_PlayBackgroundSound : Script
     }
 
     /// <summary>Does nothing when the menu has no music.</summary>
-    private void FadeGameMusic(float to)
+    private void FadeGameMusic(float to, bool turnedOff)
     {
-        if (sourceMain && sourceMain.Clip) Fade(sourceBack, to);
+        if (!sourceMain || !sourceMain.Clip) return;
+        isTurnedOff = turnedOff;
+        Fade(sourceBack, to);
     }
 
     private void Fade(AudioSource? source, float to)
