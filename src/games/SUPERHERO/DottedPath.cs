@@ -46,7 +46,7 @@ public sealed class DottedPath
         // The path ends one dot after the dot that touches the target, for old scenes.
         while (!met && last < dots.Length - 1)
         {
-            // A small target fits between two dots, so the path is also tested halfway. Otherwise the target flickers while the child pulls.
+            // A small target fits between two dots. Without the test halfway, it would flicker while the child pulls.
             met = MeetsAcross(last) || MeetsAcross(last + 0.5f);
             last++;
         }
