@@ -15,7 +15,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
     public Var<Color> color = Color.White;
     public Var<float> intensiv = new();
 
-    private Material? material;
+    protected Material? material;
 
     public override void Enter()
     {
@@ -54,6 +54,8 @@ public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
         if (elapsed >= 2 * seconds)
         {
             Glow(0);
+            // From now on, another action may set the glow, which Exit must not switch off.
+            material = null;
             Finish();
             return;
         }

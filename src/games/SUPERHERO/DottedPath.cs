@@ -46,12 +46,20 @@ public sealed class DottedPath
         // The path ends one dot after the dot that touches the target, for old scenes.
         while (!met && last < dots.Length - 1)
         {
-            var across = dots[last].Up * halfWidth;
-            met = meets(dots[last].Position + across, dots[last].Position - across);
+            // A small target fits between two dots. Without the test halfway, it would flicker while the child pulls.
+            met = MeetsAcross(last) || MeetsAcross(last + 0.5f);
             last++;
         }
         ShowDots(met);
         return met;
+
+        bool MeetsAcross(float dot)
+        {
+            var middle = Slingshot.PointAt(start, shot, dot * step);
+            var heading = Slingshot.HeadingAt(shot, dot * step);
+            var across = Quaternion.Euler(0, 0, heading) * Vector3.Up * halfWidth;
+            return meets(middle + across, middle - across);
+        }
     }
 
     public void Hide()

@@ -73,7 +73,12 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)
     {
-        if (!path!.Draw(start, velocity, shotRay ??= ShotRay)) PutOutTarget();
+        shotRay ??= ShotRay;
+        if (path!.Draw(start, velocity, shotRay) || !lit) return;
+        // The path has left the lit target. The other targets could not be met until now, so the path is drawn again. Otherwise it would
+        // flash up in its full length for one frame.
+        PutOutTarget();
+        path.Draw(start, velocity, shotRay);
     }
 
     /// <summary>

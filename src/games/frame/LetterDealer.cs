@@ -57,7 +57,8 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
         var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
         foreach (var unfilled in EmptySlots())
         {
-            string[] unused = [.. alphabet.Except(slots)];
+            // A letter that the graph lists twice comes twice as often.
+            string[] unused = [.. alphabet.Where(letter => !slots.Contains(letter))];
             if (unused.Length > 0) slots[unfilled] = Rng.Pick(unused);
             else Log.Info($"no letter is left for slot {unfilled}");
         }

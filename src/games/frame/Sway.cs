@@ -17,6 +17,12 @@ public sealed class Sway : Script
 
     private float phase;
 
+    /// <summary>
+    /// Grows from 0 to 1 during the first quarter of a swing. Without it, an object that is shown would jump to its random point of the
+    /// swing in the next frame.
+    /// </summary>
+    private float strength;
+
     /// <summary>The swing of the last frame, from -1 to 1. The object is moved only by the difference to the new swing.</summary>
     private float shown;
 
@@ -24,8 +30,10 @@ public sealed class Sway : Script
 
     protected override void OnUpdate()
     {
-        phase += Time.Delta / MathF.Max(seconds, 0.1f);
-        var swing = MathF.Sin(phase * MathF.Tau);
+        var step = Time.Delta / MathF.Max(seconds, 0.1f);
+        phase += step;
+        strength = MathF.Min(strength + 4 * step, 1);
+        var swing = strength * MathF.Sin(phase * MathF.Tau);
         Transform.LocalPosition += (Vector3)move * (swing - shown);
         Transform.Rotate(0, 0, degrees * (swing - shown));
         shown = swing;

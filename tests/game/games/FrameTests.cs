@@ -24,6 +24,22 @@ public sealed class FrameTests : GameTest
     }
 
     [Fact]
+    public void What_appears_in_a_swing_does_not_jump()
+    {
+        Rng.Seed(1);
+        var seat = new SceneObject("Seat");
+        seat.AddComponent<Sway>(sway => sway.move = new(130, 0));
+        var before = 0f;
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Host.Step();
+            var x = seat.Transform.Position.x;
+            Assert.InRange(x - before, -10, 10);
+            before = x;
+        }
+    }
+
+    [Fact]
     public void Each_round_lights_one_star_and_the_won_game_is_recorded_once_in_its_category()
     {
         StartGame(Game);

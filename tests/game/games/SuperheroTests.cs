@@ -127,6 +127,26 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
+    public void The_dotted_path_never_flickers_while_the_aim_moves_from_board_to_board()
+    {
+        Rng.Seed(1);
+        Aim();
+        var dots = Host.Find("Dots").Transform;
+        var lengths = new List<int>();
+        using var pull = new PlayScript("press @-960,-150\nmove @-960,-480 for 4", "SUPERHERO.play");
+        while (!pull.Done)
+        {
+            pull.NextFrame();
+            Host.Step();
+            lengths.Add(dots.Children.Count(dot => dot.SceneObject.ActiveSelf));
+        }
+        Assert.Null(pull.Failure);
+        var flashes = Enumerable.Range(1, lengths.Count - 2)
+            .Where(i => lengths[i] > lengths[i - 1] + 20 && lengths[i] > lengths[i + 1] + 20);
+        Assert.Empty(flashes);
+    }
+
+    [Fact]
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {
         AddCamera();
