@@ -7,12 +7,16 @@ public sealed class AdaptToScreenSize : Script
 {
     private const float Margin = 50;
 
+    private Vector3? authoredScale;
+
     public void Refresh()
     {
         if (Camera.Main is not { } camera) return;
         var width = 2 * camera.HalfWidth + Margin;
         var height = 2 * camera.Size + Margin;
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
+        // An earlier window may have shrunk the backdrop in one direction.
+        Transform.LocalScale = authoredScale ??= Transform.LocalScale;
         var unscaled = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (unscaled.x <= 0 || unscaled.y <= 0) return;
         // As in older builds, a backdrop that is large enough at a scale of 1 is not stretched, even if its real scale makes it too small.

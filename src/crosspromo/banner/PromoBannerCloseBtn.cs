@@ -13,7 +13,7 @@ public sealed class PromoBannerCloseBtn : Script
 
     private const float PhoneFactor = 0.1656f;
 
-    private bool hasAppeared;
+    private bool started, hasAppeared;
 
     /// <summary>The animation with which the button appears.</summary>
     private Animation? Appearance => GetComponentInChildren<Animation>(includeInactive: true) is { Clip: not null } found ? found : null;
@@ -66,7 +66,17 @@ public sealed class PromoBannerCloseBtn : Script
         if (!hasAppeared && Appearance) look.LocalScale = new(0, 0, 1);
     }
 
-    protected override void OnStart() => StartRoutine(Appear());
+    protected override void OnStart()
+    {
+        started = true;
+        StartRoutine(Appear());
+    }
+
+    protected override void OnEnable()
+    {
+        // Hiding the banner has ended the routine.
+        if (started && !hasAppeared) StartRoutine(Appear());
+    }
 
     private IEnumerator Appear()
     {

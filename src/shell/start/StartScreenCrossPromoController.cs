@@ -18,6 +18,8 @@ public sealed class StartScreenCrossPromoController : Script
 {
     public List<CrossPromoPlaceholder> CrossPromoPlace = [];
 
+    [Inject] private IViewState? views;
+
     /// <summary>Whether there are icons to show, or a network that may bring some.</summary>
     public bool IsCrossPromoEnabled => Network.Reach != Reach.None || LoadedIconsCount > 0;
     public int LoadedIconsCount => CrossPromoHelper.Count;
@@ -46,6 +48,14 @@ public sealed class StartScreenCrossPromoController : Script
         copy.SetPosition(place.IconLocalPosition, positionIsLocal: true);
         copy.SetSize(Vector3.One * place.IconSize);
         return true;
+    }
+
+    /// <summary>An icon that was touched just before a view opened must not open its banner above that view.</summary>
+    protected override void OnUpdate()
+    {
+        foreach (var place in CrossPromoPlace)
+            if (place.IconParent.GetComponentInChildren<OpenUIViewPromo>() is { } icon)
+                icon.widgetSettings.canExecute = views?.CurrentView == null;
     }
 
     protected override void OnWake()

@@ -47,7 +47,7 @@ public sealed class OpenViewButton : PressButton
     private void InnerClick()
     {
         // If the play button was pressed during the bounce, a game is already loading.
-        if (StartScreenLoader.SceneLoading) return;
+        if (StartScreenLoader.SceneLoading || MenuListener.IsAnyMenuOpened) return;
         instantiater.Open(ViewType);
         OnClick.Raise();
     }
