@@ -28,8 +28,8 @@ public sealed partial class ContourDrawable
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
-        // Without a mesh, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
-        var tilesStay = !HasMesh && !GoesToPreviousPicture;
+        // On a free surface, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
+        var tilesStay = !HasTemplate && !HasMesh && !GoesToPreviousPicture;
         var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {

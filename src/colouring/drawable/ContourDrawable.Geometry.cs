@@ -78,7 +78,9 @@ public sealed partial class ContourDrawable
         }
     }
 
-    private Vector2 Texel => DrawingZoneFullRect.Size.Div(PaintingTextureSize);
+    /// <summary>The size of one painting pixel. The canvas keeps it when the window changes.</summary>
+    private Vector2 Texel =>
+        canvasObject ? (Vector2)canvasObject.Transform.LocalScale : DrawingZoneFullRect.Size.Div(PaintingTextureSize);
 
     /// <summary>The resolution for a machine whose speed was measured. The parameter has no effect.</summary>
     public float CalcSpatialResolution_Auto(ContourAnalyzisSettings settings)

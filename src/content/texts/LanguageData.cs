@@ -42,6 +42,8 @@ public sealed class JD1_LanguageData : DataAsset
     /// <summary>Fills empty tables with HE.</summary>
     public JD1_LanguageData InitializeDictionaries()
     {
+        // A file may name the container without a value.
+        languageDataContainer ??= new();
         foreach (var table in languageDataContainer.All.Where(table => table.Count == 0))
             foreach (var element in Enum.GetValues<JD1_GameElements>()) table[element] = Sex.HE;
         return this;

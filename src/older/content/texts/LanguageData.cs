@@ -21,6 +21,7 @@ public sealed class JD2_LanguageData : DataAsset
     /// <summary>Fills empty tables from the tables of the first edition, because a word has the same gender in both editions.</summary>
     public JD2_LanguageData InitializeDictionaries()
     {
+        languageDataContainer ??= new();
         foreach (var (table, first) in languageDataContainer.All.Zip(JD1_LanguageData.Instance.languageDataContainer.All))
         {
             if (table.Count > 0) continue;
