@@ -57,7 +57,7 @@ public sealed partial class PaginationControl : Script
     public bool waitForCloseFinish => scrollMoving is { Done: false };
 
     /// <summary>False until the finger has moved far enough.</summary>
-    private bool FollowsFinger => travel >= deltaToScroll;
+    private bool FollowsFinger => travel > 0 && travel >= deltaToScroll;
 
     public void ScrollActivate(bool enable) => scrollSwitch.Set(enable);
 
@@ -146,7 +146,7 @@ public sealed partial class PaginationControl : Script
         // While the strip moves, the pages must not scroll. Each message stops the pages only for a moment. The stop ends by itself.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (FollowsFinger) MoveIcons(begins: !followedBefore);
-        var isStillMoving = InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer;
+        var isStillMoving = InputMT.GetMouseButton() || (scrollDelta != 0 && MathF.Abs(scrollDelta) >= closer);
         var isAtRest = travel == 0;
         if (isAtRest || isStillMoving) return;
         if (FollowsFinger) ChangeCategoryToClosest();

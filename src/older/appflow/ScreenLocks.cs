@@ -9,7 +9,14 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
 {
     public const string FreezeFlag = "JollyDishes/FreezeJD";
 
+    /// <summary>For each global that is set, the lock that has set it last.</summary>
+    private static readonly Dictionary<string, ScreenLock> Holders = [];
+
     public LockStatus Status;
+
+    private Scene? lockedScene;
+
+    static ScreenLock() => Statics.OnReset(Holders.Clear);
 
     public enum LockStatus { Lock, Unlock }
 
@@ -20,21 +27,23 @@ public abstract class ScreenLock(string? flag = null) : InstantAction
         else if (locked) Log.Warning("The main camera has no collider to lock the screen with");
         if (flag == null) return;
         Globals.Set(flag, locked);
+        Holders.Remove(flag);
         if (!locked) return;
+        Holders[flag] = this;
+        lockedScene = Owner.Scene;
         // Locking twice must not subscribe twice.
         Scenes.Unloaded -= Release;
         Scenes.Unloaded += Release;
     }
 
-    /// <summary>
-    /// Clears the global when the action's scene is unloaded, in case no other action has unlocked the screen. Otherwise, a locked game
-    /// would freeze the next game.
-    /// </summary>
+    /// <summary>Clears the global when the locked scene is unloaded. Otherwise, a locked game would freeze the next game.</summary>
     private void Release(Scene scene)
     {
-        // When the owner has been destroyed, its scene is no longer known. The global is then cleared as soon as any scene is unloaded.
-        if (Owner && Owner.Scene != scene) return;
+        if (scene != lockedScene) return;
         Scenes.Unloaded -= Release;
+        // Another action may have unlocked the screen, or locked it anew, since then.
+        if (Holders.GetValueOrDefault(flag!) != this) return;
+        Holders.Remove(flag!);
         Globals.Set(flag!, false);
     }
 }

@@ -20,6 +20,12 @@ public sealed class RateUsController : Script, IRateUsController
 
     public void SetRateUsSettings(RateUsActions action)
     {
+        // A second controller is found until the end of the frame in which it destroys itself.
+        if (Instance && Instance != this)
+        {
+            Instance.SetRateUsSettings(action);
+            return;
+        }
         if (prompt == null)
         {
             // The graph waits for the end of the prompt, so a missing prompt counts as closed.
