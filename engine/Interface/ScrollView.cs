@@ -19,6 +19,12 @@ public sealed class ScrollView : Component, IOrdered
 
     private int? pointer;
     private Vector2 pressedAt, grabbed, contentAtGrab, lastNormalized;
+
+    /// <summary>
+    /// How far the content moves for each pixel of the finger's way. It is measured when a drag begins, because the view may be scaled
+    /// during the drag.
+    /// </summary>
+    private Vector2 unitsPerPixel;
     private bool dragging;
 
     static ScrollView() => Statics.OnReset(List.Clear);
@@ -156,17 +162,20 @@ public sealed class ScrollView : Component, IOrdered
             return;
         }
         if (!dragging && Vector2.Distance(touch.Position, pressedAt) < PixelsToStart) return;
-        if (Point(touch.Position) is not { } point || Content == null) return;
+        if (Content == null) return;
         if (!dragging)
         {
+            if (Point(touch.Position) is not { } here || Point(touch.Position + Vector2.One) is not { } next) return;
             dragging = true;
-            grabbed = point;
+            grabbed = touch.Position;
+            unitsPerPixel = next - here;
             contentAtGrab = Content.AnchoredPosition;
             BeginDrag.Raise();
             return;
         }
         var before = Content.AnchoredPosition;
-        var wanted = contentAtGrab + point - grabbed;
+        var way = touch.Position - grabbed;
+        var wanted = contentAtGrab + new Vector2(way.x * unitsPerPixel.x, way.y * unitsPerPixel.y);
         MoveContent(wanted - before);
         PullBack();
         var speed = (Content.AnchoredPosition - before) / Time.UnscaledDelta;

@@ -37,7 +37,7 @@ public sealed class QJ_ParentZoneButton : ViewButton
 [Needs(typeof(ScrollView))]
 public sealed class QJ_ParentZoneFeatureClose : Script
 {
-    private const float Overhang = 1500, TapAfterDrag = 0.5f;
+    private const float Overhang = 1500, TapAfterDrag = 0.5f, SmallestScale = 0.5f;
 
     /// <summary>
     /// A pull past the lower end that is shorter than this does not shrink the zone. As in older builds, the upper end has no such limit.
@@ -71,7 +71,7 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         if (hasFullSize && !view.IsDragging) return;
         // At the top of the content y is 1, and at the bottom y is 0.
         var y = positionValue.y;
-        var scale = ScaleAt(y);
+        var scale = MathF.Max(SmallestScale, ScaleAt(y));
         // Past the top, the backdrop reaches further at the bottom, and the other way round, for old scenes.
         var bottom = y > 1 ? -Overhang : 0;
         var top = y < 0 ? Overhang : 0;
@@ -87,7 +87,8 @@ public sealed class QJ_ParentZoneFeatureClose : Script
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
         var outOfSightX = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
-        zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear).Then(SlideAway);
+        var small = new Vector3(SmallestScale, SmallestScale, zone.LocalScale.z);
+        zone.ScaleTo(small, ParenrZoneScaleDuration).With(Ease.Linear).Then(SlideAway);
 
         // The scroll view slides to the left.
         void SlideAway() => Transform.MoveLocalXTo(outOfSightX, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject));

@@ -54,6 +54,25 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_pull_past_the_end_shrinks_the_zone_steadily()
+    {
+        Begin(Map);
+        Host.Tap("ParentsButton");
+        Host.StepSeconds(4);
+        var zone = Search.First<QJ_ParentZoneController>()!.Transform;
+        Host.Pointer.Press(new(900, 700));
+        Host.Step();
+        for (var y = 698; y > 640; y -= 2)
+        {
+            var before = zone.LocalScale.x;
+            Host.Pointer.Move(new(900, y));
+            Host.Step();
+            Assert.InRange(zone.LocalScale.x, 0.5f, before);
+        }
+        Assert.NotEqual(1, zone.LocalScale.x);
+    }
+
+    [Fact]
     public void Escape_right_after_the_touch_leaves_the_zone_and_not_the_map()
     {
         Begin(Map);
