@@ -16,7 +16,8 @@ public sealed class AdaptToScreenSize : Script
         var height = 2 * camera.Size + Margin;
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         // An earlier window may have shrunk the backdrop in one direction.
-        Transform.LocalScale = authoredScale ??= Transform.LocalScale;
+        authoredScale ??= Transform.LocalScale;
+        Transform.LocalScale = authoredScale.Value;
         var unscaled = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (unscaled.x <= 0 || unscaled.y <= 0) return;
         // As in older builds, a backdrop that is large enough at a scale of 1 is not stretched, even if its real scale makes it too small.
