@@ -34,7 +34,8 @@ public sealed class BackgroundSound : Script
     protected override void OnWake()
     {
         audioSource = GetComponent<AudioSource>()!;
-        audioSource.Clip = tune = backgroundAudioOnStartAndMap;
+        tune = backgroundAudioOnStartAndMap;
+        audioSource.Clip = tune;
         Scenes.Loaded += Follow;
         SettingsManager.ChangeSoundState += ApplySwitch;
         Messenger.Subscribe(MusicEvents.Off, TurnOff);
