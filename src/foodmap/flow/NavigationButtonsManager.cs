@@ -79,6 +79,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnNextGameButtonPressed()
     {
+        // The next game is opening by itself already. Asked once more, IGameRoute would choose the game after that one.
+        if (SceneManager.IsLoading) return;
         if (!PassesAds(IsInterstitialAdOnNextGameButtonEnabled, "Next Game")) return;
         var game = SceneManager.CurrentName;
         EscapeReport.SendNext(game);

@@ -93,6 +93,20 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_press_on_next_skips_no_game_when_the_next_one_is_about_to_open_by_itself()
+    {
+        var games = GamesOrder.Instance.games;
+        (games[1].Category, games[2].Category) = ("PUZZLES", "LETTERS");
+        Begin(Icons);
+        Choose("PUZZLES");
+        Host.Tap(Icon("1H"));
+        Arrive(Second);
+        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.StepSeconds(3.7f);
+        Go("NextButton", First);
+    }
+
+    [Fact]
     public void Pages_and_strip_follow_each_other_round_and_round()
     {
         Begin(Icons);
