@@ -95,8 +95,8 @@ public class CategoryMapTests : CategoryMapTest
     [Fact]
     public void A_press_on_next_skips_no_game_when_the_next_one_is_about_to_open_by_itself()
     {
-        var games = GamesOrder.Instance.games;
-        (games[1].Category, games[2].Category) = ("PUZZLES", "LETTERS");
+        GamesOrder.Instance.games[1].Category = "PUZZLES";
+        GamesOrder.Instance.games[2].Category = "LETTERS";
         Begin(Icons);
         Choose("PUZZLES");
         Host.Tap(Icon("1H"));
