@@ -93,6 +93,20 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_press_on_next_skips_no_game_when_the_next_one_is_about_to_open_by_itself()
+    {
+        GamesOrder.Instance.games[1].Category = "PUZZLES";
+        GamesOrder.Instance.games[2].Category = "LETTERS";
+        Begin(Icons);
+        Choose("PUZZLES");
+        Host.Tap(Icon("1H"));
+        Arrive(Second);
+        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.StepSeconds(3.7f);
+        Go("NextButton", First);
+    }
+
+    [Fact]
     public void Pages_and_strip_follow_each_other_round_and_round()
     {
         Begin(Icons);
