@@ -164,6 +164,17 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_card_opens_no_popup_while_the_game_opens()
+    {
+        Host.Resize(1680, 720);
+        Open();
+        Host.Tap(Search.First<StartScreenLoader>()!.SceneObject);
+        Host.Tap("World/Carousel/Pages/Math");
+        Assert.True(Host.Hears("SOON"));
+        Assert.Null(Context.Resolve<IViewState>().CurrentView);
+    }
+
+    [Fact]
     public void Menus_that_go_with_their_scene_give_its_sounds_back()
     {
         Open();
