@@ -23,6 +23,9 @@ public sealed class CategoryIcon : LoadLevelButton
     /// </summary>
     protected override float DragDistance => ScrollMenuControll.ShortestFlick;
 
+    /// <summary>The icon may be pressed while it hops, and then its present scale is not the resting scale.</summary>
+    protected override Vector3 RestingScale => InitialScale;
+
     protected override void DoStart()
     {
         levelName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";

@@ -46,6 +46,19 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void An_icon_that_is_pressed_while_it_hops_keeps_its_size()
+    {
+        Begin(Icons);
+        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<CategoryIcon>();
+        CategoryIcon? hopping = null;
+        Host.StepUntil(() => (hopping = icons.FirstOrDefault(icon => icon.Transform.LocalScale.x > 1.02f)) != null);
+        var place = Host.PixelOf(hopping!.SceneObject);
+        Swipe(place.x, place.x + 60, place.y);
+        // By now the next icon may hop.
+        Host.StepUntil(() => hopping.Transform.LocalScale == Vector3.One);
+    }
+
+    [Fact]
     public void One_setting_makes_play_open_this_map_with_every_game_and_no_empty_category()
     {
         Assets.Load<SceneObject>(ApplicationManager.Template)!.GetComponent<ApplicationManager>()!.firstMap = "Bootstrap";
