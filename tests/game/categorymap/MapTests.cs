@@ -46,6 +46,14 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_short_quick_flick_moves_the_strip_to_the_next_category()
+    {
+        Begin(Icons);
+        Swipe(700, 620, StripY, frames: 4);
+        Assert.Equal("PUZZLES", Page);
+    }
+
+    [Fact]
     public void An_icon_that_is_pressed_while_it_hops_keeps_its_size()
     {
         Begin(Icons);
