@@ -46,6 +46,17 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_tap_on_a_category_changes_nothing_while_a_game_opens()
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        Host.Tap(Icon("1H"));
+        Host.Tap(Search.First<PaginationControl>()!.Transform.Find("LETTERS")!.SceneObject);
+        Arrive(Second);
+        Assert.Equal("COUNTING", CategoryOrder.Current);
+    }
+
+    [Fact]
     public void A_short_quick_flick_moves_the_strip_to_the_next_category()
     {
         Begin(Icons);
