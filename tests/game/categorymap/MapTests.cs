@@ -115,13 +115,26 @@ public class CategoryMapTests : CategoryMapTest
         AssertSilent();
     }
 
-    [Fact]
-    public void A_game_that_is_alone_on_its_page_leads_to_the_next_page()
+    /// <summary>The next game opens by itself 238 frames after the celebration, and a quick press can still lead back instead.</summary>
+    [Theory]
+    [InlineData(245, Icons, "PUZZLES", "0S=1")]
+    [InlineData(400, Second, "COUNTING", "0S=1_1S=1")]
+    public void A_game_that_is_alone_on_its_page_leads_to_the_next_page_unless_the_child_goes_back(
+        int frames, string opened, string category, string favourites)
     {
+        GamesOrder.Instance.games[0].Category = "PUZZLES";
+        GamesOrder.Instance.games[2].Category = "LETTERS";
         Begin(Icons);
         Choose("PUZZLES");
-        Assert.Equal(First, Search.First<IGameRoute>()!.NextAfter("GAME_3"));
-        Assert.Equal("COUNTING", CategoryOrder.Current);
+        Host.Tap(Icon("0H"));
+        Arrive(First);
+        var back = Host.PixelOf(Host.Find("BackButton"));
+        GameFlow.Won();
+        Host.StepUntil(() => MiniGameManager.GameState == MiniGameState.FanfaresFinished, limit: 1500);
+        Host.Step(frames);
+        if (opened == Icons) Host.Tap(back);
+        Arrive(opened);
+        Assert.Equal((category, favourites), (CategoryOrder.Current, PlayerPrefs.GetString(FavouritesVariables.Key)));
     }
 
     [Fact]
