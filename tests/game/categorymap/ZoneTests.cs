@@ -73,6 +73,25 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_drag_that_begins_on_a_favourite_game_only_scrolls()
+    {
+        PlayerPrefs.SetString(Record, "COUNTING.TEXT 5 ");
+        Begin(Map);
+        Open();
+        var game = Search.First<QJ_ParentZoneFavouriteGameButton>()!;
+        Host.Hold(Keys.Down);
+        Host.StepUntil(() => Host.PixelOf(game.SceneObject).y > 300);
+        Host.Release(Keys.Down);
+        Host.StepSeconds(1);
+        var middle = Host.PixelOf(game.SceneObject);
+        Host.Drag(middle, middle + new Vector2(0, 60));
+        Assert.False(game.isWidgetTouch);
+        Host.StepSeconds(1);
+        Host.Tap(game.SceneObject);
+        Assert.True(game.isWidgetTouch);
+    }
+
+    [Fact]
     public void Escape_right_after_the_touch_leaves_the_zone_and_not_the_map()
     {
         Begin(Map);
