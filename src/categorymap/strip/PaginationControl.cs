@@ -149,8 +149,8 @@ public sealed partial class PaginationControl : Script
         // While the strip moves, the pages must not scroll. Each message stops the pages only for a moment. The stop ends by itself.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (FollowsFinger) MoveIcons(begins: !followedBefore);
-        // In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll view
-        // is asked for its speed.
+        // In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll
+        // view is asked for its speed.
         var speed = MathF.Abs(ScrollRect.Velocity.x) * Time.Delta;
         var isStillMoving = InputMT.GetMouseButton() || speed >= closer;
         var isAtRest = travel == 0;
