@@ -79,9 +79,10 @@ public sealed class QJ_ParentZoneFavouriteGameButton : ButtonWidget
     [NotCopied] public string gameName = "";
     [NotCopied] public AudioClip? audioClip;
 
+    protected override bool DoBreakTouch() => QJ_ParentZoneFeatureClose.WasJustDragged || base.DoBreakTouch();
+
     protected override void DoTouch()
     {
-        if (QJ_ParentZoneFeatureClose.WasJustDragged) return;
         base.DoTouch();
         if (GetComponentInChildren<Animation>() is { ClipCount: > 0 } hop) hop.Play(hop[0].Name);
         gameName = $"{GameLanguage.Name.ToLowerInvariant()}/_GAMES/{GamesOrder.SpokenNameOf(scene)}";

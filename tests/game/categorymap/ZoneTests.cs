@@ -73,6 +73,25 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_drag_that_begins_on_a_favourite_game_only_scrolls()
+    {
+        PlayerPrefs.SetString(Record, "COUNTING.TEXT 5 ");
+        Begin(Map);
+        Open();
+        var game = Search.First<QJ_ParentZoneFavouriteGameButton>()!;
+        Host.Hold(Keys.Down);
+        Host.StepUntil(() => Host.PixelOf(game.SceneObject).y > 300);
+        Host.Release(Keys.Down);
+        Host.StepSeconds(1);
+        var middle = Host.PixelOf(game.SceneObject);
+        Host.Drag(middle, middle + new Vector2(0, 60));
+        Assert.False(game.isWidgetTouch);
+        Host.StepSeconds(1);
+        Host.Tap(game.SceneObject);
+        Assert.True(game.isWidgetTouch);
+    }
+
+    [Fact]
     public void Escape_right_after_the_touch_leaves_the_zone_and_not_the_map()
     {
         Begin(Map);
@@ -81,6 +100,20 @@ public class ZoneTests : CategoryMapTest
         Host.Tap(Keys.Escape);
         Host.StepSeconds(3);
         Assert.Equal((false, Map), (IsOpen, Scenes.Active!.Name));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_touch_just_before_or_after_the_zone_begins_to_leave_opens_no_poll(bool before)
+    {
+        Begin(Map);
+        Open();
+        if (before) Host.Tap("OpenPoll");
+        Host.Tap(Keys.Escape);
+        if (!before) Host.Tap("OpenPoll");
+        Host.StepSeconds(2);
+        Assert.Equal((false, null), (IsOpen, Search.First<PollOpener>()));
     }
 
     [Fact]
