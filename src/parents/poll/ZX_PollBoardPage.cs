@@ -20,11 +20,13 @@ public sealed class ZX_PollBoardPage : PollPage
     public ZX_PollBoardLoadingBar LoadingBar = null!;
     public RichText LoadingText = null!;
 
-    private float boardX;
+    private float boardX, loaded, pace, secondsAtPace;
     private int shownPercent = -1;
+    private bool isLoading;
 
     public override void PrepareToActivate(bool forward)
     {
+        loaded = 0;
         LoadingBar.CurrentValue = 0;
         UpdateLoadingText();
         BoardTransform.PutX(ZX_PollConstants.OutOfScreenX);
@@ -32,8 +34,7 @@ public sealed class ZX_PollBoardPage : PollPage
 
     public override IEnumerator ActivateRoutine(bool forward)
     {
-        yield return BoardTransform.SlideIn(boardX);
-        StartRoutine(FakeLoadingRoutine());
+        yield return BoardTransform.SlideIn(boardX).Then(() => isLoading = true);
     }
 
     public override IEnumerator DeactivateRoutine(bool forward)
@@ -47,6 +48,19 @@ public sealed class ZX_PollBoardPage : PollPage
     /// </summary>
     protected override void OnStart() => boardX = BoardTransform.LocalPosition.x;
 
+    /// <summary>Fills the bar. A routine would end when the poll is hidden, and the poll would never be over.</summary>
+    protected override void OnUpdate()
+    {
+        if (!isLoading) return;
+        if (loaded < Duration)
+        {
+            Load();
+            return;
+        }
+        isLoading = false;
+        AskForNext();
+    }
+
     private void UpdateLoadingText()
     {
         var percent = (int)MathF.Round(LoadingBar.CurrentValue * 100);
@@ -55,23 +69,17 @@ public sealed class ZX_PollBoardPage : PollPage
         LoadingText.Text = $"{percent}%";
     }
 
-    private IEnumerator FakeLoadingRoutine()
+    private void Load()
     {
-        float loaded = 0, pace = 0, secondsAtPace = 0;
-        while (loaded < Duration)
+        if (secondsAtPace <= 0)
         {
-            if (secondsAtPace <= 0)
-            {
-                pace = Rng.Range(0, FastestPace);
-                secondsAtPace = Rng.Range(0, LongestAtOnePace);
-            }
-            loaded += Time.UnscaledDelta * pace;
-            LoadingBar.CurrentValue = loaded / Duration;
-            UpdateLoadingText();
-            yield return null;
-            secondsAtPace -= Time.UnscaledDelta;
+            pace = Rng.Range(0, FastestPace);
+            secondsAtPace = Rng.Range(0, LongestAtOnePace);
         }
-        AskForNext();
+        loaded += Time.UnscaledDelta * pace;
+        secondsAtPace -= Time.UnscaledDelta;
+        LoadingBar.CurrentValue = loaded / Duration;
+        UpdateLoadingText();
     }
 }
 

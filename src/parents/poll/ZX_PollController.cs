@@ -16,7 +16,10 @@ public sealed class ZX_PollController : Script
     private ZX_PollReminderWindow reminderWindow = null!;
     private List<ZX_IPollPage> pagesList = [];
     private ZX_IPollPage? currentPage;
-    private bool changing, reminding;
+    private bool reminding;
+
+    /// <summary>Makes the routine of the change of page that is under way. Null while no page changes.</summary>
+    private Func<IEnumerator>? change;
 
     /// <summary>Tells the index of the new page: -1 when the poll was quit, <see cref="TotalPages"/> when the poll was completed.</summary>
     public event Action<int>? OnPageChanged;
@@ -27,7 +30,7 @@ public sealed class ZX_PollController : Script
     private static bool IsWide => Camera.Main is { Aspect: > NarrowAspect };
     private bool IsQuit => CurrentPageIndex < 0;
     private bool IsCompleted => CurrentPageIndex >= TotalPages;
-    private bool TakesRequests => currentPage != null && !changing && !reminding;
+    private bool TakesRequests => currentPage != null && change == null && !reminding;
 
     /// <summary>Handles the back key: closes the reminder, skips the poll on its first page, or goes back if the page allows it.</summary>
     public void GoBack()
@@ -49,6 +52,12 @@ public sealed class ZX_PollController : Script
         (pagesList.ElementAtOrDefault(CurrentPageIndex) as PollPage)?.Refit();
     }
 
+    /// <summary>Hiding the poll has ended its routines, so a change of page that was under way begins anew.</summary>
+    protected override void OnEnable()
+    {
+        if (change != null) StartRoutine(change());
+    }
+
     protected override void OnStart()
     {
         sharedControlsPage = GetComponentsInChildren<ZX_PollSharedControlsPage>(includeInactive: true).First();
@@ -64,7 +73,7 @@ public sealed class ZX_PollController : Script
         // The pages record their resting places in their first active frame. ShowFirstPage hides them after this frame.
         foreach (var page in pagesList) page.SceneObjectReference.SetActive(true);
         UpdateScale();
-        StartRoutine(ShowFirstPage());
+        Begin(ShowFirstPage);
     }
 
     private static void Notify(ActionTypes action) => ZX_AnalyticsController.IfRunning?.Notify(action);
@@ -104,8 +113,13 @@ public sealed class ZX_PollController : Script
     {
         var forward = newIndex >= CurrentPageIndex;
         CurrentPageIndex = newIndex;
-        changing = true;
-        StartRoutine(UpdatePagesRoutine(forward, immediateDispatch));
+        Begin(() => UpdatePagesRoutine(forward, immediateDispatch));
+    }
+
+    private void Begin(Func<IEnumerator> newChange)
+    {
+        change = newChange;
+        StartRoutine(newChange());
     }
 
     private IEnumerator UpdatePagesRoutine(bool forward, bool immediateDispatch)
@@ -116,10 +130,10 @@ public sealed class ZX_PollController : Script
         next?.PrepareToActivate(forward);
         if (currentPage != null) yield return Dismiss(currentPage, forward);
         if (!immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
-        // Without a next page the poll is over. The field "changing" stays true, so the poll takes no more requests.
+        change = null;
+        // Without a next page the poll is over.
         if (next == null) yield break;
         currentPage = next;
-        changing = false;
         next.OnNextPage += HandleCurrentPageOnNextPage;
         next.OnPreviousPage += HandleCurrentPageOnPreviousPage;
         next.OnSharedControlsModeChange += HandleCurrentPageOnSharedControlsModeChange;

@@ -53,6 +53,9 @@ public abstract class QuizEnding : Script
         Swiper.LockInput(true);
         StartRoutine(End(() => GetComponentInParents<IQuizView>()?.Close()));
     }
+
+    /// <summary>Hiding the page ends the routine, so the ending begins anew when the page is shown again.</summary>
+    protected override void OnDisable() => started = false;
 }
 
 public sealed class EmptyFinishPage : QuizEnding

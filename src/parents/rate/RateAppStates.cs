@@ -22,7 +22,8 @@ public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferen
         Act();
     }
 
-    public virtual void Execute(EventArgs args) { }
+    /// <summary>The view of this step may have been lost with its scene. So a new rating starts the flow again.</summary>
+    public virtual void Execute(EventArgs args) => new EvaluationState(settings, preferences).Execute(args);
 
     protected abstract void Act();
 

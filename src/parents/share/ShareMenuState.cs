@@ -21,7 +21,7 @@ public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreference
         // A new rating ends the waiting and starts the rating flow again.
         VnRoutineHelper.StopRoutine(openShareMenu);
         ShareMenuLockScreen.Remove();
-        new EvaluationState(Settings, Preferences).Execute(args);
+        base.Execute(args);
     }
 
     protected override void Act() => openShareMenu = VnRoutineHelper.StartRoutine(TryOpenShareMenu());

@@ -84,6 +84,8 @@ public sealed class QJ_ParentZoneFeatureClose : Script
     {
         if (!view.Enabled) return;
         view.Enabled = false;
+        // A button that was just touched must not act any more, or the poll could open while the zone leaves.
+        foreach (var button in ParentZone.GetComponentsInChildren<ButtonWidget>()) button.Enabled = false;
         Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
         var zone = ParentZone;
         var outOfSightX = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);

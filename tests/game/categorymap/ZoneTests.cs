@@ -102,6 +102,20 @@ public class ZoneTests : CategoryMapTest
         Assert.Equal((false, Map), (IsOpen, Scenes.Active!.Name));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_touch_just_before_or_after_the_zone_begins_to_leave_opens_no_poll(bool before)
+    {
+        Begin(Map);
+        Open();
+        if (before) Host.Tap("OpenPoll");
+        Host.Tap(Keys.Escape);
+        if (!before) Host.Tap("OpenPoll");
+        Host.StepSeconds(2);
+        Assert.Equal((false, null), (IsOpen, Search.First<PollOpener>()));
+    }
+
     [Fact]
     public void The_card_names_no_age_that_was_never_given()
     {

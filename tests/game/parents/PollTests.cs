@@ -47,6 +47,23 @@ public sealed class PollTests : GameTest
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.5f)]
+    [InlineData(1.5f)]
+    public void A_poll_that_was_hidden_between_pages_or_while_the_bar_loads_still_ends(float seconds)
+    {
+        Open();
+        Tap("Start/Continue", "Gender/Girl", "Age/Age2", "Interests/COLORS");
+        Host.Tap(Part("Controls/Next"));
+        Host.StepSeconds(seconds);
+        poll.SetActive(false);
+        Host.Step();
+        poll.SetActive(true);
+        Host.StepUntil(() => !poll, limit: 1200);
+        Assert.Equal([0, 1, 2, 3, 4, 5], pages);
+    }
+
     [Fact]
     public void A_button_that_was_hidden_pulses_again()
     {

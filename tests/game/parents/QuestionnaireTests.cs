@@ -81,6 +81,18 @@ public sealed class QuestionnaireTests : ParentsTest
     }
 
     [Fact]
+    public void A_last_page_that_was_hidden_still_closes_the_view()
+    {
+        Open("""{ "Pages": "1" }""");
+        Tap<ParentQuizView>("Strip/Opening/Begin", "Strip/Gender/Girl", "Right");
+        var view = Search.First<ParentQuizView>()!.SceneObject;
+        view.SetActive(false);
+        Host.Step();
+        view.SetActive(true);
+        Host.StepUntil(() => !view);
+    }
+
+    [Fact]
     public void Only_the_second_swipe_after_an_arrow_slides_on()
     {
         Open();

@@ -125,6 +125,19 @@ public sealed class RatingTests : ParentsTest
     }
 
     [Fact]
+    public void A_gate_that_is_lost_with_its_scene_leaves_the_next_prompt_working()
+    {
+        Show();
+        Tap<RateAppUIView>("Panel/Yes");
+        Scenes.Load("VIEWS");
+        Host.StepSeconds(1);
+        RateAppEngine.ForceShow();
+        Tap<RateAppUIView>("Panel/No");
+        Tap<ContactUsStandardUIView>("Panel/Close");
+        AssertOver("well", "badly");
+    }
+
+    [Fact]
     public void Without_addresses_nobody_is_asked_and_no_button_leads_nowhere()
     {
         Show();
