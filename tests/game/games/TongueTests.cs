@@ -93,6 +93,7 @@ public sealed class TongueTests : GameTest
     [Fact]
     public void A_wrong_letter_that_is_tapped_twice_counts_as_one_mistake()
     {
+        Rng.Seed(3);
         StartGame("TONGUE_FOOD");
         Host.StepSeconds(2.5f);
         var right = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>("right");
