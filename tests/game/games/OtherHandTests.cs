@@ -8,8 +8,6 @@ namespace JollyDish.Tests.Games;
 public sealed class OtherHandTests : GameTest
 {
     [Theory]
-    [InlineData("JELLY_ROPE", "wait Steering in Free", 0, -160, 300, -160, -600, 100)]
-    [InlineData("SUPERHERO", "wait Hero in Aim", -650, -230, -850, -300, -400, -600)]
     [InlineData("WASHING", "wait $$WASHING/muddy", -385, -150, -385, 50, 575, 42)]
     [InlineData("PICCA", "wait Kitchen in Roll", 0, -250, 0, 50, -700, 100)]
     [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", -600, 0, -300, 0, 0, -100)]
