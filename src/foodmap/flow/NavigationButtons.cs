@@ -14,6 +14,8 @@ public abstract class NavigationButton : Button
     protected const float ShownY = -85, HiddenY = 200;
     private const float Inset = 100, WideAspect = 2;
 
+    private bool hidesWhenReleased;
+
     [NotCopied] public bool IsShown { get; private set; }
 
     protected static NavigationButtonsManager? Manager => NavigationButtonsManager.Instance;
@@ -31,11 +33,26 @@ public abstract class NavigationButton : Button
 
     protected override void DoShow()
     {
+        hidesWhenReleased = false;
         SetStartPosition();
         Slide(shown: true);
     }
 
-    protected override void DoHide() => Slide(shown: false);
+    /// <summary>
+    /// A button that is being pressed stays below the finger until the finger lifts. Otherwise the press would be lost if the next game
+    /// opens by itself at this moment.
+    /// </summary>
+    protected override void DoHide()
+    {
+        hidesWhenReleased = IsHeld;
+        if (!IsHeld) Slide(shown: false);
+    }
+
+    protected override void OnMouseUpUI()
+    {
+        base.OnMouseUpUI();
+        if (hidesWhenReleased) DoHide();
+    }
 
     protected virtual void Slide(bool shown)
     {

@@ -79,6 +79,8 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnNextGameButtonPressed()
     {
+        // The next game is opening by itself already. Asked once more, IGameRoute would choose the game after that one.
+        if (SceneManager.IsLoading) return;
         if (!PassesAds(IsInterstitialAdOnNextGameButtonEnabled, "Next Game")) return;
         var game = SceneManager.CurrentName;
         EscapeReport.SendNext(game);
@@ -206,15 +208,20 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         PlayEndGameReloadAnimation();
     }
 
+    /// <summary>A press is lost if the button moves away from under the finger.</summary>
+    private static Wait WaitForRelease(Button button) => Wait.While(() => button.IsHeld);
+
     private static IEnumerator OfferReload(EndGameButton reload)
     {
         // As in older builds, only this button waits until an open promo is closed.
         yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
+        yield return WaitForRelease(reload);
         yield return reload.MoveToEndPosition();
     }
 
     private IEnumerator OfferNextGame(EndGameButton next)
     {
+        yield return WaitForRelease(next);
         yield return next.MoveToEndPosition();
         yield return Wait.Seconds(SecondsBeforeNextGame);
         // When the fader covers this game, Withdraw sets leadsOnByItself to false again.

@@ -11,7 +11,8 @@ public class Button : UIElement
 
     private Vector3 lastScale;
     private Tween? feedback;
-    private bool held;
+
+    [NotCopied] public bool IsHeld { get; private set; }
 
     /// <summary>The scale that the button has when it is not pressed.</summary>
     protected virtual Vector3 RestingScale => lastScale;
@@ -20,16 +21,16 @@ public class Button : UIElement
     {
         // While the button is shrinking or growing, its scale is not the resting scale. Storing it would make the button smaller with every
         // quick press.
-        var isAtRest = !held && feedback?.IsPlaying != true;
+        var isAtRest = !IsHeld && feedback?.IsPlaying != true;
         if (isAtRest) lastScale = Transform.LocalScale;
-        held = true;
+        IsHeld = true;
         feedback = Transform.ScaleTo(RestingScale - Vector3.One * BounceModificator, Seconds);
     }
 
     protected override void OnMouseUpUI()
     {
-        if (held) feedback = Transform.ScaleTo(RestingScale, Seconds);
-        held = false;
+        if (IsHeld) feedback = Transform.ScaleTo(RestingScale, Seconds);
+        IsHeld = false;
     }
 
     protected override void PlayTouchSound() => VnAudioHelper.Click();

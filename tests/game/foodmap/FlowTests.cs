@@ -262,6 +262,27 @@ public sealed class FlowTests : FoodMapTest
         AssertSilent();
     }
 
+    /// <summary>The finger is still down when the buttons grow at the end of a game, or slide away as the next game opens.</summary>
+    [Theory]
+    [InlineData("BackButton", true, Map)]
+    [InlineData("ReloadButton", true, First)]
+    [InlineData("ReloadButton", false, First)]
+    [InlineData("NextButton", false, Second)]
+    public void A_slow_press_counts_although_the_buttons_move_by_themselves(string button, bool nextGameOpens, string to)
+    {
+        Begin(First);
+        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
+        Host.Step(5);
+        if (nextGameOpens) SceneManager.Instance!.LeadOn(Second);
+        else NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.Step(20);
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.True(SceneManager.IsLoading);
+        Arrive(to);
+        Assert.Equal([First, to], Opened);
+    }
+
     [Fact]
     public void With_ads_and_without_internet_a_press_leads_to_the_notice_and_from_there_to_the_map()
     {
