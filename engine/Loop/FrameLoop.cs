@@ -22,8 +22,8 @@ public static class FrameLoop
     public static event Action? InputReady;
 
     /// <summary>
-    /// Runs one frame. When <paramref name="draw"/> is false, only the work of the GPU is left out. Input and physics may create objects,
-    /// which must start before they are updated, so RunStarts is called several times.
+    /// Runs one frame. When <paramref name="draw"/> is false, only the work of the GPU is left out. Every step may create objects, which
+    /// must start before they are updated and before they are drawn, so RunStarts is called several times.
     /// </summary>
     public static void Run(bool draw)
     {
@@ -46,7 +46,9 @@ public static class FrameLoop
         Routines.Poll();
         DelayedCalls.Run();
         AnimationStep.Run(Time.Delta);
+        Updates.RunStarts();
         Updates.RunLate();
+        Updates.RunStarts();
         DrawingStep.Run(draw);
         Routines.Resume(WaitKind.FrameEnd);
         Destruction.Run();

@@ -15,8 +15,12 @@ public abstract class UIButton : Script
 
     protected abstract void OnClick();
 
+    /// <summary>Whether the touch that ends on the button was no click.</summary>
+    protected virtual bool WasSwiped => false;
+
     private void OnMouseUpAsButtonMT()
     {
+        if (WasSwiped) return;
         StartRoutine(BounceTouch.ClickEffect(OnClick));
         VnAudioHelper.Click();
         OnClicked.Raise(this);

@@ -50,12 +50,13 @@ public sealed class StartScreenCrossPromoController : Script
         return true;
     }
 
-    /// <summary>An icon that was touched just before a view opened must not open its banner above that view.</summary>
+    /// <summary>An icon must not open its banner above a view that has just opened, or while the game is loading.</summary>
     protected override void OnUpdate()
     {
+        var isFree = views?.CurrentView == null && !StartScreenLoader.SceneLoading;
         foreach (var place in CrossPromoPlace)
             if (place.IconParent.GetComponentInChildren<OpenUIViewPromo>() is { } icon)
-                icon.widgetSettings.canExecute = views?.CurrentView == null;
+                icon.widgetSettings.canExecute = isFree;
     }
 
     protected override void OnWake()

@@ -20,14 +20,10 @@ public abstract class ClickableSwiperButton : Script
     /// <summary>
     /// The distance of the pointer from where it was pressed. A distance of 1 is the whole width or height of the screen.
     /// </summary>
-    public float ScreenPercentageDistance
-    {
-        get
-        {
-            var way = (Vector2)InputMT.mousePosition - touchPosition;
-            return new Vector2(way.x / Screen.Width, way.y / Screen.Height).Magnitude;
-        }
-    }
+    public float ScreenPercentageDistance => DistanceFrom(touchPosition);
+
+    /// <summary>Whether a touch that was pressed at this pixel has become a swipe.</summary>
+    public static bool IsSwipe(Vector2 pressedAt) => DistanceFrom(pressedAt) > PercentMove;
 
     public virtual void DoTouch() { }
 
@@ -49,12 +45,18 @@ public abstract class ClickableSwiperButton : Script
     /// <summary>Once the finger has moved too far, the touch can no longer become a tap.</summary>
     public void CheckItemOnScreen()
     {
-        if (ScreenPercentageDistance > PercentMove) mayBeTap = false;
+        if (IsSwipe(touchPosition)) mayBeTap = false;
     }
 
     protected override void OnUpdate()
     {
         if (mayBeTap) CheckItemOnScreen();
+    }
+
+    private static float DistanceFrom(Vector2 pixel)
+    {
+        var way = (Vector2)InputMT.mousePosition - pixel;
+        return new Vector2(way.x / Screen.Width, way.y / Screen.Height).Magnitude;
     }
 
     // InputMT calls these two methods by their names.

@@ -41,6 +41,20 @@ public sealed class LifeCycleTests : HeadlessTest
         Assert.Equal(["A wake", "A enable", "A start late", "A update"], Log);
     }
 
+    private sealed class Maker : Script
+    {
+        protected override void OnUpdate() => new SceneObject("U").AddComponent<Teller>();
+        protected override void OnLateUpdate() => new SceneObject("L").AddComponent<Teller>();
+    }
+
+    [Fact]
+    public void What_a_frame_makes_starts_before_the_frame_is_drawn()
+    {
+        new SceneObject("M").AddComponent<Maker>();
+        Host.Step();
+        Assert.Equal(["U wake", "U enable", "U start", "L wake", "L enable", "L start"], Log);
+    }
+
     [Fact]
     public void In_a_tree_parents_come_first_and_all_disable_before_the_first_destroy()
     {

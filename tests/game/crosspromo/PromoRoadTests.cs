@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CrossPromo;
 
@@ -58,6 +59,17 @@ public sealed class PromoRoadTests : GameTest
         Host.Load("TEXT");
         Assert.False(AppState.instance.isShowUIView);
         AssertSilent();
+    }
+
+    [Fact]
+    public void An_icon_opens_no_banner_while_the_game_opens()
+    {
+        Begin();
+        Host.Tap(Search.First<StartScreenLoader>()!.SceneObject);
+        Host.Tap(Search.First<OpenUIViewPromo>()!.SceneObject);
+        Host.StepSeconds(0.5f);
+        Assert.True(StartScreenLoader.SceneLoading);
+        Assert.False(AppState.instance.isShowCrossPromotion);
     }
 
     /// <summary>The default banner shrinks to the narrow width, which brings its close button down to the middle.</summary>

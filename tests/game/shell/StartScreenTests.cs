@@ -105,6 +105,19 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_swipe_that_begins_on_a_heart_turns_the_page_and_marks_nothing()
+    {
+        Open();
+        Carousel.Turn(2);
+        Host.StepUntil(() => !Carousel.InMotion);
+        var heart = Host.PixelOf(Host.Find("World/Carousel/Pages/Pets/Cloud/Want"));
+        Host.Drag(heart, heart - new Vector2(300, 0), frames: 60);
+        Host.StepUntil(() => !Carousel.InMotion);
+        Assert.Equal(3, Carousel.CurrentPageIndex);
+        Assert.Equal(0, Settings.GetInt("WantButton_Wanted_PetsComingSoon"));
+    }
+
+    [Fact]
     public void A_card_asks_in_the_way_chosen_from_afar_before_the_screen_opened_unless_it_has_no_popup()
     {
         const string choices = "{ 'MathComingSoon': { 'WantType': 'Cloud' }, 'PetsComingSoon': { 'WantType': 'PopUp' } }";
@@ -148,6 +161,17 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Null(views.CurrentView);
         Assert.Equal(-40, sounds.SoundMixerValue);
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_card_opens_no_popup_while_the_game_opens()
+    {
+        Host.Resize(1680, 720);
+        Open();
+        Host.Tap(Search.First<StartScreenLoader>()!.SceneObject);
+        Host.Tap("World/Carousel/Pages/Math");
+        Assert.True(Host.Hears("SOON"));
+        Assert.Null(Context.Resolve<IViewState>().CurrentView);
     }
 
     [Fact]

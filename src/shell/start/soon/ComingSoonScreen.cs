@@ -36,9 +36,15 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
     private bool AsksWithPopUp => Settings!.WantType == WantType.PopUp && PopUpType != SViewType.Undefined;
 
     /// <summary>
-    /// Shows the popup that asks whether the user wants the category. A category that asks with a cloud gives null.
+    /// Shows the popup that asks whether the user wants the category. Returns null if the category asks with a cloud, or if the game is
+    /// loading.
     /// </summary>
-    public IView? TryCreatePopUp() => AsksWithPopUp ? instantiater?.InstantiateView(PopUpType) : null;
+    public IView? TryCreatePopUp()
+    {
+        // After a touch on the play button, the popup would be gone again with the scene.
+        if (StartScreenLoader.SceneLoading) return null;
+        return AsksWithPopUp ? instantiater?.InstantiateView(PopUpType) : null;
+    }
 
     protected override void OnStart()
     {

@@ -1,5 +1,7 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -13,6 +15,7 @@ public sealed class WantButton : UIButton
     public PeriodicalBounce? CloudPeriodicalBounce;
 
     private string key = "";
+    private Vector2 pressedAt;
 
     public event EventHandler<WantAppEventArgs>? OnWanted;
 
@@ -26,6 +29,9 @@ public sealed class WantButton : UIButton
             OnWanted.Raise(this, new(Type, value ? ComingSoonAction.Subscribe : ComingSoonAction.UnSubscribe));
         }
     }
+
+    // A card moves with the finger, so a swipe can begin and end on its button. Such a swipe must not mark the category.
+    protected override bool WasSwiped => ClickableSwiperButton.IsSwipe(pressedAt);
 
     protected override void OnClick()
     {
@@ -48,4 +54,6 @@ public sealed class WantButton : UIButton
 
     protected override void OnWake() => key = $"WantButton_Wanted_{Type}";
     protected override void OnStart() => UpdateButton();
+
+    private void OnMouseDownMT() => pressedAt = InputMT.mousePosition;
 }
