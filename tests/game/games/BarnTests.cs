@@ -93,6 +93,16 @@ public sealed class BarnTests : GameTest
     }
 
     [Fact]
+    public void Nobody_asks_for_foods_that_were_found_while_the_cart_drove_in()
+    {
+        StartGame("AMBAR_SC");
+        PlayToEnd("wait Game in Arrive", "before.play");
+        var cart = Host.Find("Cart").GetComponent<Cart>()!;
+        foreach (var food in Children.Of(cart.right)) cart.Book(food);
+        PlayToEnd("wait Game in Leave\nexpect no heard WHO", "after.play");
+    }
+
+    [Fact]
     public void The_second_tap_of_a_double_tap_meets_no_other_food_in_the_same_hideout()
     {
         var hideouts = new SceneObject("Hideouts").AddComponent<Hideouts>(made => (made.right, made.wrong) = (right, wrong));
