@@ -11,6 +11,7 @@ public sealed class OtherHandTests : GameTest
     [InlineData("WASHING", "wait $$WASHING/muddy", -385, -150, -385, 50, 575, 42)]
     [InlineData("PICCA", "wait Kitchen in Roll", 0, -250, 0, 50, -700, 100)]
     [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", -600, 0, -300, 0, 0, -100)]
+    [InlineData("PHOTOROBOT", "wait Game$portrait/1 in Rest", 300, 250, -100, 250, 0, -350)]
     [InlineData("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint", -100, 0, 100, 0, 100, -150)]
     public void It_does_not_take_over(string scene, string before, float x, float y, float toX, float toY, float otherX, float otherY)
     {
