@@ -22,6 +22,8 @@ public static class Narrator
     private static Routine? instruction, speech;
     private static bool lastWasSentence = true;
 
+    private static AudioController.Sound? lastSound;
+
     /// <summary>A sentence was broken off, and no other has been said since.</summary>
     private static bool isBrokenOff;
 
@@ -29,6 +31,7 @@ public static class Narrator
     {
         Forget();
         speech = null;
+        lastSound = null;
     });
 
     /// <summary>Is also true while other code plays a line in the voice group.</summary>
@@ -42,9 +45,13 @@ public static class Narrator
     /// <summary>Tells whether the current language has this line.</summary>
     public static bool Knows(string line) => Find(line) is not null;
 
-    /// <summary>Stops what is being said and says the lines at once. Only an instruction is heard to its end first.</summary>
+    /// <summary>
+    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. Lines that are just being said do
+    /// not begin anew, because small children often tap twice.
+    /// </summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
+        if (IsSaying(lines)) return;
         if (IsInstructing) waiting.Clear();
         else Hush();
         SayNext(lines);
@@ -113,6 +120,13 @@ public static class Narrator
         Group.StopAll();
     }
 
+    private static bool IsSaying(ReadOnlySpan<string> lines)
+    {
+        if (lines.IsEmpty || lastSound is not { isPlaying: true }) return false;
+        string[] stillToSay = [.. waiting.Select(line => line.Text)];
+        return lastSound.clip == ClipOf(lines[0]) && lines[1..].SequenceEqual(stillToSay);
+    }
+
     private static void Forget()
     {
         waiting.Clear();
@@ -176,11 +190,12 @@ public static class Narrator
         Speak(next.Text);
     }
 
-    private static void Speak(string line)
+    private static void Speak(string line) => lastSound = Audio.PlaySound(ClipOf(line), group_name: Audio.GroupName_Voice);
+
+    private static AudioClip? ClipOf(string line)
     {
         var withoutColour = line.Split('_')[0];
-        var clip = Find(line) ?? Find(withoutColour);
-        Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
+        return Find(line) ?? Find(withoutColour);
     }
 
     /// <summary>Returns null for an empty text. The text is empty when the name of a line begins with "_" and is cut there.</summary>

@@ -70,6 +70,17 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void A_double_tap_does_not_begin_a_word_anew()
+    {
+        Narrator.Say("CARROT");
+        var length = Host.StepUntil(() => !Host.Hears("CARROT"));
+        Narrator.Say("CARROT");
+        Host.Step(10);
+        Narrator.Say("CARROT");
+        Assert.InRange(10 + Host.StepUntil(() => !Host.Hears("CARROT")), length - 2, length + 2);
+    }
+
+    [Fact]
     public void A_remark_cuts_nothing_short_and_only_the_newest_is_said()
     {
         Narrator.Say("CARROT", "3");
