@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.HintHand;
@@ -88,6 +89,8 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
+        // When the window loses the focus during a drag, the thing is dropped wherever it is. That is no mistake of the child.
+        if (InputMT.IsBrokenOff()) return;
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
         // The words "try again" are among the lines already.
