@@ -272,6 +272,8 @@ public sealed partial class ContourDrawable : Script
         {
             EndStroke();
             if (HasTemplate) CollectPainting();
+            // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
+            if (TilesStay) ApplyFadeAlpha(1, alpha_step: 1);
             KeepPainting();
         }
         SettingsIfAny?.ClearBrushCollections(this);

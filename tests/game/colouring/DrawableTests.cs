@@ -31,6 +31,21 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_free_surface_does_not_stay_half_transparent_when_the_child_goes_on_while_it_fades_in()
+    {
+        var board = new SceneObject("Board").AddComponent<ContourDrawable>();
+        board.DrawingEnabled = true;
+        PaintRows(0);
+        ContourDrawable.TemporarySaves_MakeFinal();
+        board.ResetDrawable();
+        Run("[DontDrawFromScratch] := 1\ndraw @0", board);
+        Host.StepSeconds(0.4f);
+        Stage_Draw.NextSequence();
+        Host.StepSeconds(1);
+        Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+    }
+
+    [Fact]
     public void A_picture_that_a_script_paints_shows_its_painting_even_if_the_painting_was_made_first()
     {
         Picture.deriv_info.ReproductionMode = true;
