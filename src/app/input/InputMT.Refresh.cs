@@ -9,6 +9,7 @@ public sealed partial class InputMT
     private static readonly FingerTracker fingers = new(MayTakeOver);
     private static int keptUntilFrame;
     private static SceneObject? prevHitObj, dragObj;
+    private static PointerStep latestStep;
 
     /// <summary>The object on which the pointer was pressed most recently. The object may be destroyed already.</summary>
     public static SceneObject? LastPressed { get; private set; }
@@ -26,7 +27,7 @@ public sealed partial class InputMT
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
         // Outside the mode Engine, the mouse counts only while one of its buttons is held. Afterwards, ReadTouches releases the buttons.
         var usesMouse = trackingMode == TrackingMode.Engine || MouseIsHeld();
-        var step = usesMouse ? ReadMouse() : ReadTouches();
+        latestStep = usesMouse ? ReadMouse() : ReadTouches();
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
         ReadDirectionKeys();
@@ -34,7 +35,7 @@ public sealed partial class InputMT
         // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
         if (IsTouchOverUI()) return;
         var menu = Navigate();
-        Tell(ObjectUnderPointer(step, menu), step);
+        Tell(ObjectUnderPointer(latestStep, menu));
     }
 
     private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
@@ -102,7 +103,7 @@ public sealed partial class InputMT
         return menu ? menu.Selected : prevHitObj;
     }
 
-    private static void Tell(SceneObject? under, PointerStep step)
+    private static void Tell(SceneObject? under)
     {
         // A destroyed object counts as none.
         if (!under) under = null;
@@ -123,27 +124,31 @@ public sealed partial class InputMT
         prevHitObj = under;
         if (!dragObj) dragObj = null;
         else if (_GetMouseButton()) TrySendMessage(dragObj, "OnMouseDragMT");
-        else EndPress(dragObj, under, step);
+        else EndPress(dragObj, under);
     }
 
-    private static void EndPress(SceneObject pressed, SceneObject? under, PointerStep step)
+    private static void EndPress(SceneObject pressed, SceneObject? under)
     {
         // A receiver may load a scene or query the pointer, so the press is ended before any message is sent.
         dragObj = null;
-        if (IsClick(pressed, under, step)) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+        if (IsClick(pressed, under)) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
         TrySendMessage(pressed, "OnMouseUpMT");
     }
 
-    private static bool IsClick(SceneObject pressed, SceneObject? under, PointerStep step)
+    private static bool IsClick(SceneObject pressed, SceneObject? under)
     {
-        if (step == PointerStep.HandedOver || IsBrokenOff()) return false;
+        if (IsBrokenOff()) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }
 
-    /// <summary>Returns whether the system has cancelled a touch, for example because the window has lost the focus.</summary>
+    /// <summary>
+    /// Returns whether the press has ended in this frame without a lifted finger. Then another finger has taken over, or the system has
+    /// cancelled a touch, for example because the window has lost the focus.
+    /// </summary>
     public static bool IsBrokenOff()
     {
+        if (latestStep == PointerStep.HandedOver) return true;
         for (var i = 0; i < Input.TouchCount; i++)
             if (Input.GetTouch(i).Phase == TouchPhase.Cancelled) return true;
         return false;

@@ -23,6 +23,9 @@ public sealed class CategoryIcon : LoadLevelButton
     /// </summary>
     protected override float DragDistance => ScrollMenuControll.ShortestFlick;
 
+    /// <summary>The icon may be pressed while it hops, and then its present scale is not the resting scale.</summary>
+    protected override Vector3 RestingScale => InitialScale;
+
     protected override void DoStart()
     {
         levelName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";
@@ -54,8 +57,12 @@ public sealed class CategoryIcon : LoadLevelButton
 /// </summary>
 public sealed class CategoryRoute : Script, IGameRoute
 {
+    /// <summary>The answer of <see cref="NextAfter"/>. The child may still go back to the map before this game opens.</summary>
+    private (string scene, string icon, string category)? next;
+
     public string? NextAfter(string game)
     {
+        next = null;
         if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;
         var order = IconsPool.Order;
         // The list is made when the map opens. It has an entry for each icon on each page, so a favourite game has two entries.
@@ -66,24 +73,37 @@ public sealed class CategoryRoute : Script, IGameRoute
         if (at < 0) return null;
         IconsPool.CurrentGame = current;
 
-        // Each play changes the order of the favourites, so NextOnPage could skip one. openGames still has the old order.
+        var (scene, icon, _) = Omnix_GetNextGame.Choose(order);
+        var isAlone = icon == "";
+        // Each play changes the order of the favourites, so the choice could skip one. openGames still has the old order.
         var isFavourite = CategoryOrder.Current == IconNames.Favourites;
-        if (!isFavourite && NextOnPage(order) is { } scene) return scene;
-        var next = GameIndexData.Parse(openGames[(at + 1) % openGames.Length]);
-        // Categories are numbered from 1, games from 0.
-        CategoryOrder.Current = order.category[next.CategoryIndex - 1];
-        // NoteOpened expects an icon's name, which is the game's index and a letter for the icon's size. Any size will do.
-        Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
-        return order.vs[next.GameIndex];
+        next = isAlone || isFavourite
+            ? Read(order, openGames[(at + 1) % openGames.Length])
+            : (scene, icon, CategoryOrder.Current);
+        return next?.scene;
     }
 
-    /// <summary>
-    /// Returns the open game that follows <see cref="IconsPool.CurrentGame"/> on its page, or null when the page has no other open game.
-    /// </summary>
-    private static string? NextOnPage(GamesOrder order)
+    protected override void OnWake() => Scenes.Opening += NoteOpened;
+
+    protected override void OnDestroy() => Scenes.Opening -= NoteOpened;
+
+    private static (string scene, string icon, string category) Read(GamesOrder order, string openGame)
     {
-        var (scene, isOnlyOne) = Omnix_GetNextGame.ChooseAndNote(order);
-        return isOnlyOne ? null : scene;
+        var game = GameIndexData.Parse(openGame);
+        // An icon's name is the game's index and a letter for the icon's size. Any size will do.
+        var icon = FormattableString.Invariant($"{game.GameIndex}S");
+        // Categories are numbered from 1, games from 0.
+        return (order.vs[game.GameIndex], icon, order.category[game.CategoryIndex - 1]);
+    }
+
+    private void NoteOpened(string scene)
+    {
+        if (next is { } game && game.scene == scene)
+        {
+            CategoryOrder.Current = game.category;
+            Omnix_GetNextGame.NoteOpened(game.icon);
+        }
+        next = null;
     }
 }
 

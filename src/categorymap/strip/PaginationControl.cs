@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.FoodMap;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
@@ -64,15 +65,17 @@ public sealed partial class PaginationControl : Script
     public void AnimationFinished(bool finished) => canTouch = finished;
 
     /// <summary>
-    /// Moves the strip to a category, unless the strip or the pages are moving. With <paramref name="ignore"/> the strip moves in any case,
-    /// but the pages are not told.
+    /// Moves the strip to a category, unless the strip or the pages are moving or a game is opening. With <paramref name="ignore"/> the
+    /// strip moves in any case, but the pages are not told.
     /// </summary>
     public void ChangeCategoryToTarget(string name, bool ignore)
     {
         var index = categoriesList.FindIndex(tile => tile.Name == name);
         if (index < 0 || name == curItem?.Name) return;
-        var isBusy = !canTouch || !canScrollAnim || FollowsFinger || scrollSwitch.Stopped;
-        if (isBusy && !ignore) return;
+        var isMoving = !canTouch || !canScrollAnim || FollowsFinger || scrollSwitch.Stopped;
+        // A game that opens counts for the current category, and so does the way back from it.
+        var isFixed = isMoving || SceneManager.IsLoading;
+        if (isFixed && !ignore) return;
         Click();
         var steps = Mathf.RoundToInt(Offset(index, current));
         MoveTo(current + steps, closestPointMoveTime, tellPages: !ignore);
@@ -104,7 +107,7 @@ public sealed partial class PaginationControl : Script
         var x = scroll.Transform.LocalPosition.x;
         scrollDelta = Math.Clamp(x - scrollPrevPos, -speedLimit, speedLimit);
         scrollPrevPos = x;
-        if (!waitForCloseFinish) Follow();
+        if (!waitForCloseFinish && !SceneManager.IsLoading) Follow();
         for (var i = 0; i < categoriesList.Count; i++) Place(i);
     }
 
@@ -146,7 +149,10 @@ public sealed partial class PaginationControl : Script
         // While the strip moves, the pages must not scroll. Each message stops the pages only for a moment. The stop ends by itself.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (FollowsFinger) MoveIcons(begins: !followedBefore);
-        var isStillMoving = InputMT.GetMouseButton() || (scrollDelta != 0 && MathF.Abs(scrollDelta) >= closer);
+        // In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll
+        // view is asked for its speed.
+        var speed = MathF.Abs(ScrollRect.Velocity.x) * Time.Delta;
+        var isStillMoving = InputMT.GetMouseButton() || speed >= closer;
         var isAtRest = travel == 0;
         if (isAtRest || isStillMoving) return;
         if (FollowsFinger) ChangeCategoryToClosest();

@@ -17,30 +17,31 @@ public sealed class Omnix_GetNextGame : MachineAction
 
     public override void Enter()
     {
-        (nextSceneName.Value, var locked) = ChooseAndNote(IconsPool.Order);
+        (nextSceneName.Value, var icon, var locked) = Choose(IconsPool.Order);
+        if (icon != "") NoteOpened(icon);
         StateMachine.Broadcast(locked ? nextGameLockedEvent : nextGamePlayEvent);
         Finish();
     }
 
     /// <summary>
-    /// Chooses the next open game of the category and notes that it was opened. When the category has no other open game, the result is the
-    /// current game, and locked is true.
+    /// Chooses the next open game of the category. When the category has no other open game, the result is the current game, and locked is
+    /// true. The icon is empty when the result is no other game.
     /// </summary>
-    public static (string scene, bool locked) ChooseAndNote(GamesOrder order)
+    public static (string scene, string icon, bool locked) Choose(GamesOrder order)
     {
         // The list has the open games of the category map. A game that was started from another place may be missing.
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
-        if (!open.Contains(IconsPool.CurrentGame)) return (CategoryMap, false);
+        if (!open.Contains(IconsPool.CurrentGame)) return (CategoryMap, "", false);
 
         var current = GameIndexData.Parse(IconsPool.CurrentGame);
         // Categories are numbered from 1.
         var category = order.category.ElementAtOrDefault(current.CategoryIndex - 1);
-        if (category == null) return (CategoryMap, false);
+        if (category == null) return (CategoryMap, "", false);
 
         // order.vs has the scene for each game index. A stored layout may name games that order.vs does not have.
         var group = Array.FindAll(IconNames.GamesOf(category), name => IconNames.GameIndex(name) < order.vs.Count);
         var at = Array.FindIndex(group, name => IconNames.GameIndex(name) == current.GameIndex);
-        if (at < 0) return (CategoryMap, false);
+        if (at < 0) return (CategoryMap, "", false);
 
         for (var step = 1; step < group.Length; step++)
         {
@@ -48,10 +49,9 @@ public sealed class Omnix_GetNextGame : MachineAction
             // An icon has a name such as "12S", but the list of open games has "3>12" for game 12 of category 3.
             var next = current with { GameIndex = IconNames.GameIndex(icon) };
             if (!open.Contains(next.ToString())) continue;
-            NoteOpened(icon);
-            return (order.vs[next.GameIndex], false);
+            return (order.vs[next.GameIndex], icon, false);
         }
-        return (order.vs[current.GameIndex], true);
+        return (order.vs[current.GameIndex], "", true);
     }
 
     /// <summary>Notes that a game was opened, for the markers of new games and for the favourites.</summary>

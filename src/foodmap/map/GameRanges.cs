@@ -18,7 +18,7 @@ public sealed record MiniGameInfoDefaultMap(string Name) : IMiniGame;
 /// </summary>
 public interface IGameRoute
 {
-    /// <summary>Returns the next game and notes it as opened. Returns null if the player did not come from this script's map.</summary>
+    /// <summary>Returns the next game, or null if the player did not come from this script's map.</summary>
     string? NextAfter(string game);
 }
 

@@ -17,6 +17,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>A finger that moves less than this far on the screen counts as still.</summary>
     private const float LeastFingerMove = 3;
 
+    /// <summary>A finger that has moved at least this far on the hero pulls it. Any other finger may only rest there.</summary>
+    private const float LeastPull = Slingshot.ShortestPull * Slingshot.DistancePerPull;
+
     /// <summary>A path that comes this close to the middle of a board leads to its letter.</summary>
     private const float NearLetter = 90;
 
@@ -29,6 +32,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>The letter on the lit board. It is null if the target is an obstacle.</summary>
     private RichText? letter;
     private Vector3 lastPointer, shot;
+
+    /// <summary>Where the finger was when the aim began.</summary>
+    private Vector2 grip;
     private float pull, angle;
     private bool aiming, onHero;
 
@@ -46,7 +52,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         lastPointer = InputMT.mousePosition;
         if (InputMT.GetMouseButtonDown(0)) Play("cloak", loop: true);
-        if (!aiming) BeginAim();
+        if (!aiming) BeginAim(finger);
+        // While the child pulls, a touch of the other hand must not end the pull.
+        if (Vector2.Distance(finger, grip) >= LeastPull) InputMT.KeepFinger();
         Vector2 way = hero.Position - finger;
         // The pull and the angle limit each other. So the pull is limited by the angle of the last frame, and the angle by the new pull.
         pull = Mathf.Lerp(pull, Slingshot.Pull(way.Magnitude, angle), Smoothing * Time.Delta);
@@ -57,9 +65,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
         SetTrajectoryPoints(hero.Position, shot);
     }
 
-    private void BeginAim()
+    private void BeginAim(Vector2 finger)
     {
         aiming = true;
+        grip = finger;
         showsShot = false;
         idleFor = 0;
         EndSlowMotion();

@@ -46,6 +46,38 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_tap_on_a_category_changes_nothing_while_a_game_opens()
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        Host.Tap(Icon("1H"));
+        Host.Tap(Search.First<PaginationControl>()!.Transform.Find("LETTERS")!.SceneObject);
+        Arrive(Second);
+        Assert.Equal("COUNTING", CategoryOrder.Current);
+    }
+
+    [Fact]
+    public void A_short_quick_flick_moves_the_strip_to_the_next_category()
+    {
+        Begin(Icons);
+        Swipe(700, 620, StripY, frames: 4);
+        Assert.Equal("PUZZLES", Page);
+    }
+
+    [Fact]
+    public void An_icon_that_is_pressed_while_it_hops_keeps_its_size()
+    {
+        Begin(Icons);
+        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<CategoryIcon>();
+        CategoryIcon? hopping = null;
+        Host.StepUntil(() => (hopping = icons.FirstOrDefault(icon => icon.Transform.LocalScale.x > 1.02f)) != null);
+        var place = Host.PixelOf(hopping!.SceneObject);
+        Swipe(place.x, place.x + 60, place.y);
+        // By now the next icon may hop.
+        Host.StepUntil(() => hopping.Transform.LocalScale == Vector3.One);
+    }
+
+    [Fact]
     public void One_setting_makes_play_open_this_map_with_every_game_and_no_empty_category()
     {
         Assets.Load<SceneObject>(ApplicationManager.Template)!.GetComponent<ApplicationManager>()!.firstMap = "Bootstrap";
@@ -83,13 +115,26 @@ public class CategoryMapTests : CategoryMapTest
         AssertSilent();
     }
 
-    [Fact]
-    public void A_game_that_is_alone_on_its_page_leads_to_the_next_page()
+    /// <summary>The next game opens by itself 238 frames after the celebration, and a quick press can still lead back instead.</summary>
+    [Theory]
+    [InlineData(245, Icons, "PUZZLES", "0S=1")]
+    [InlineData(400, Second, "COUNTING", "0S=1_1S=1")]
+    public void A_game_that_is_alone_on_its_page_leads_to_the_next_page_unless_the_child_goes_back(
+        int frames, string opened, string category, string favourites)
     {
+        GamesOrder.Instance.games[0].Category = "PUZZLES";
+        GamesOrder.Instance.games[2].Category = "LETTERS";
         Begin(Icons);
         Choose("PUZZLES");
-        Assert.Equal(First, Search.First<IGameRoute>()!.NextAfter("GAME_3"));
-        Assert.Equal("COUNTING", CategoryOrder.Current);
+        Host.Tap(Icon("0H"));
+        Arrive(First);
+        var back = Host.PixelOf(Host.Find("BackButton"));
+        GameFlow.Won();
+        Host.StepUntil(() => MiniGameManager.GameState == MiniGameState.FanfaresFinished, limit: 1500);
+        Host.Step(frames);
+        if (opened == Icons) Host.Tap(back);
+        Arrive(opened);
+        Assert.Equal((category, favourites), (CategoryOrder.Current, PlayerPrefs.GetString(FavouritesVariables.Key)));
     }
 
     [Fact]
