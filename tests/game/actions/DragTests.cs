@@ -165,12 +165,13 @@ public sealed class DragTests : MovingTest
     }
 
     [Fact]
-    public void A_thing_under_a_resting_hand_is_not_tapped_when_the_window_loses_the_focus()
+    public void A_thing_under_a_resting_hand_is_not_tapped_when_the_other_hand_takes_something_else()
     {
         var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        Make("{ at: [-300, 0], with: { BoxCollider2D: { size: [100, 100] } } }");
         Host.TouchDown(0, Pixel(100, 0));
         Host.Step(10);
-        Host.Focus(false);
+        Host.TouchDown(1, Pixel(-300, 0));
         Host.Step(2);
         Assert.Equal("Rest", StateOf(thing));
     }
