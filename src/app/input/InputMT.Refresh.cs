@@ -6,8 +6,15 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Once per frame, a refresh reads the mouse and the touches, and sends messages to the object under the pointer.</summary>
 public sealed partial class InputMT
 {
+    /// <summary>A finger counts as moving once it has moved by this share of the screen's height.</summary>
+    private const float NoticeableMove = 0.02f;
+
     private static readonly FingerTracker fingers = new(MayTakeOver);
     private static int keptUntilFrame;
+
+    /// <summary>Where the pointer was pressed most recently, and whether it has moved noticeably since then.</summary>
+    private static Vector3 pressedAt;
+    private static bool hasMoved;
     private static SceneObject? prevHitObj, dragObj;
     private static PointerStep latestStep;
 
@@ -15,10 +22,13 @@ public sealed partial class InputMT
     public static SceneObject? LastPressed { get; private set; }
 
     /// <summary>
-    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down. A drag calls this method
-    /// in every frame.
+    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down and has moved. Code that
+    /// follows a finger calls this method in every frame, because the child may touch the screen with the other hand.
     /// </summary>
-    public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
+    public static void KeepFinger()
+    {
+        if (hasMoved) keptUntilFrame = Time.FrameCount + 1;
+    }
 
     private static void Refresh()
     {
@@ -30,12 +40,23 @@ public sealed partial class InputMT
         latestStep = usesMouse ? ReadMouse() : ReadTouches();
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
+        NoticeMove();
         ReadDirectionKeys();
 
         // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
         if (IsTouchOverUI()) return;
         var menu = Navigate();
         Tell(ObjectUnderPointer(latestStep, menu));
+    }
+
+    private static void NoticeMove()
+    {
+        if (mouseButton0.down)
+        {
+            pressedAt = pointerPosition;
+            hasMoved = false;
+        }
+        if (Vector3.Distance(pointerPosition, pressedAt) > NoticeableMove * Screen.Height) hasMoved = true;
     }
 
     private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);

@@ -162,6 +162,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         lastFrame = -1;
         keptUntilFrame = -1;
+        pressedAt = default;
+        hasMoved = false;
         latestStep = PointerStep.None;
         pointerPosition = default;
         mouseButton0 = default;

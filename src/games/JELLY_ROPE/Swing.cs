@@ -41,12 +41,10 @@ public sealed class FollowSwipe : MachineAction
 
     public override void Update()
     {
+        InputMT.KeepFinger();
         var steering = (Finger.Point.x - start) / radius.Value;
         var hasLifted = !InputMT.GetMouseButton(0);
-        var isLong = MathF.Abs(steering) > Fling;
-        if (hasLifted) steering = isLong ? MathF.Sign(steering) : 0;
-        // While the child swings the rope, a touch of the other hand must not take the rope over.
-        else if (isLong) InputMT.KeepFinger();
+        if (hasLifted) steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;
         // Swing.BySwipe turns the stored distance back into the steering value.
         store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;
         if (hasLifted) Finish();

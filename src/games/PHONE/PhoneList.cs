@@ -63,21 +63,14 @@ public sealed class FillPhoneBook : InstantAction
 [AlsoNamed("ScrollList")]
 public sealed class QY_PHONE_SCROLL_VI : MachineAction
 {
-    /// <summary>A finger that has moved at least this far scrolls. Any other finger may only rest on the list.</summary>
-    private const float LeastScroll = 50;
-
     public Var<SceneObject?> swapGoFSM = new();
     public Var<float> inertia = new();
 
-    private float first, last;
+    private float last;
 
     private static float PointerY => Camera.Main?.ScreenToWorld(InputMT.mousePosition).y ?? 0;
 
-    public override void Enter()
-    {
-        first = PointerY;
-        last = first;
-    }
+    public override void Enter() => last = PointerY;
 
     public override void Update()
     {
@@ -89,8 +82,7 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
         var step = PointerY - last;
         inertia.Value = step;
         last = PointerY;
-        // While the child scrolls, a touch of the other hand must not stop the list.
-        if (MathF.Abs(last - first) >= LeastScroll) InputMT.KeepFinger();
+        InputMT.KeepFinger();
         swapGoFSM.Value?.Transform.Position += new Vector3(0, step, 0);
     }
 }

@@ -118,8 +118,7 @@ public abstract class KitchenStep : MachineAction
         pressedAt = Finger.Point;
         while (InputMT.GetMouseButton(0))
         {
-            // While the child drags, a second finger must not take the thing over.
-            if (Vector2.Distance(Finger.Point, pressedAt) > TapReach) InputMT.KeepFinger();
+            InputMT.KeepFinger();
             Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
             thing.Position = next with { z = CarryDepth };
             yield return null;

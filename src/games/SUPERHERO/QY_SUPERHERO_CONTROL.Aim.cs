@@ -17,9 +17,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>A finger that moves less than this far on the screen counts as still.</summary>
     private const float LeastFingerMove = 3;
 
-    /// <summary>A finger that has moved at least this far on the hero pulls it. Any other finger may only rest there.</summary>
-    private const float LeastPull = Slingshot.ShortestPull * Slingshot.DistancePerPull;
-
     /// <summary>A path that comes this close to the middle of a board leads to its letter.</summary>
     private const float NearLetter = 90;
 
@@ -32,9 +29,6 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// <summary>The letter on the lit board. It is null if the target is an obstacle.</summary>
     private RichText? letter;
     private Vector3 lastPointer, shot;
-
-    /// <summary>Where the finger was when the aim began.</summary>
-    private Vector2 grip;
     private float pull, angle;
     private bool aiming, onHero;
 
@@ -50,11 +44,10 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void Aim(Vector3 finger)
     {
+        InputMT.KeepFinger();
         lastPointer = InputMT.mousePosition;
         if (InputMT.GetMouseButtonDown(0)) Play("cloak", loop: true);
-        if (!aiming) BeginAim(finger);
-        // While the child pulls, a touch of the other hand must not end the pull.
-        if (Vector2.Distance(finger, grip) >= LeastPull) InputMT.KeepFinger();
+        if (!aiming) BeginAim();
         Vector2 way = hero.Position - finger;
         // The pull and the angle limit each other. So the pull is limited by the angle of the last frame, and the angle by the new pull.
         pull = Mathf.Lerp(pull, Slingshot.Pull(way.Magnitude, angle), Smoothing * Time.Delta);
@@ -65,10 +58,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
         SetTrajectoryPoints(hero.Position, shot);
     }
 
-    private void BeginAim(Vector2 finger)
+    private void BeginAim()
     {
         aiming = true;
-        grip = finger;
         showsShot = false;
         idleFor = 0;
         EndSlowMotion();
