@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests;
 
@@ -89,6 +90,21 @@ public sealed class DragTests : MovingTest
         Host.Step(20);
         Assert.Equal(state, StateOf(thing));
         AssertNear(state == "Held" ? new(100, way, -50) : Home, thing.Transform.Position);
+    }
+
+    [Fact]
+    public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back()
+    {
+        var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");
+        thing.Transform.Bounce();
+        Host.StepSeconds(0.04f);
+        Assert.True(thing.Transform.LocalScale.x > 1.05f);
+        Hold(Pixel(100, 0), Pixel(200, 0));
+        Host.StepSeconds(1);
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertNear(Vector3.One, thing.Transform.LocalScale);
     }
 
     [Fact]
