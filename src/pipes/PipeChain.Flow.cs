@@ -104,7 +104,11 @@ public abstract partial class PipeChain
         }
         // The finger may have lifted while the chain was hidden or stopped.
         else if (!held) IsHeld = false;
-        if (IsHeld) Follow(finger);
+        if (IsHeld)
+        {
+            InputMT.KeepFinger();
+            Follow(finger);
+        }
         if (IsLetGo)
         {
             // The water retreats to the side from which it came.

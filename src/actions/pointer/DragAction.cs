@@ -9,20 +9,11 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public abstract class DragAction : MachineAction
 {
-    /// <summary>In units of the world.</summary>
-    private const float NoticeableDistance = 30;
-
     public OwnerVar movementGO = new();
     public string? onMouseUp;
 
     private Vector2 offset;
-
-    /// <summary>The finger's place when the state was entered.</summary>
-    private Vector2 firstPoint;
     private bool mustSendRelease;
-
-    /// <summary>True once a finger has carried the object noticeably away from its first place.</summary>
-    private bool isCarried;
 
     protected Transform? Dragged { get; private set; }
 
@@ -35,9 +26,7 @@ public abstract class DragAction : MachineAction
         // A short tap can already be over in the frame in which the state begins.
         var beginsWithPress = InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
         mustSendRelease = beginsWithPress || ReleasesWithoutPress;
-        firstPoint = Finger.Point;
-        isCarried = false;
-        if (Dragged) offset = firstPoint - (Vector2)Grab(Dragged);
+        if (Dragged) offset = Finger.Point - (Vector2)Grab(Dragged);
     }
 
     public sealed override void Update()
@@ -48,7 +37,6 @@ public abstract class DragAction : MachineAction
         else if (mustSendRelease)
         {
             mustSendRelease = false;
-            isCarried = false;
             if (Dragged) Release(Dragged);
             Send(ReleaseEvent);
         }
@@ -75,9 +63,7 @@ public abstract class DragAction : MachineAction
     private void Follow(Vector2 finger)
     {
         mustSendRelease = true;
-        if (Vector2.Distance(finger, firstPoint) > NoticeableDistance) isCarried = true;
-        // While a finger carries the object, the child may touch the screen with the other hand. The object must not jump to that hand.
-        if (isCarried) InputMT.KeepFinger();
+        InputMT.KeepFinger();
         if (Dragged) Hold(Dragged, finger - offset);
     }
 }

@@ -6,18 +6,29 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Once per frame, a refresh reads the mouse and the touches, and sends messages to the object under the pointer.</summary>
 public sealed partial class InputMT
 {
+    /// <summary>A finger counts as moving once it has moved by this share of the screen's height.</summary>
+    private const float NoticeableMove = 0.02f;
+
     private static readonly FingerTracker fingers = new(MayTakeOver);
     private static int keptUntilFrame;
+
+    /// <summary>Where the pointer was pressed most recently, and whether it has moved noticeably since then.</summary>
+    private static Vector3 pressedAt;
+    private static bool hasMoved;
     private static SceneObject? prevHitObj, dragObj;
+    private static PointerStep latestStep;
 
     /// <summary>The object on which the pointer was pressed most recently. The object may be destroyed already.</summary>
     public static SceneObject? LastPressed { get; private set; }
 
     /// <summary>
-    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down. A drag calls this method
-    /// in every frame.
+    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down and has moved. Code that
+    /// follows a finger calls this method in every frame, because the child may touch the screen with the other hand.
     /// </summary>
-    public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
+    public static void KeepFinger()
+    {
+        if (hasMoved) keptUntilFrame = Time.FrameCount + 1;
+    }
 
     private static void Refresh()
     {
@@ -26,15 +37,26 @@ public sealed partial class InputMT
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
         // Outside the mode Engine, the mouse counts only while one of its buttons is held. Afterwards, ReadTouches releases the buttons.
         var usesMouse = trackingMode == TrackingMode.Engine || MouseIsHeld();
-        var step = usesMouse ? ReadMouse() : ReadTouches();
+        latestStep = usesMouse ? ReadMouse() : ReadTouches();
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
+        NoticeMove();
         ReadDirectionKeys();
 
         // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
         if (IsTouchOverUI()) return;
         var menu = Navigate();
-        Tell(ObjectUnderPointer(step, menu), step);
+        Tell(ObjectUnderPointer(latestStep, menu));
+    }
+
+    private static void NoticeMove()
+    {
+        if (mouseButton0.down)
+        {
+            pressedAt = pointerPosition;
+            hasMoved = false;
+        }
+        if (Vector3.Distance(pointerPosition, pressedAt) > NoticeableMove * Screen.Height) hasMoved = true;
     }
 
     private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
@@ -102,7 +124,7 @@ public sealed partial class InputMT
         return menu ? menu.Selected : prevHitObj;
     }
 
-    private static void Tell(SceneObject? under, PointerStep step)
+    private static void Tell(SceneObject? under)
     {
         // A destroyed object counts as none.
         if (!under) under = null;
@@ -123,27 +145,31 @@ public sealed partial class InputMT
         prevHitObj = under;
         if (!dragObj) dragObj = null;
         else if (_GetMouseButton()) TrySendMessage(dragObj, "OnMouseDragMT");
-        else EndPress(dragObj, under, step);
+        else EndPress(dragObj, under);
     }
 
-    private static void EndPress(SceneObject pressed, SceneObject? under, PointerStep step)
+    private static void EndPress(SceneObject pressed, SceneObject? under)
     {
         // A receiver may load a scene or query the pointer, so the press is ended before any message is sent.
         dragObj = null;
-        if (IsClick(pressed, under, step)) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+        if (IsClick(pressed, under)) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
         TrySendMessage(pressed, "OnMouseUpMT");
     }
 
-    private static bool IsClick(SceneObject pressed, SceneObject? under, PointerStep step)
+    private static bool IsClick(SceneObject pressed, SceneObject? under)
     {
-        if (step == PointerStep.HandedOver || IsBrokenOff()) return false;
+        if (IsBrokenOff()) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }
 
-    /// <summary>Returns whether the system has cancelled a touch, for example because the window has lost the focus.</summary>
+    /// <summary>
+    /// Returns whether the press has ended in this frame without a lifted finger. Then another finger has taken over, or the system has
+    /// cancelled a touch, for example because the window has lost the focus.
+    /// </summary>
     public static bool IsBrokenOff()
     {
+        if (latestStep == PointerStep.HandedOver) return true;
         for (var i = 0; i < Input.TouchCount; i++)
             if (Input.GetTouch(i).Phase == TouchPhase.Cancelled) return true;
         return false;

@@ -162,6 +162,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         lastFrame = -1;
         keptUntilFrame = -1;
+        pressedAt = default;
+        hasMoved = false;
+        latestStep = PointerStep.None;
         pointerPosition = default;
         mouseButton0 = default;
         mouseButton1 = default;

@@ -62,7 +62,11 @@ public sealed partial class ContourDrawable
     public void PaintNow()
     {
         CalculateMouse(out var position, out var mode);
-        if (mode != 0) TimeSinceMousePress = Time.Seconds;
+        if (mode != 0)
+        {
+            InputMT.KeepFinger();
+            TimeSinceMousePress = Time.Seconds;
+        }
         if (!deriv_info.ReproductionMode)
         {
             if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();

@@ -102,9 +102,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             return;
         }
 
-        if (fingerIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
-        // While the child draws, a second finger must not take over.
         InputMT.KeepFinger();
+        if (fingerIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
         var (place, index) = PerfectMode.Value
             ? line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap)
             : (finger, fingerIndex);

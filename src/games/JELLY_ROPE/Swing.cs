@@ -41,6 +41,7 @@ public sealed class FollowSwipe : MachineAction
 
     public override void Update()
     {
+        InputMT.KeepFinger();
         var steering = (Finger.Point.x - start) / radius.Value;
         var hasLifted = !InputMT.GetMouseButton(0);
         if (hasLifted) steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;

@@ -82,6 +82,7 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
         var step = PointerY - last;
         inertia.Value = step;
         last = PointerY;
+        InputMT.KeepFinger();
         swapGoFSM.Value?.Transform.Position += new Vector3(0, step, 0);
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
@@ -78,6 +79,13 @@ public abstract class KitchenStep : MachineAction
     /// <summary>Keeps a thing under the finger until the finger lifts.</summary>
     protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));
 
+    /// <summary>Answers a right move. A child who has just corrected herself does not hear "try again" any more.</summary>
+    protected static void AnswerRight(SceneObject target)
+    {
+        Narrator.TakeBack();
+        Answers.Right(target, praise: false);
+    }
+
     protected static void GrowIn(Transform thing, float size = 1)
     {
         Tweens.Complete(thing);
@@ -118,8 +126,7 @@ public abstract class KitchenStep : MachineAction
         pressedAt = Finger.Point;
         while (InputMT.GetMouseButton(0))
         {
-            // While the child drags, a second finger must not take the thing over.
-            if (Vector2.Distance(Finger.Point, pressedAt) > TapReach) InputMT.KeepFinger();
+            InputMT.KeepFinger();
             Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
             thing.Position = next with { z = CarryDepth };
             yield return null;

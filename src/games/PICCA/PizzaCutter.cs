@@ -88,6 +88,7 @@ public sealed class PizzaCutter : Script
         if (InputMT.GetMouseButtonDown(0)) Press();
         Vector2 now = Transform.Position;
         var isHeld = InputMT.GetMouseButton(0);
+        if (isHeld) InputMT.KeepFinger();
         var next = isHeld ? Vector2.Lerp(now, Finger.Point, FollowShare) : Vector2.Lerp(now, from, ReturnShare);
         Transform.Position = new(next.x, next.y, Transform.Position.z);
         wheel?.Rotate(0, 0, -Vector2.Distance(now, next));

@@ -50,6 +50,7 @@ public sealed class RollDough : KitchenStep
         {
             yield return null;
             held = InputMT.GetMouseButton(0) && (held || IsTaken());
+            if (held) InputMT.KeepFinger();
             // While nobody holds the pin, the tilt may have moved it.
             var next = held ? Mathf.MoveTowards(y, HandHeight(), MostPerFrame) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);

@@ -2,6 +2,7 @@ using System.Collections;
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -44,7 +45,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         // The sound of the stretched cloak ends even if the finger has left the hero.
         StopSound();
-        if (!onHero) return;
+        // While one hand rests on the hero, the other hand may tap a letter. That ends the pull, but must not shoot the hero.
+        if (!onHero || InputMT.IsBrokenOff()) return;
         PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
         var aimsAtObstacle = lit && !letter;

@@ -156,7 +156,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The tongue is busy now, and shoots at the pressed letter when it is back.</summary>
     private void RememberPressedLetter()
     {
-        if (InputMT.GetMouseButtonDown()) nextVictim = LetterOrDecoyAt(InputMT.mousePosition);
+        if (!InputMT.GetMouseButtonDown()) return;
+        var pressed = LetterOrDecoyAt(InputMT.mousePosition);
+        // Small children often tap twice. That must not count as two mistakes.
+        var isStruckAlready = pressed && pressed.SceneObject == victim;
+        nextVictim = isStruckAlready ? null : pressed;
     }
 
     private void TakeStep()

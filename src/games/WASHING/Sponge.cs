@@ -42,6 +42,7 @@ public sealed class Sponge : Script
         if (InputMT.GetMouseButtonDown(0)) Press(InputMT.Raycast(InputMT.mousePosition));
         if (!InputMT.GetMouseButton(0)) held = false;
         else if (!fingerCarriesFood && MudNear(Finger.Point)) held = true;
+        if (held) InputMT.KeepFinger();
         Follow();
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
         mud = MudToWash(isRubbing);

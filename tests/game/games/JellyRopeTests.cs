@@ -50,6 +50,25 @@ public sealed class JellyRopeTests : GameTest
         Assert.Equal(-100 * MathF.Sqrt(1 - sine * sine), end.Transform.Position.y, 0.5f);
     }
 
+    [Fact]
+    public void The_other_hand_does_not_take_over_a_rope_that_is_being_swung()
+    {
+        AddCamera();
+        new SceneObject("Land").AddComponent<BoxCollider2D>().Size = new(2000, 1500);
+        var swipe = new FollowSwipe { radius = 568f, store = 0f };
+        Host.TouchDown(0, new(400, 100));
+        Host.Step();
+        swipe.Enter();
+        Host.TouchMove(0, new(542, 100));
+        Host.Step();
+        swipe.Update();
+        Host.TouchDown(1, new(100, 600));
+        Host.Step();
+        swipe.Update();
+        Assert.Equal(0.5, Swing.BySwipe(swipe.store.Value), 0.01);
+        Assert.False(swipe.Finished);
+    }
+
     [Theory]
     [InlineData("AAAB", "AB")]
     [InlineData("AAA", "A")]

@@ -44,4 +44,24 @@ public sealed class PhoneTests : GameTest
         Assert.Equal(("Z", "B", 4), (keys[0], keys[deal.numTrueLatter.Value], keys.Count));
         Assert.Equal("BCZ", string.Concat(keys.Order()));
     }
+
+    [Fact]
+    public void The_other_hand_does_not_stop_a_list_that_is_being_scrolled()
+    {
+        AddCamera();
+        new SceneObject("Key").AddComponent<BoxCollider2D>().Size = new(200, 200);
+        var list = new SceneObject("List");
+        var scroll = new QY_PHONE_SCROLL_VI { swapGoFSM = list };
+        Host.TouchDown(0, new(100, 100));
+        Host.Step();
+        scroll.Enter();
+        Host.TouchMove(0, new(100, 200));
+        Host.Step();
+        scroll.Update();
+        Host.TouchDown(1, new(512, 384));
+        Host.TouchMove(0, new(100, 300));
+        Host.Step();
+        scroll.Update();
+        Assert.Equal((400, false), (list.Transform.Position.y, scroll.Finished));
+    }
 }

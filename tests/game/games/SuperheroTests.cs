@@ -91,6 +91,27 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((letter, 0.9f), (weaker.chr, weaker.rating));
     }
 
+    /// <summary>The first finger comes down on the hero, and moves so many pixels. Then another finger taps the right letter.</summary>
+    [Theory]
+    [InlineData(0, "Hit")]
+    [InlineData(100, "Aim")]
+    public void The_other_hand_can_tap_a_letter_while_a_finger_rests_on_the_hero_but_not_while_it_pulls(int way, string state)
+    {
+        Rng.Seed(1);
+        var letter = Host.PixelOf(Aim());
+        var hero = Host.PixelOf(Host.Find("Pull"));
+        Host.TouchDown(0, hero);
+        Host.Step();
+        Host.TouchMove(0, hero + new Vector2(0, way));
+        Host.StepSeconds(0.5f);
+        Host.TouchDown(1, letter);
+        Host.Step(3);
+        Host.TouchUp(1, letter);
+        Host.StepSeconds(1.5f);
+        Assert.Equal(state, Host.Find("Hero").GetComponent<StateMachine>()!.ActiveState);
+        Assert.Equal(state == "Hit", Globals.Get<bool>("SUPERHERO/flying"));
+    }
+
     [Fact]
     public void The_camera_never_rests_in_the_close_up_which_would_redraw_all_pictures()
     {

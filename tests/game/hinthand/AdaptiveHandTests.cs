@@ -147,4 +147,16 @@ public sealed class AdaptiveHandTests : HandTest
         Host.StepSeconds(1);
         Assert.Equal((false, opened), (light.sr!.Enabled, light.Transform.GetChild(0).LocalScale));
     }
+
+    [Theory]
+    [InlineData("[[0, 100], [200, 0]]", 2)]
+    [InlineData("$points", 0)]
+    public void A_spotlight_keeps_the_points_of_its_action_but_uses_up_those_of_a_variable(string positions, int lightsAtNextVisit)
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight");
+        var machine = GiveHand($"QY_HelpHand: {{ positions: {positions} }}");
+        Assert.Equal(2, light.Transform.ChildCount);
+        machine.RaiseEvent("AGAIN");
+        Assert.Equal(lightsAtNextVisit, light.Transform.ChildCount);
+    }
 }

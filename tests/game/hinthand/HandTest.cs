@@ -37,7 +37,8 @@ public abstract class HandTest : MovingTest
     {
         Place("Prefabs/HAND/Hand", "Container");
         var graph = $$"""
-            variables: { on: true, force: false, success: false, wait: 2.0 }
+            variables:
+              { on: true, force: false, success: false, wait: 2.0, points: { kind: array of vector2, value: [[0, 100], [200, 0]] } }
             any: { AGAIN: Help, TIDY: Tidy }
             states:
               Help: { do: [ {{actions}} ], on: { DONE: Done } }

@@ -19,8 +19,9 @@ public sealed class QY_HelpHand : MachineAction
         light.range = range.Value;
         light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
-        // The graph's own array is emptied on purpose.
-        positions.Clear();
+        // The graph collects the points for the next visit in its own variable. Points written in the action have no name, and stay.
+        var isVariable = positions.Name != "";
+        if (isVariable) positions.Clear();
     }
 
     public override void Exit()

@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Pipes;
+
+namespace JollyDish.Tests.Games;
+
+/// <summary>While one finger pulls, rubs or draws, a child may touch the screen with the other hand.</summary>
+public sealed class OtherHandTests : GameTest
+{
+    [Theory]
+    [InlineData("WASHING", "wait $$WASHING/muddy", -385, -150, -385, 50, 575, 42)]
+    [InlineData("PICCA", "wait Kitchen in Roll", 0, -250, 0, 50, -700, 100)]
+    [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", -600, 0, -300, 0, 0, -100)]
+    [InlineData("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint", -100, 0, 100, 0, 100, -150)]
+    public void It_does_not_take_over(string scene, string before, float x, float y, float toX, float toY, float otherX, float otherY)
+    {
+        Begin(scene, before);
+        Slide(new(x, y), new(toX, toY), new(otherX, otherY));
+    }
+
+    [Fact]
+    public void It_does_not_break_off_a_stroke_of_cream()
+    {
+        Begin("CAKE", "wait Game in Wait");
+        Vector2 start = Host.Find("Bag").Transform.Position;
+        Slide(start, start + new Vector2(0, 100), start + new Vector2(200, -50));
+    }
+
+    [Fact]
+    public void It_does_not_break_off_the_flow_of_water()
+    {
+        Begin("GAS_STATION", "wait Game in Choose\ntap Fuels/notes\nwait Letter.PipeFigure.Current.WaitsForFinger");
+        var way = Host.Find("Letter").GetComponent<PipeFigure>()!.WayAhead;
+        Slide(way[0], way[5], way[0] + new Vector2(150, -200));
+    }
+
+    private void Begin(string scene, string before)
+    {
+        StartGame(scene);
+        PlayToEnd(before + "\nwait 0.5", Path.Combine(Assets.Folder, "../tests/play", "before.play"));
+    }
+
+    /// <summary>The second finger lands halfway. At the end, the pointer must still be where the first finger is.</summary>
+    private void Slide(Vector2 from, Vector2 to, Vector2 other)
+    {
+        Host.TouchDown(1, Pixel(from));
+        Host.Step(3);
+        for (var frame = 1; frame <= 20; frame++)
+        {
+            Host.TouchMove(1, Pixel(Vector2.Lerp(from, to, frame / 20f)));
+            if (frame == 10) Host.TouchDown(2, Pixel(other));
+            Host.Step();
+        }
+        Assert.Equal(Pixel(to), (Vector2)InputMT.mousePosition);
+    }
+
+    private static Vector2 Pixel(Vector2 point) => Camera.Main!.WorldToScreen(point);
+}
