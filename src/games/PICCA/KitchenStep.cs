@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
@@ -77,6 +78,13 @@ public abstract class KitchenStep : MachineAction
 
     /// <summary>Keeps a thing under the finger until the finger lifts.</summary>
     protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));
+
+    /// <summary>Answers a right move. A child who has just corrected herself does not hear "try again" any more.</summary>
+    protected static void AnswerRight(SceneObject target)
+    {
+        Narrator.TakeBack();
+        Answers.Right(target, praise: false);
+    }
 
     protected static void GrowIn(Transform thing, float size = 1)
     {

@@ -75,6 +75,9 @@ public sealed class QV_PICCA_Skalka : Script
     public Vector3 ownPos, lastOwnPos;
     public AudioSource? audioSource;
 
+    // A hidden pin is put back to its first place. It has not rolled there.
+    protected override void OnEnable() => lastOwnPos = Transform.Position;
+
     protected override void OnStart()
     {
         audioSource = GetComponent<AudioSource>();

@@ -84,7 +84,7 @@ public sealed class PourSauce : KitchenStep
         highlight.LocalPosition = new(0, 0, -1);
         highlight.SceneObject.SetActive(true);
         yield return bottle.PunchPosition(new(20, -30), 0.5f, vibrations: 6);
-        Answers.Right(part.SceneObject, praise: false);
+        AnswerRight(part.SceneObject);
         bottle.TurnTo(Vector3.Zero, 0.3f);
     }
 }

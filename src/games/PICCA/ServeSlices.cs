@@ -66,7 +66,7 @@ public sealed class ServeSlices : KitchenStep
             hungry.Remove(guest);
             slices.Remove(slice);
             served++;
-            Answers.Right(guest.SceneObject, praise: false);
+            AnswerRight(guest.SceneObject);
             lastMeal = StartRoutine(Feed(guest, slice));
         }
         foreach (var (guest, slice) in hungry.Zip(slices))

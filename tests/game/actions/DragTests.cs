@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests;
 
@@ -92,6 +93,21 @@ public sealed class DragTests : MovingTest
     }
 
     [Fact]
+    public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back()
+    {
+        var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");
+        thing.Transform.Bounce();
+        Host.StepSeconds(0.04f);
+        Assert.True(thing.Transform.LocalScale.x > 1.05f);
+        Hold(Pixel(100, 0), Pixel(200, 0));
+        Host.StepSeconds(1);
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertNear(Vector3.One, thing.Transform.LocalScale);
+    }
+
+    [Fact]
     public void Off_the_window_it_stays_in_reach_and_losing_the_focus_drops_it()
     {
         var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");
@@ -147,6 +163,33 @@ public sealed class DragTests : MovingTest
         Host.Pointer.Release();
         Host.Step();
         Assert.Equal(state, StateOf(thing));
+    }
+
+    [Theory]
+    [InlineData(0, "Home")]
+    [InlineData(50, "Home")]
+    [InlineData(200, "Rest")]
+    public void A_thing_that_was_carried_about_and_put_back_is_not_tapped(float way, string state)
+    {
+        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        Hold(Pixel(100, 0), Pixel(100 + way, 0));
+        Host.Pointer.Move(Pixel(100, 0));
+        Host.Step();
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.Equal(state, StateOf(thing));
+    }
+
+    [Fact]
+    public void A_thing_under_a_resting_hand_is_not_tapped_when_the_other_hand_takes_something_else()
+    {
+        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        Make("{ at: [-300, 0], with: { BoxCollider2D: { size: [100, 100] } } }");
+        Host.TouchDown(0, Pixel(100, 0));
+        Host.Step(10);
+        Host.TouchDown(1, Pixel(-300, 0));
+        Host.Step(2);
+        Assert.Equal("Rest", StateOf(thing));
     }
 
     private SceneObject Draggable(string drag, string fields)

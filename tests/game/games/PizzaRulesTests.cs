@@ -54,4 +54,22 @@ public sealed class PizzaRulesTests : GameTest
         });
         Assert.Equal(x, dishes.startPos.x);
     }
+
+    [Fact]
+    public void The_pin_sounds_when_it_rolls_but_not_when_it_was_moved_while_hidden()
+    {
+        var sound = new SceneObject("Pin").AddComponent<AudioSource>(made => made.PlayOnEnable = false);
+        sound.Clip = new("rolling", new float[48000], 1, 48000);
+        var pin = sound.SceneObject;
+        pin.AddComponent<QV_PICCA_Skalka>();
+        Host.Step();
+        pin.SetActive(false);
+        pin.Transform.Position = new(0, -250);
+        pin.SetActive(true);
+        Host.Step(2);
+        Assert.False(sound.Playing);
+        pin.Transform.Position = new(0, -240);
+        Host.Step();
+        Assert.True(sound.Playing);
+    }
 }
