@@ -20,9 +20,8 @@ public static class Narrator
 
     private static readonly List<Line> waiting = [];
     private static Routine? instruction, speech;
-    private static bool lastWasSentence = true;
-
     private static AudioController.Sound? lastSound;
+    private static bool lastWasSentence = true;
 
     /// <summary>A sentence was broken off, and no other has been said since.</summary>
     private static bool isBrokenOff;
@@ -46,8 +45,8 @@ public static class Narrator
     public static bool Knows(string line) => Find(line) is not null;
 
     /// <summary>
-    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. Lines that are just being said do
-    /// not begin anew, because small children often tap twice.
+    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. Small children often tap twice,
+    /// so lines that are just being said do not begin anew.
     /// </summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {

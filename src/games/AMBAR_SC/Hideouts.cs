@@ -126,7 +126,7 @@ public sealed class Hideouts : Script
     /// <summary>Lets a right food look out at once from the free hideout that is nearest to the ball.</summary>
     public void Startle(SceneObject ball)
     {
-        var place = places.Where(each => !each.Guest && DistanceToBall(each) < BallReach).MinBy(DistanceToBall);
+        var place = places.Where(each => each.IsFree && DistanceToBall(each) < BallReach).MinBy(DistanceToBall);
         var food = Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each));
         if (!place || !food) return;
         homes[food] = place;

@@ -105,7 +105,11 @@ public sealed class BarnTests : GameTest
     [Fact]
     public void The_second_tap_of_a_double_tap_meets_no_other_food_in_the_same_hideout()
     {
-        var hideouts = new SceneObject("Hideouts").AddComponent<Hideouts>(made => (made.right, made.wrong) = (right, wrong));
+        var hideouts = new SceneObject("Hideouts").AddComponent<Hideouts>(made =>
+        {
+            made.right = right;
+            made.wrong = wrong;
+        });
         Child(hideouts.SceneObject, "Spot").AddComponent<Hideout>();
         var first = Peeping(right, "PEAR");
         var second = Peeping(wrong, "PLUM");
