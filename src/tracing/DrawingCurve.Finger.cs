@@ -15,6 +15,9 @@ public sealed partial class DrawingCurve
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
     public (Vector2 point, float length) Grip => HasLength ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
 
+    /// <summary>Letters that stand side by side share the sounds. Only the letter that was touched last changes them.</summary>
+    private bool HasSounds => BaseAudio.LastTouched == drawingCharacterBehaviour;
+
     /// <summary>Whether more than a single point is drawn.</summary>
     private bool HasLength => drawer.Count > 1;
 
@@ -22,16 +25,17 @@ public sealed partial class DrawingCurve
     {
         if (stop) return;
         // The sound of drawing fades all the time. A moving finger adds more volume than the fade takes away.
-        drawingAudio.SubstractVolume(DrawingFade * Time.Delta);
+        if (HasSounds) drawingAudio.SubstractVolume(DrawingFade * Time.Delta);
         var erased = false;
         if (touchIndex is { } id) CheckTouch(id);
         else
         {
             var taken = CheckStartTouches();
-            if (!taken) erased = Pause();
+            if (taken) BaseAudio.LastTouched = drawingCharacterBehaviour;
+            else erased = Pause();
         }
         var change = erased ? ErasingChange : -ErasingChange;
-        erasingAudio.AddVolume(change * Time.Delta);
+        if (HasSounds) erasingAudio.AddVolume(change * Time.Delta);
     }
 
     /// <summary>The first finger that lands at the start, or at the end of what is drawn, takes the stroke.</summary>

@@ -94,6 +94,7 @@ public sealed partial class DrawingCurve : Script
     // They cannot fade out, because an inactive object runs no routines.
     protected override void OnDisable()
     {
+        if (!HasSounds) return;
         // If Init has failed halfway, there are no sounds yet.
         foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();
     }

@@ -18,6 +18,7 @@ public abstract class BaseAudio
     {
         audios = null;
         LastUsedSettings = null;
+        LastTouched = null;
     });
 
     protected BaseAudio(RenderedBackgroundSettings settings, float maxVolume)
@@ -27,6 +28,9 @@ public abstract class BaseAudio
     }
 
     public static RenderedBackgroundSettings? LastUsedSettings { get; private set; }
+
+    /// <summary>The letter that a finger touched last.</summary>
+    public static DrawingCharacter? LastTouched { get; set; }
 
     /// <summary>The first call makes all sounds from its settings. The settings of later calls are ignored.</summary>
     public static T GetAudio<T>(RenderedBackgroundSettings settings) where T : BaseAudio

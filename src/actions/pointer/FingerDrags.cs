@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -136,16 +137,49 @@ public abstract class HomingDrag : DragAction
 [AlsoNamed("Drag")]
 public class WJ_FollowMouse : HomingDrag
 {
+    /// <summary>A tapping finger may slide this far, in units of the world.</summary>
+    private const float TapReach = 60;
+
     public Var<bool> StopY = false, ResetScale = true, useOtherStartPosition = false;
     public Var<Vector3> otherStartPositions = new();
     public Var<bool> useIntermediatePositions = false;
     public ArrayVar<Vector3> intermediatePositions = new();
+
+    /// <summary>If this event is given, it replaces <c>onMouseUp</c> when the child has only tapped the thing.</summary>
+    public string? onTap;
+
+    private Vector2 grabbedAt;
+    private bool isCarried;
+
+    protected override string? ReleaseEvent
+    {
+        get
+        {
+            // A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.
+            var isTapped = !isCarried && !InputMT.IsBrokenOff();
+            return isTapped ? onTap ?? onMouseUp : onMouseUp;
+        }
+    }
 
     protected override bool KeepsY => StopY.Value;
 
     public override void Exit()
     {
         if (Dragged && ResetScale.Value) Dragged.LocalScale = restScale;
+    }
+
+    protected override Vector3 Grab(Transform dragged)
+    {
+        var place = base.Grab(dragged);
+        grabbedAt = place;
+        isCarried = false;
+        return place;
+    }
+
+    protected override void Hold(Transform dragged, Vector2 wanted)
+    {
+        if (Vector2.Distance(wanted, grabbedAt) > TapReach) isCarried = true;
+        base.Hold(dragged, wanted);
     }
 
     protected virtual QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<QZ_MoveToBySpeed>();

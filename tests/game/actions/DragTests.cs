@@ -165,6 +165,33 @@ public sealed class DragTests : MovingTest
         Assert.Equal(state, StateOf(thing));
     }
 
+    [Theory]
+    [InlineData(0, "Home")]
+    [InlineData(50, "Home")]
+    [InlineData(200, "Rest")]
+    public void A_thing_that_was_carried_about_and_put_back_is_not_tapped(float way, string state)
+    {
+        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        Hold(Pixel(100, 0), Pixel(100 + way, 0));
+        Host.Pointer.Move(Pixel(100, 0));
+        Host.Step();
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.Equal(state, StateOf(thing));
+    }
+
+    [Fact]
+    public void A_thing_under_a_resting_hand_is_not_tapped_when_the_other_hand_takes_something_else()
+    {
+        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        Make("{ at: [-300, 0], with: { BoxCollider2D: { size: [100, 100] } } }");
+        Host.TouchDown(0, Pixel(100, 0));
+        Host.Step(10);
+        Host.TouchDown(1, Pixel(-300, 0));
+        Host.Step(2);
+        Assert.Equal("Rest", StateOf(thing));
+    }
+
     private SceneObject Draggable(string drag, string fields)
     {
         var thing = Make($$"""

@@ -164,6 +164,23 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_letter_beside_the_traced_one_leaves_the_sounds_alone()
+    {
+        Begin("L");
+        var other = letter;
+        other.Transform.LocalPosition = new(2000, 0, 0);
+        Begin("L");
+        Trace(Line(Top, new(-225, -100)));
+        Host.Step(5);
+        Assert.True(Volume("EraseAudio") > 0.2f);
+
+        Trace(Line(new(-225, -100), Corner), lift: false);
+        EngineObject.Destroy(other.SceneObject);
+        Host.Step();
+        Assert.True(Volume("DrawingAudio") > 0.5f);
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
