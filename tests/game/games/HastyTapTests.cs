@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace JollyDish.Tests.Games;
 
-/// <summary>Small children often tap twice.</summary>
+/// <summary>Small children often tap twice, and lean on the screen with the other hand.</summary>
 public sealed class HastyTapTests : GameTest
 {
     [Theory]
@@ -20,5 +20,24 @@ public sealed class HastyTapTests : GameTest
         StartGame(game);
         PlayToEnd($"{findWrong}\ntap $wrong\nwait 0.2\ntap $wrong\nwait 0.2\ntap $wrong\nwait 1.5", "");
         Assert.Equal(0.9f, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
+    }
+
+    [Theory]
+    [InlineData("SANDWICH", "wait Game in Ask", "Plates", "wanted")]
+    [InlineData("ROLLER_COASTER", "wait Game in Play", "Queue", "right")]
+    public void A_hand_that_only_rests_on_a_wrong_thing_has_not_chosen_it(string game, string before, string choices, string right)
+    {
+        Rng.Seed(1);
+        StartGame(game);
+        PlayToEnd($"{before}\nwait 1", "");
+        var wanted = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>(right)!;
+        var wrong = Host.Find(choices).Transform.Children.First(choice => !wanted.Transform.IsChildOf(choice)).SceneObject;
+        Host.TouchDown(1, Host.PixelOf(wrong));
+        Host.StepSeconds(0.5f);
+        Host.TouchDown(2, Host.PixelOf(wanted));
+        Host.Step(5);
+        Host.TouchUp(2, Host.PixelOf(wanted));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(2, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 }
