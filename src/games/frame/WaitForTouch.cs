@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Waits for a press on an object or on anything below it, and stores what was pressed. The second half of a double tap on a wrong thing does
-/// not count.
+/// Waits for a press on an object or on anything below it, and stores what was pressed. After a tap on a wrong thing, a second tap that
+/// follows quickly does not count.
 /// </summary>
 public sealed class WaitForTouch : MachineAction
 {

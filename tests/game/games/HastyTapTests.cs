@@ -8,17 +8,17 @@ namespace JollyDish.Tests.Games;
 public sealed class HastyTapTests : GameTest
 {
     [Theory]
-    [InlineData("SANDWICH", "wait Game in Ask\nfind wrong in Plates/*/Seat/* where $wrong != Game$wanted")]
-    [InlineData("FACTORY_OF_COOKIES", "wait Game in Ask\nfind wrong in Belt/*/* where $wrong != Game$cookie")]
-    [InlineData("SWEET_SHOP", "wait Game in Ask\nfind wrong in Tray/*/* where $wrong != Game$sweet")]
-    [InlineData("ROLLER_COASTER", "wait Game in Play\nfind wrong in Friend* where $wrong != Game$right and $wrong in Stand")]
-    [InlineData("ISLAND_CAR", "wait Game in Stand\nfind wrong in Cans/*/Point/Can where $wrong != $$ISLAND_CAR/right and touchable $wrong")]
-    [InlineData("WINTER_CANNON", "wait Game in Play\nfind wrong in Traffic/Sled* where $wrong in Other and $wrong.Transform.Position.x < 800")]
-    public void A_wrong_thing_that_is_tapped_three_times_counts_as_one_mistake(string game, string findWrong)
+    [InlineData("SANDWICH", "Ask", "Plates/*/Seat/* where $wrong != Game$wanted")]
+    [InlineData("FACTORY_OF_COOKIES", "Ask", "Belt/*/* where $wrong != Game$cookie")]
+    [InlineData("SWEET_SHOP", "Ask", "Tray/*/* where $wrong != Game$sweet")]
+    [InlineData("ROLLER_COASTER", "Play", "Friend* where $wrong != Game$right and $wrong in Stand")]
+    [InlineData("ISLAND_CAR", "Stand", "Cans/*/Point/Can where $wrong != $$ISLAND_CAR/right and touchable $wrong")]
+    [InlineData("WINTER_CANNON", "Play", "Traffic/Sled* where $wrong in Other and $wrong.Transform.Position.x < 800")]
+    public void A_wrong_thing_that_is_tapped_three_times_counts_as_one_mistake(string game, string state, string wrong)
     {
         Rng.Seed(1);
         StartGame(game);
-        PlayToEnd($"{findWrong}\ntap $wrong\nwait 0.2\ntap $wrong\nwait 0.2\ntap $wrong\nwait 1.5", "");
+        PlayToEnd($"wait Game in {state}\nfind wrong in {wrong}\ntap $wrong\nwait 0.2\ntap $wrong\nwait 0.2\ntap $wrong\nwait 1.5", "");
         Assert.Equal(0.9f, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 
