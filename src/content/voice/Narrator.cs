@@ -19,8 +19,10 @@ public static class Narrator
     private const float Pause = 0.4f;
 
     private static readonly List<Line> waiting = [];
+
+    /// <summary>The line that was begun last.</summary>
+    private static string spoken = "";
     private static Routine? instruction, speech;
-    private static AudioController.Sound? lastSound;
     private static bool lastWasSentence = true;
 
     /// <summary>A sentence was broken off, and no other has been said since.</summary>
@@ -30,7 +32,6 @@ public static class Narrator
     {
         Forget();
         speech = null;
-        lastSound = null;
     });
 
     /// <summary>Is also true while other code plays a line in the voice group.</summary>
@@ -44,9 +45,13 @@ public static class Narrator
     /// <summary>Tells whether the current language has this line.</summary>
     public static bool Knows(string line) => Find(line) is not null;
 
+    /// <summary>Whether the narrator is saying the first of these lines, and will then say the others and nothing else.</summary>
+    public static bool IsSaying(params ReadOnlySpan<string> lines) =>
+        IsHeard && lines.SequenceEqual([spoken, .. waiting.Select(line => line.Text)]);
+
     /// <summary>
-    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. Small children often tap twice,
-    /// so lines that are just being said do not begin anew.
+    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. A child who taps twice does not
+    /// make the narrator begin the same lines again.
     /// </summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
@@ -119,13 +124,6 @@ public static class Narrator
         Group.StopAll();
     }
 
-    private static bool IsSaying(ReadOnlySpan<string> lines)
-    {
-        if (lines.IsEmpty || lastSound is not { isPlaying: true }) return false;
-        string[] stillToSay = [.. waiting.Select(line => line.Text)];
-        return lastSound.clip == ClipOf(lines[0]) && lines[1..].SequenceEqual(stillToSay);
-    }
-
     private static void Forget()
     {
         waiting.Clear();
@@ -189,12 +187,12 @@ public static class Narrator
         Speak(next.Text);
     }
 
-    private static void Speak(string line) => lastSound = Audio.PlaySound(ClipOf(line), group_name: Audio.GroupName_Voice);
-
-    private static AudioClip? ClipOf(string line)
+    private static void Speak(string line)
     {
+        spoken = line;
         var withoutColour = line.Split('_')[0];
-        return Find(line) ?? Find(withoutColour);
+        var clip = Find(line) ?? Find(withoutColour);
+        Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
     }
 
     /// <summary>Returns null for an empty text. The text is empty when the name of a line begins with "_" and is cut there.</summary>
