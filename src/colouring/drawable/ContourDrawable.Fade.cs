@@ -24,13 +24,16 @@ public sealed partial class ContourDrawable
     private bool GoesToNextPicture => FadeDirection > 0;
     private bool GoesToPreviousPicture => FadeDirection < 0;
 
+    /// <summary>
+    /// On a free surface, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
+    /// </summary>
+    private bool TilesStay => !HasTemplate && !HasMesh && !GoesToPreviousPicture;
+
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {
         if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
 
-        // On a free surface, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
-        var tilesStay = !HasTemplate && !HasMesh && !GoesToPreviousPicture;
-        var alpha = tilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
+        var alpha = TilesStay ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
         foreach (var tile in painter!.Tiles.Values)
         {
             tile.material!.Color = Color.White.WithAlpha(alpha);

@@ -139,12 +139,7 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode) return;
         // A picture with this material only shows its saved painting, so there is nothing to save or free.
         if (LoadedUserTextureMaterial) return;
-        if (IsLiving)
-        {
-            // This is the last step of a fade-out. It hides the zone, and shows the fill of the unpainted parts.
-            ApplyFadeAlpha(0, alpha_step: -1);
-            ReleaseAndSave();
-        }
+        if (IsLiving) ReleaseAndSave();
         ReleaseTools();
     }
 

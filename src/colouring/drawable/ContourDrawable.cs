@@ -272,6 +272,8 @@ public sealed partial class ContourDrawable : Script
         {
             EndStroke();
             if (HasTemplate) CollectPainting();
+            // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
+            if (TilesStay) ApplyFadeAlpha(1, alpha_step: 1);
             KeepPainting();
         }
         SettingsIfAny?.ClearBrushCollections(this);
@@ -280,6 +282,9 @@ public sealed partial class ContourDrawable : Script
 
     private void ReleaseAndSave()
     {
+        // This is the last step of a fade-out. It hides the zone, and shows the fill of the unpainted parts. A drawing that ends in the
+        // frame in which it began has had no fade-out.
+        ApplyFadeAlpha(0, alpha_step: -1);
         ReleaseCanvas();
         if (HasTemplate) SaveAtEnd();
         if (GoesToNextPicture) WasLoadedFromSave = false;

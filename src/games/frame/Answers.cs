@@ -63,7 +63,7 @@ public abstract class Answer : Say
 
     protected override void Speak(string[] paths)
     {
-        if (!next && !remark) Narrator.Hush();
+        if (!next && !remark && !Narrator.IsSaying(paths)) Narrator.Hush();
         base.Speak(paths);
     }
 }

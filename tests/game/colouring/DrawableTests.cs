@@ -19,6 +19,32 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal([1f], Picture.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
     }
 
+    [Theory]
+    [InlineData("draw auto @0")]
+    [InlineData("draw begin @0\ndraw end @0")]
+    public void A_picture_stays_visible_when_its_drawing_ends_at_once(string script)
+    {
+        Picture.FillingAlphaMax = 1;
+        Run(script, Picture);
+        Host.Step(3);
+        Assert.Equal(1, Picture.PaintingMaterial.GetFloat("_FillingAlpha"));
+    }
+
+    [Fact]
+    public void A_free_surface_does_not_stay_half_transparent_when_the_child_goes_on_while_it_fades_in()
+    {
+        var board = new SceneObject("Board").AddComponent<ContourDrawable>();
+        board.DrawingEnabled = true;
+        PaintRows(0);
+        ContourDrawable.TemporarySaves_MakeFinal();
+        board.ResetDrawable();
+        Run("[DontDrawFromScratch] := 1\ndraw @0", board);
+        Host.StepSeconds(0.4f);
+        Stage_Draw.NextSequence();
+        Host.StepSeconds(1);
+        Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+    }
+
     [Fact]
     public void A_picture_that_a_script_paints_shows_its_painting_even_if_the_painting_was_made_first()
     {
