@@ -50,7 +50,9 @@ public class JD2_QZ_StrangeMovement : Script
         else destroyAfterInvisibleTimer -= Time.Delta;
     }
 
-    /// <summary>In a wide window, the corner lies in view. The object then starts farther out, so that it does not appear from nowhere.</summary>
+    /// <summary>
+    /// In a wide window, the corner lies in view. The object then starts farther out, so that it does not appear from nowhere.
+    /// </summary>
     private float StartX()
     {
         if (!look || !Camera.Main) return Corner.x;
