@@ -50,6 +50,16 @@ public sealed class MapTests : FoodMapTest
         }
     }
 
+    [Fact]
+    public void The_first_click_after_the_keys_counts()
+    {
+        Begin(Map);
+        Host.Tap(Keys.Right);
+        Host.StepSeconds(0.5f);
+        Host.Tap(First);
+        Assert.True(SceneManager.IsLoading);
+    }
+
     [Theory]
     [InlineData(First)]
     [InlineData("HomeButton")]
