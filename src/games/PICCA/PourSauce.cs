@@ -44,13 +44,14 @@ public sealed class PourSauce : KitchenStep
         {
             // The hint hand points at the wanted thing. While the child carries a bottle, nothing is wanted.
             Want(asked.SceneObject);
-            yield return Wait.Until(() => Pressed?.Transform.Parent == bottles.Transform);
+            yield return Wait.Until(() => Pressed?.Transform is { } touched && touched.Parent == bottles.Transform && !IsTappedAgain(touched));
             var bottle = Pressed!.Transform;
             wanted = null;
             // The bottle may still be on its way back from the pizza.
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);
+            Remember(bottle);
             var pours = sauceCount.Value == 0 || bottle == asked;
             if (pours) yield return StartRoutine(Pour(bottle, part));
             else Answers.Wrong(sign);
