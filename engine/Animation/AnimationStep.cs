@@ -57,7 +57,11 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
     public void VisitNew(Action<T> visit)
     {
         for (; firstNew < items.Count; firstNew++)
-            if (items[firstNew] is { Steps: true } player) visit(player);
+        {
+            if (items[firstNew] is not { Steps: true } player) continue;
+            try { visit(player); }
+            catch (Exception e) { EngineConsole.Exception(e, player); }
+        }
     }
 
     public void Advance(float seconds)
