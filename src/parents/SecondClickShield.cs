@@ -4,19 +4,19 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Parents;
 
 /// <summary>
-/// Grown-ups often double-click. When the first click has closed a view, this shield takes the second click, so that it does not press
-/// what lies behind the view. The shield covers the screen for a moment and then disappears.
+/// Children often tap twice, and grown-ups double-click. When the first touch has opened or closed a view, this shield takes the second
+/// touch, which would otherwise press whatever has appeared under the finger. The shield covers the screen for a moment.
 /// </summary>
 public sealed class SecondClickShield : Script
 {
     private const float Seconds = 0.3f;
     private static readonly Vector3 OverEverything = new(12000, 12000, 0.01f);
 
-    /// <summary>Puts a shield in the place of a view.</summary>
-    public static void Replace(SceneObject view)
+    public static void Raise()
     {
+        if (Camera.Main is not { } camera) return;
         var shield = new SceneObject(nameof(SecondClickShield));
-        shield.Transform.Position = view.Transform.Position;
+        shield.Transform.Position = camera.Transform.Position + Vector3.Forward;
         shield.AddComponent<BoxCollider>().Size = OverEverything;
         shield.AddComponent<SecondClickShield>();
     }

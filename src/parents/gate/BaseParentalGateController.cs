@@ -55,7 +55,7 @@ public abstract class BaseParentalGateController : Script
         if (IsDestroying) return;
         IsDestroying = true;
         Dimmer.Lift(SceneObject);
-        SecondClickShield.Replace(SceneObject);
+        SecondClickShield.Raise();
         try { report(); }
         finally { Destroy(SceneObject); }
     }
