@@ -67,6 +67,21 @@ public abstract class Renderer : Component, IOrdered
         }
     }
 
+    /// <summary>
+    /// Lets a copied renderer make own copies of the same materials as its source. Otherwise, a change of the source would show on both.
+    /// This property must stand below <see cref="SharedMaterials"/>, because properties are copied in the order of this file.
+    /// </summary>
+    [Authored]
+    private bool[] OwnCopies
+    {
+        get => isOwnCopy;
+        set
+        {
+            for (var i = 0; i < value.Length; i++)
+                if (value[i]) OwnMaterial(i);
+        }
+    }
+
     /// <summary>The materials for this renderer alone. A read copies all that are still shared, like <see cref="Material"/>.</summary>
     [NotCopied]
     public Material?[] Materials

@@ -9,7 +9,8 @@ public sealed partial class DrawingCurve
 
     private int? touchIndex;
 
-    /// <summary>Whether a finger is tracing this stroke.</summary>
+    /// <summary>The id of the finger that is tracing this stroke.</summary>
+    public int? HeldBy => touchIndex;
     public bool IsHeld => touchIndex != null;
 
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>

@@ -19,6 +19,9 @@ public sealed class LetterTracingHost : Script
 
     private DrawingCharacter? drawing;
     private DrawingCurve? held;
+
+    /// <summary>The id of the finger that held the stroke most recently.</summary>
+    private int? finger;
     private bool hintsAllowed, guideIsNew;
 
     public ScriptableRenderedBackgroundSettings look = null!;
@@ -85,6 +88,7 @@ public sealed class LetterTracingHost : Script
         held = stroke && stroke.IsHeld ? stroke : null;
         if (handle) handle.SetActive(stroke && !held);
         if (held && !heldBefore) Tell(Touched);
+        if (held) finger = held.HeldBy;
         if (!stroke || held) return;
         var hand = stroke.GetComponent<HandHelper>()!;
         hand.Enabled = hintsAllowed;
@@ -123,8 +127,8 @@ public sealed class LetterTracingHost : Script
 
     /// <summary>
     /// Whether a finger has missed or left the stroke. This is asked only while the stroke is not held. So a finger that has just landed in
-    /// the room has missed the stroke. If the stroke was held in the last frame, a finger that still touches the screen has left the
-    /// stroke.
+    /// the room has missed the stroke. If the stroke was held in the last frame, and its finger still touches the screen, this finger has
+    /// left the stroke. The other hand may rest on the screen all the time.
     /// </summary>
     private bool IsFingerAstray(bool strokeWasHeld)
     {
@@ -133,7 +137,7 @@ public sealed class LetterTracingHost : Script
             var at = Transform.InverseTransformPoint(touch.TouchPosition);
             var inRoom = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
             if (inRoom && touch.TouchState == InputManager.TouchState.Start) return true;
-            if (strokeWasHeld && touch.TouchState == InputManager.TouchState.Continue) return true;
+            if (strokeWasHeld && touch.TouchId == finger && touch.TouchState == InputManager.TouchState.Continue) return true;
         }
         return false;
     }

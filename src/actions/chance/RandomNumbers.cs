@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Draws an integer other than <see cref="except"/>, but only while <see cref="on"/> is true.</summary>
+/// <summary>Draws an integer, but only while <see cref="on"/> is true. When <see cref="except"/> is given, it is not drawn.</summary>
 [AlsoNamed("PickRandomNumber")]
 public sealed class WJ_RandIntWithParams : InstantAction
 {
@@ -14,7 +14,7 @@ public sealed class WJ_RandIntWithParams : InstantAction
     {
         if (!on.Value) return;
         var end = inclusiveMax ? max.Value + 1 : max.Value;
-        storeResult.Value = Draws.Number(min.Value, end, number => number != except.Value);
+        storeResult.Value = Draws.Number(min.Value, end, number => !except.Bound || number != except.Value);
     }
 }
 

@@ -39,15 +39,8 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
         FinishWith(source, waitForEnd.Value);
     }
 
-    private AudioSource? Play(AudioClip clip, string group)
-    {
-        if (dontDestroy.Value) return PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
-
-        // The sound service counts the sound as an effect, but the mixer plays it in the clip's own group, for old scenes.
-        var source = Start(clip);
-        source?.Group = VornAudioMixer.GetGroup(group);
-        return source;
-    }
+    private AudioSource? Play(AudioClip clip, string group) =>
+        dontDestroy.Value ? PlayAcrossScenes(clip, group, GlobalObject(MigrationObject)) : Start(clip, group);
 }
 
 /// <summary>

@@ -16,7 +16,7 @@ public abstract class TimedClipPlayer : SoundAction
 
     protected AudioClip? Find(out string group) => JW_SoundLoader.GetAudioclip(clipName.Value, out group);
 
-    protected void Start(AudioClip clip, string? group) => Audio.PlaySound(clip, volume.Value, speed.Value, group_name: group);
+    protected void Start(AudioClip clip, string group) => Audio.PlaySound(clip, volume.Value, speed.Value, group_name: group);
 }
 
 /// <summary>Plays a clip, and sends <see cref="noClipEvent"/> when the clip is missing.</summary>

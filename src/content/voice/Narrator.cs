@@ -19,6 +19,9 @@ public static class Narrator
     private const float Pause = 0.4f;
 
     private static readonly List<Line> waiting = [];
+
+    /// <summary>The line that was begun last.</summary>
+    private static string spoken = "";
     private static Routine? instruction, speech;
     private static bool lastWasSentence = true;
 
@@ -42,9 +45,17 @@ public static class Narrator
     /// <summary>Tells whether the current language has this line.</summary>
     public static bool Knows(string line) => Find(line) is not null;
 
-    /// <summary>Stops what is being said and says the lines at once. Only an instruction is heard to its end first.</summary>
+    /// <summary>Whether the narrator is saying the first of these lines, and will then say the others and nothing else.</summary>
+    public static bool IsSaying(params ReadOnlySpan<string> lines) =>
+        IsHeard && lines.SequenceEqual([spoken, .. waiting.Select(line => line.Text)]);
+
+    /// <summary>
+    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. A child who taps twice does not
+    /// make the narrator begin the same lines again.
+    /// </summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
+        if (IsSaying(lines)) return;
         if (IsInstructing) waiting.Clear();
         else Hush();
         SayNext(lines);
@@ -178,6 +189,7 @@ public static class Narrator
 
     private static void Speak(string line)
     {
+        spoken = line;
         var withoutColour = line.Split('_')[0];
         var clip = Find(line) ?? Find(withoutColour);
         Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);

@@ -62,19 +62,24 @@ public sealed class Cart : Script
         food.Transform.SetParent(free);
         // The food must no longer catch taps on the things behind it.
         Destroy(food.GetComponent<CircleCollider2D>());
-        WishForRest();
+        WishForMissing();
         return free.SceneObject;
     }
+
+    public void AskForMissing() => Narrator.SayNext(WishForMissing());
 
     private static Transform? FreeSeat(Transform wagon) =>
         wagon.Find("Seats")!.Children.FirstOrDefault(seat => !seat.GetComponentInChildren<Character>());
 
-    /// <summary>A child who waits hears only the names of the foods that are still missing.</summary>
-    private void WishForRest()
+    /// <summary>Makes the names of the foods that are still missing the new wish, and returns its lines.</summary>
+    private string[] WishForMissing()
     {
         Wish.Forget();
         string[] missing = [.. wagons.Transform.Children.Where(each => FreeSeat(each)).Select(each => each.Name)];
-        if (missing.Length > 0) Wish.Add(["AMBAR_SC/WHO", .. missing]);
+        if (missing.Length == 0) return [];
+        string[] lines = ["AMBAR_SC/WHO", .. missing];
+        Wish.Add(lines);
+        return lines;
     }
 
     private int CountFoodsLike(SceneObject sample) => Children.Of(right).Count(food => food.Name == sample.Name);

@@ -8,15 +8,29 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A point behind a cover, from which one food at a time looks out.</summary>
 public sealed class Hideout : Script
 {
+    private const float RestSeconds = 0.6f;
+
     /// <summary>The side to which the food looks out, as a code of <see cref="QZ_AMBAR_SetDeltaPosToMove"/>.</summary>
     public string side = "TS";
 
     /// <summary>The food leans by this many degrees.</summary>
     public float lean;
 
-    internal SceneObject? Guest;
+    private float freeFrom;
 
+    internal SceneObject? Guest { get; private set; }
+
+    internal bool IsFree => !Guest && Time.Seconds >= freeFrom;
     internal Transform? Cover => Transform.Parent;
+
+    internal void Take(SceneObject food) => Guest = food;
+
+    /// <summary>The next food cannot come at once. It would catch the second tap of a child who taps twice.</summary>
+    internal void Leave()
+    {
+        Guest = null;
+        freeFrom = Time.Seconds + RestSeconds;
+    }
 }
 
 /// <summary>
@@ -98,7 +112,7 @@ public sealed class Hideouts : Script
     public void Leave(SceneObject food)
     {
         if (!IsOut(food)) return;
-        homes[food].Guest = null;
+        homes[food].Leave();
         Looking.counterOfLookingObjects--;
         if (roaming) homes[food] = Rng.Pick(places);
     }
@@ -112,7 +126,7 @@ public sealed class Hideouts : Script
     /// <summary>Lets a right food look out at once from the free hideout that is nearest to the ball.</summary>
     public void Startle(SceneObject ball)
     {
-        var place = places.Where(each => !each.Guest && DistanceToBall(each) < BallReach).MinBy(DistanceToBall);
+        var place = places.Where(each => each.IsFree && DistanceToBall(each) < BallReach).MinBy(DistanceToBall);
         var food = Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each));
         if (!place || !food) return;
         homes[food] = place;
@@ -141,11 +155,11 @@ public sealed class Hideouts : Script
     internal Hideout? Take(SceneObject food)
     {
         var home = homes[food];
-        if (home.Guest) return null;
+        if (!home.IsFree) return null;
         var isItsTurn = food == startled || (Looking.counterOfLookingObjects < Room && NextInLine() == food);
         if (!isItsTurn) return null;
         if (food == startled) startled = null;
-        home.Guest = food;
+        home.Take(food);
         Looking.counterOfLookingObjects++;
         return home;
     }
@@ -180,7 +194,7 @@ public sealed class Hideouts : Script
         SceneObject? next = null;
         foreach (var food in queue)
         {
-            if (homes[food].Guest) continue;
+            if (!homes[food].IsFree) continue;
             if (!rightFirst || IsRight(food)) return food;
             next ??= food;
         }

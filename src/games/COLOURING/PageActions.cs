@@ -39,6 +39,8 @@ public sealed class PaintPage : MachineAction
         painted = false;
         ContourDrawable.OnPainterDraw += NotePaint;
         open = page.Value!.GetComponent<ColouringPage>()!;
+        // A child who rubbed something out on the last page would wonder why nothing appears on this one.
+        ContourAnalyzisSettings.Instance!.MarkerIsEraser = false;
         // The page is now larger than it was on the wall, so its pictures must be sharper.
         foreach (var picture in open.GetComponentsInChildren<Picture>())
             if (picture.GetComponent<Renderer>()!.Enabled) picture.Sharpen();

@@ -44,7 +44,8 @@ public sealed class FollowSwipe : MachineAction
         InputMT.KeepFinger();
         var steering = (Finger.Point.x - start) / radius.Value;
         var hasLifted = !InputMT.GetMouseButton(0);
-        if (hasLifted) steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;
+        var isFling = MathF.Abs(steering) > Fling && !InputMT.IsBrokenOff();
+        if (hasLifted) steering = isFling ? MathF.Sign(steering) : 0;
         // Swing.BySwipe turns the stored distance back into the steering value.
         store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;
         if (hasLifted) Finish();

@@ -95,31 +95,41 @@ public sealed class SwipeBands : CarouselAction
     /// </summary>
     private float pressed, from, pulled;
 
+    /// <summary>Stays true when the finger comes back to where it began.</summary>
+    private bool isSwipe;
+    private bool wasRolling;
+
     public override void Enter()
     {
         pressed = Finger.Point.x / pitch.Value;
         from = Turn;
         pulled = 0;
+        isSwipe = false;
+        wasRolling = MathF.Abs(from - stop.Value) > 0.01f;
     }
 
     public override void Update()
     {
         if (InputMT.GetMouseButton(0))
         {
+            InputMT.KeepFinger();
             pulled = Finger.Point.x / pitch.Value - pressed;
+            if (!IsShort(pulled)) isSwipe = true;
             Show(from + pulled);
             return;
         }
-        stop.Value = (int)(MathF.Round(from) + Steps());
+        if (isSwipe) stop.Value = (int)MathF.Round(from) + SwipedSlots();
+        // Small children often tap twice. The second tap must not send away the band that the first tap has fetched.
+        else if (!wasRolling && !InputMT.IsBrokenOff()) stop.Value -= TappedSlot();
         End();
     }
 
-    private float Steps()
-    {
-        var isTap = MathF.Abs(pulled) < LeastSwipe;
-        if (isTap) return -Math.Clamp(MathF.Round(pressed), -1, 1);
-        return MathF.Sign(pulled) * MathF.Max(1, MathF.Round(MathF.Abs(pulled)));
-    }
+    private static bool IsShort(float way) => MathF.Abs(way) < LeastSwipe;
+
+    /// <summary>A child who pulls a band to the middle and back again has only compared it.</summary>
+    private int SwipedSlots() => IsShort(pulled) ? 0 : MathF.Sign(pulled) * (int)MathF.Max(1, MathF.Round(MathF.Abs(pulled)));
+
+    private int TappedSlot() => (int)Math.Clamp(MathF.Round(pressed), -1, 1);
 }
 
 /// <summary>Lets the hint hand push the portrait's own bands back to the middle, until none of them stands aside.</summary>

@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.HintHand;
@@ -11,6 +12,14 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>How every game answers a move. Graphs use the actions <see cref="Right"/> and <see cref="Wrong"/>.</summary>
 public static class Answers
 {
+    /// <summary>Small children often tap twice. Until this time is over, another tap on a refused thing is not another mistake.</summary>
+    private const float DoubleTapSeconds = 0.7f;
+
+    private static SceneObject? refused;
+    private static float refusedAt;
+
+    static Answers() => Statics.OnReset(() => refused = null);
+
     /// <summary>
     /// Plays a chime, sparkles and a glad character. Leave out the praise for small steps of a task, so that praise stays special.
     /// </summary>
@@ -30,9 +39,18 @@ public static class Answers
         CountAsStarted();
         Audio.PlaySound("WRONG");
         Hints.Mistake();
+        refused = target;
+        refusedAt = Time.Seconds;
         if (PuppetOf(target) is { } puppet) puppet.Play("PERS_NEDOVOLEN");
         else target?.Transform.Wobble();
         if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
+    }
+
+    /// <summary>Returns whether a thing, or a part of it, was refused just now.</summary>
+    public static bool HasJustRefused(SceneObject thing)
+    {
+        if (!refused || Time.Seconds - refusedAt > DoubleTapSeconds) return false;
+        return refused.Transform.IsChildOf(thing.Transform) || thing.Transform.IsChildOf(refused.Transform);
     }
 
     /// <summary>
@@ -63,7 +81,7 @@ public abstract class Answer : Say
 
     protected override void Speak(string[] paths)
     {
-        if (!next && !remark) Narrator.Hush();
+        if (!next && !remark && !Narrator.IsSaying(paths)) Narrator.Hush();
         base.Speak(paths);
     }
 }
@@ -88,6 +106,8 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
+        // When the window loses the focus during a drag, the thing is dropped wherever it is. That is no mistake of the child.
+        if (InputMT.IsBrokenOff()) return;
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);
         // The words "try again" are among the lines already.

@@ -3,7 +3,10 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits for a press on an object or on anything below it, and stores what was pressed.</summary>
+/// <summary>
+/// Waits for a press on an object or on anything below it, and stores what was pressed. After a tap on a wrong thing, a second tap that
+/// follows quickly does not count.
+/// </summary>
 public sealed class WaitForTouch : MachineAction
 {
     public OwnerVar among = new();
@@ -18,6 +21,7 @@ public sealed class WaitForTouch : MachineAction
         var isTouching = held ? InputMT.GetMouseButton(0) : InputMT.GetMouseButtonDown(0);
         if (!isTouching || among.Value is not { } group) return;
         if (InputMT.Raycast(InputMT.mousePosition) is not { } hit || !hit.Transform.IsChildOf(group.Transform)) return;
+        if (Answers.HasJustRefused(hit)) return;
         store.Value = hit;
         Send(touched);
         Finish();

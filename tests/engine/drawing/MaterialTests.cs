@@ -14,8 +14,19 @@ public sealed class MaterialTests : HeadlessTest
         Assert.Equal("paint (Instance)", one.SharedMaterial!.Name);
         Assert.Same(one.Material, one.SharedMaterial);
         Assert.Equal(Color.Red, two.SharedMaterial!.Color);
-        var copy = EngineObject.Clone(one.SceneObject).GetComponent<MeshRenderer>()!;
-        Assert.Same(one.SharedMaterial, copy.SharedMaterial);
+    }
+
+    [Fact]
+    public void A_copied_object_keeps_its_colour_when_its_source_gets_another()
+    {
+        var source = new SceneObject("source").AddComponent<MeshRenderer>();
+        source.SharedMaterial = new("SVG/Color");
+        var early = EngineObject.Clone(source);
+        Assert.Same(source.SharedMaterial, early.SharedMaterial);
+        source.Material!.Color = Color.Blue;
+        var late = EngineObject.Clone(source);
+        source.Material.Color = Color.Green;
+        Assert.Equal((Color.White, Color.Blue), (early.SharedMaterial!.Color, late.SharedMaterial!.Color));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ public sealed class ChanceTests : KitTest
 
     [Theory]
     [InlineData("WJ_RandIntWithParams: { on: true, max: 3, except: 1, storeResult: $n }", "n", "0 2")]
+    [InlineData("WJ_RandIntWithParams: { on: true, max: 3, storeResult: $n }", "n", "0 1 2")]
     [InlineData("WJ_RandIntWithParams: { on: true, min: 1, max: 3, inclusiveMax: true, except: 1, storeResult: $n }", "n", "2 3")]
     [InlineData("WJ_RandIntWithParams: { on: true, min: 4, max: 5, except: 4, storeResult: $n }", "n", "4")]
     [InlineData("WJ_RandIntWithParams: { min: 4, max: 9, storeResult: $n }", "n", "0")]

@@ -17,7 +17,8 @@ public sealed class SoundActionTests : GameTest
     private (string end, int frames) Run(string action, string character = "CARROT_big", string tag = "Untagged")
     {
         var carrot = File.ReadAllBytes(Path.Combine(Assets.Folder, "resources/Sounds/en/CARROT.ogg"));
-        foreach (var line in Narrator.PraiseLines.Append("CARROT").Append("HEPEAR")) Author($"resources/Sounds/en/{line}.ogg", carrot);
+        string[] lines = [.. Narrator.PraiseLines, "CARROT", "HEPEAR", "_INSTRUCTIONS/Advice_tort"];
+        foreach (var line in lines) Author($"resources/Sounds/en/{line}.ogg", carrot);
         Author("resources/Speaker.yaml", $$"""
             name: {{character}}
             tag: {{tag}}
@@ -71,6 +72,19 @@ public sealed class SoundActionTests : GameTest
         if (afterTheClip) Assert.InRange(frames, clipFrames, clipFrames + 4);
         else Assert.InRange(frames, 0, 2);
         Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData($"WJ_PlaySoundByName: {{ {Carrot} }}")]
+    [InlineData("JD3_WJ_GoodBadSound: {}")]
+    [InlineData("WJ_PlayFoodName: {}")]
+    [InlineData("QX_PathToIntrodactionSound: { sound: Advice_tort }")]
+    public void What_is_spoken_is_heard_without_effects(string action)
+    {
+        Globals.Set("Omnix/GameLang", "en");
+        new SoundState().SoundVolume = 0;
+        Run(action);
+        Assert.Equal(1, Assert.Single(PlayingSounds.All).Volume);
     }
 
     [Fact]

@@ -52,6 +52,17 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void A_sentence_that_is_being_said_is_not_begun_again()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        var frames = Host.StepUntil(() => Host.Hears("APPLE"));
+        Narrator.Say("CARROT", "APPLE");
+        Host.Step(10);
+        Narrator.Say("CARROT", "APPLE");
+        Assert.InRange(Host.StepUntil(() => Host.Hears("APPLE")), frames - 12, frames - 8);
+    }
+
+    [Fact]
     public void The_narrator_says_one_line_at_a_time_and_a_new_sentence_cuts_the_old_one_short()
     {
         Narrator.Say("CARROT", "APPLE", "LEMON");

@@ -92,6 +92,44 @@ public sealed class BarnTests : GameTest
         Assert.Equal(0, rear + front, 0.01f);
     }
 
+    [Fact]
+    public void Nobody_asks_for_foods_that_were_found_while_the_cart_drove_in()
+    {
+        StartGame("AMBAR_SC");
+        PlayToEnd("wait Game in Arrive", "before.play");
+        var cart = Host.Find("Cart").GetComponent<Cart>()!;
+        foreach (var food in Children.Of(cart.right)) cart.Book(food);
+        PlayToEnd("wait Game in Leave\nexpect no heard WHO", "after.play");
+    }
+
+    [Fact]
+    public void The_second_tap_of_a_double_tap_meets_no_other_food_in_the_same_hideout()
+    {
+        var hideouts = new SceneObject("Hideouts").AddComponent<Hideouts>(made =>
+        {
+            made.right = right;
+            made.wrong = wrong;
+        });
+        Child(hideouts.SceneObject, "Spot").AddComponent<Hideout>();
+        var first = Peeping(right, "PEAR");
+        var second = Peeping(wrong, "PLUM");
+        hideouts.HideAll();
+        first.Enter();
+        second.Enter();
+        first.Update();
+        first.Exit();
+        hideouts.Leave(first.Owner);
+        Host.StepSeconds(0.4f);
+        second.Update();
+        Assert.Equal((true, false), (first.Finished, second.Finished));
+        Host.StepSeconds(0.3f);
+        second.Update();
+        Assert.True(second.Finished);
+
+        TakeHideout Peeping(SceneObject group, string name) =>
+            new() { Owner = Child(group, name), hideouts = hideouts.SceneObject, storePosition = Vector3.Zero, storeSide = "" };
+    }
+
     [Theory]
     [InlineData(0, -11, 0.15f, false, false)]
     [InlineData(0.5f, 0, -20.5f, true, false)]

@@ -126,6 +126,20 @@ public sealed class FrameTests : GameTest
         Assert.InRange(naming, 3, 20);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_thing_that_drops_because_the_window_loses_the_focus_is_no_mistake(bool losesFocus)
+    {
+        Host.TouchDown(1, new(100, 100));
+        Host.Step();
+        if (losesFocus) Host.Focus(false);
+        else Host.TouchUp(1, new(100, 100));
+        Host.Step();
+        new Wrong().Enter();
+        Assert.Equal(!losesFocus, Host.Hears("WRONG"));
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));

@@ -70,6 +70,26 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Theory]
+    [InlineData(false, 0.95f)]
+    [InlineData(true, 0)]
+    public void A_long_swipe_swings_the_rope_to_its_side_unless_the_window_loses_the_focus(bool losesFocus, float steering)
+    {
+        AddCamera();
+        var swipe = new FollowSwipe { radius = 568f, store = 0f };
+        Host.TouchDown(0, new(400, 100));
+        Host.Step();
+        swipe.Enter();
+        Host.TouchMove(0, new(700, 100));
+        Host.Step();
+        swipe.Update();
+        if (losesFocus) Host.Focus(false);
+        else Host.TouchUp(0, new(700, 100));
+        Host.Step();
+        swipe.Update();
+        Assert.Equal(steering, Swing.BySwipe(swipe.store.Value), 0.01f);
+    }
+
+    [Theory]
     [InlineData("AAAB", "AB")]
     [InlineData("AAA", "A")]
     public void Two_places_never_show_the_same_letter_whatever_the_foods_are_named(string stacked, string placed)

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Calligraphy;
 using Kelvo.ToolKit.Pipes;
 
 namespace JollyDish.Tests.Games;
@@ -11,6 +12,7 @@ public sealed class OtherHandTests : GameTest
     [InlineData("WASHING", "wait $$WASHING/muddy", -385, -150, -385, 50, 575, 42)]
     [InlineData("PICCA", "wait Kitchen in Roll", 0, -250, 0, 50, -700, 100)]
     [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", -600, 0, -300, 0, 0, -100)]
+    [InlineData("PHOTOROBOT", "wait Game$portrait/1 in Rest", 300, 250, -100, 250, 0, -350)]
     [InlineData("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint", -100, 0, 100, 0, 100, -150)]
     public void It_does_not_take_over(string scene, string before, float x, float y, float toX, float toY, float otherX, float otherY)
     {
@@ -32,6 +34,24 @@ public sealed class OtherHandTests : GameTest
         Begin("GAS_STATION", "wait Game in Choose\ntap Fuels/notes\nwait Letter.PipeFigure.Current.WaitsForFinger");
         var way = Host.Find("Letter").GetComponent<PipeFigure>()!.WayAhead;
         Slide(way[0], way[5], way[0] + new Vector2(150, -200));
+    }
+
+    [Fact]
+    public void It_may_rest_on_the_paper_when_a_traced_stroke_is_let_go_halfway()
+    {
+        Begin("TRACING", "wait Game in Trace and Paper/Handle\nwait 2");
+        var way = Host.Find("Paper").GetComponent<LetterTracingHost>()!.Way;
+        Host.TouchDown(1, Pixel(way[0]));
+        Host.Step(3);
+        Host.TouchDown(2, Pixel(new(-400, -430)));
+        foreach (var point in way[..3])
+        {
+            Host.TouchMove(1, Pixel(point));
+            Host.Step(5);
+        }
+        Host.TouchUp(1, Pixel(way[2]));
+        Host.Step(3);
+        Assert.False(Host.Hears("WRONG"));
     }
 
     private void Begin(string scene, string before)

@@ -125,4 +125,20 @@ public sealed class WinterCannonTests : GameTest
         find.Enter();
         Assert.Equal([foods[1], foods[2], null], find.strorefoods.Items);
     }
+
+    [Fact]
+    public void Sleds_keep_their_distance_when_the_window_becomes_narrower()
+    {
+        Rng.Seed(1);
+        Host.Resize(1680, 720);
+        StartGame("WINTER_CANNON");
+        for (var second = 0; second < 30; second++)
+        {
+            Host.StepSeconds(1);
+            if (second == 9) Host.Resize(1024, 768);
+            var places = Host.Find("Traffic").Transform.Children.Select(car => car.Position).OrderBy(place => place.x).ToList();
+            foreach (var way in places.Where(place => place.y > -1000).GroupBy(place => place.y))
+                Assert.All(way.Zip(way.Skip(1)), pair => Assert.True(pair.Second.x - pair.First.x > 450));
+        }
+    }
 }

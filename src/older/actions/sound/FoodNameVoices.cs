@@ -52,16 +52,11 @@ public abstract class FoodNameVoice : SoundAction
     /// <summary>When true, the finish event comes after the name. When false, the finish event comes in the next frame.</summary>
     protected virtual bool WaitsForName => true;
 
-    /// <summary>
-    /// When true, the name plays in the mixer group of effects. When false, the name plays in the mixer group of its clip.
-    /// </summary>
-    protected virtual bool IsEffect => false;
-
     public override void Enter()
     {
         if (NameToSay() is { } said) name = said;
         var clip = Find(name, out var group);
-        Audio.PlaySound(clip, volume: 1, speed: Speed, group_name: IsEffect ? null : group);
+        Audio.PlaySound(clip, volume: 1, speed: Speed, group_name: group);
         if (clip) ReportAfter(WaitsForName ? clip.Length : 0, finishEvent);
         else WithoutClip();
     }
@@ -152,11 +147,10 @@ public sealed class JD3_WJ_PlayFoodName : FoodNameVoice
     }
 }
 
-/// <summary>Says the name of a food or animal in the language of a global variable. The sound counts as an effect.</summary>
+/// <summary>Says the name of a food or animal in the language of a global variable.</summary>
 public sealed class WJ_PlayFoodName : FoodNameVoice
 {
     protected override string Language => Globals.Get<string>("Omnix/GameLang");
-    protected override bool IsEffect => true;
 }
 
 /// <summary>
@@ -165,7 +159,6 @@ public sealed class WJ_PlayFoodName : FoodNameVoice
 public sealed class JW_COO_PlayFoodNameByTag : FoodNameVoice
 {
     protected override bool WaitsForName => false;
-    protected override bool IsEffect => true;
 
     protected override string? NameToSay() => MuteType == MuteTypes.FoodName ? CharacterNames.Stem(Owner.Name) : base.NameToSay();
 }

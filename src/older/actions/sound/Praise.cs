@@ -76,7 +76,7 @@ public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 
 /// <summary>
 /// Speaks praise or a friendly no in the app's language, and does not wait for the end of the line. The mode <see cref="GoodOrBad.mute"/>
-/// stops all such lines. The lines play in the mixer group of effects.
+/// stops all such lines.
 /// </summary>
 public sealed class JD3_WJ_GoodBadSound : PraiseAction
 {
@@ -93,8 +93,8 @@ public sealed class JD3_WJ_GoodBadSound : PraiseAction
             Finish();
             return;
         }
-        var line = Draw(mode, GameLanguage.Name, TryAgainLines, out _);
-        if (Audio.PlaySound(line, volume.Value, speed.Value) == null) Finish();
+        var line = Draw(mode, GameLanguage.Name, TryAgainLines, out var group);
+        if (Audio.PlaySound(line, volume.Value, speed.Value, group_name: group) == null) Finish();
         else FinishAfter(seconds: 0, finishEvent);
     }
 }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -43,5 +44,5 @@ public sealed class QX_PathToIntrodactionSound : MachineAction
         if (playSound.audioSource is not { Playing: true }) Finish();
     }
 
-    public void Do(Sound instruction) => playSound.DoPlaySound(Folder, instruction.ToString());
+    public void Do(Sound instruction) => playSound.DoPlaySound(Folder, instruction.ToString(), Audio.GroupName_Voice);
 }

@@ -48,10 +48,7 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
     }
 }
 
-/// <summary>
-/// Plays a clip, as an effect unless <see cref="dontDestroy"/> is true. The action waits for the end of the clip even without a finish
-/// event.
-/// </summary>
+/// <summary>Plays a clip. The action waits for the end of the clip even without a finish event.</summary>
 public sealed class JD3_WJ_PlayClipByName : TimedClipPlayer
 {
     public Var<bool> dontDestroy = false;
@@ -64,8 +61,7 @@ public sealed class JD3_WJ_PlayClipByName : TimedClipPlayer
             return;
         }
         if (dontDestroy.Value) PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
-        // A sound without a group is an effect.
-        else Start(clip, group: null);
+        else Start(clip, group);
         FinishAfter(clip.Length, finishEvent);
     }
 }

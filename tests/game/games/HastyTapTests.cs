@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests.Games;
+
+/// <summary>Small children often tap twice, and lean on the screen with the other hand.</summary>
+public sealed class HastyTapTests : GameTest
+{
+    [Theory]
+    [InlineData("SANDWICH", "Ask", "Plates/*/Seat/* where $wrong != Game$wanted")]
+    [InlineData("FACTORY_OF_COOKIES", "Ask", "Belt/*/* where $wrong != Game$cookie")]
+    [InlineData("SWEET_SHOP", "Ask", "Tray/*/* where $wrong != Game$sweet")]
+    [InlineData("ROLLER_COASTER", "Play", "Friend* where $wrong != Game$right and $wrong in Stand")]
+    [InlineData("ISLAND_CAR", "Stand", "Cans/*/Point/Can where $wrong != $$ISLAND_CAR/right and touchable $wrong")]
+    [InlineData("WINTER_CANNON", "Play", "Traffic/Sled* where $wrong in Other and $wrong.Transform.Position.x < 800")]
+    public void A_wrong_thing_that_is_tapped_three_times_counts_as_one_mistake(string game, string state, string wrong)
+    {
+        Rng.Seed(1);
+        StartGame(game);
+        PlayToEnd($"wait Game in {state}\nfind wrong in {wrong}\ntap $wrong\nwait 0.2\ntap $wrong\nwait 0.2\ntap $wrong\nwait 1.5", "");
+        Assert.Equal(0.9f, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
+    }
+
+    [Theory]
+    [InlineData("SANDWICH", "wait Game in Ask", "Plates", "wanted")]
+    [InlineData("ROLLER_COASTER", "wait Game in Play", "Queue", "right")]
+    public void A_hand_that_only_rests_on_a_wrong_thing_has_not_chosen_it(string game, string before, string choices, string right)
+    {
+        Rng.Seed(1);
+        StartGame(game);
+        PlayToEnd($"{before}\nwait 1", "");
+        var wanted = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>(right)!;
+        var wrong = Host.Find(choices).Transform.Children.First(choice => !wanted.Transform.IsChildOf(choice)).SceneObject;
+        Host.TouchDown(1, Host.PixelOf(wrong));
+        Host.StepSeconds(0.5f);
+        Host.TouchDown(2, Host.PixelOf(wanted));
+        Host.Step(5);
+        Host.TouchUp(2, Host.PixelOf(wanted));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(2, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
+    }
+}
