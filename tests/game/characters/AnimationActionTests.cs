@@ -166,10 +166,8 @@ public sealed class AnimationActionTests : CharacterTest
         slider.AddComponent<TimelineDirector>();
         slider.SetActive(false);
         var timeline = new Timeline { Length = 3 };
-        var machine = Run(new TimelinePlayable
-        {
-            sceneObject = slider, timelineAsset = timeline, mode = TimelineWrap.None, finishEvent = "DONE",
-        });
+        var play = new TimelinePlayable { sceneObject = slider, timelineAsset = timeline, mode = TimelineWrap.None, finishEvent = "DONE" };
+        var machine = Run(play);
         Host.Step(3);
         Assert.Equal("Told", machine.ActiveState);
     }
