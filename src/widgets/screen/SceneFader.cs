@@ -67,6 +67,8 @@ public sealed class SceneFader : Script
         Assets.UnloadUnused();
         if (!flash_material)
             flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
+        // A state machine starts earlier than the fader and may have called LoadScene already.
+        if (fading != null) return;
         if (direction != 0) LoadScene(MainScreen);
         else Fade(-1);
     }

@@ -38,6 +38,13 @@ public sealed class SceneFaderTests : GameTest
     }
 
     [Fact]
+    public void A_fader_that_is_called_before_its_start_loads_the_scene_that_was_asked_for()
+    {
+        new SceneObject("Fader").AddComponent<SceneFader>().LoadScene(0);
+        Host.StepUntil(() => Scenes.Active?.Name == "MEADOW", limit: 20);
+    }
+
+    [Fact]
     public void All_sounds_fade_out_with_the_scene_also_those_that_begin_meanwhile()
     {
         var fader = new SceneObject("Fader").AddComponent<SceneFader>(f => f.flash_duration = 1);
