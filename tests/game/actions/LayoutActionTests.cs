@@ -70,6 +70,17 @@ public sealed class LayoutActionTests : KitTest
         Assert.Equal(1, Part("Plate").Transform.LocalScale.x);
     }
 
+    [Fact]
+    public void A_preset_does_not_bring_back_what_the_game_has_shrunk_away()
+    {
+        Run("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ scaleLocal: [2, 2, 2] }] }] }");
+        var plate = Part("Plate").Transform;
+        plate.LocalScale = Vector3.Zero;
+        Host.Resize(1600, 900);
+        Host.Resize(1000, 900);
+        Assert.Equal(Vector3.Zero, plate.LocalScale);
+    }
+
     [Theory]
     [InlineData(2.16f, "XJ_CHECKASPECT: { saveAspectName: $text, _iPhoneX: YES }", "text=iPhoneX;Yes")]
     [InlineData(1.6f, "XJ_CHECKASPECT: { saveAspectName: $text, _16on10: YES }", "text=16on10;Yes")]

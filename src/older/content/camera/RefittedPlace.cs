@@ -5,6 +5,9 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Repeats an object's placement when the window changes its shape, unless the game has moved the object since.</summary>
 public sealed class RefittedPlace : Script
 {
+    /// <summary>Stand in the list of steps for the game itself, which has turned or scaled the object.</summary>
+    private static readonly object TurnByGame = new(), ScaleByGame = new();
+
     private readonly List<(object By, Action Place)> steps = [];
 
     // The steps lead from the start pose to the end pose.
@@ -28,11 +31,16 @@ public sealed class RefittedPlace : Script
         if (steps.Count == 0) Screen.Refitted += PlaceAgain;
         if (StandsAsPlaced) KeepTurnAndScale();
         else StartHere();
-        // Only the latest step of each placer is repeated.
-        steps.RemoveAll(step => step.By == placer);
-        steps.Add((placer, place));
+        Remember(placer, place);
         place();
         end = Pose.Of(Transform);
+    }
+
+    /// <summary>Only the latest step of each placer is repeated.</summary>
+    private void Remember(object placer, Action place)
+    {
+        steps.RemoveAll(step => step.By == placer);
+        steps.Add((placer, place));
     }
 
     private void PlaceAgain()
@@ -54,13 +62,23 @@ public sealed class RefittedPlace : Script
     }
 
     /// <summary>
-    /// Keeps a turn or a scale that the game has given the object since it was placed. PlaceAgain begins with the start pose, so the start
-    /// pose gets them too.
+    /// Keeps a turn or a scale that the game has given the object since it was placed. The start pose gets them too, because steps may
+    /// measure the object. A step of their own follows, because earlier steps may set another turn or scale.
     /// </summary>
     private void KeepTurnAndScale()
     {
-        if (Transform.LocalRotation != end.Rotation) start = start with { Rotation = Transform.LocalRotation };
-        if (Transform.LocalScale != end.Scale) start = start with { Scale = Transform.LocalScale };
+        var turn = Transform.LocalRotation;
+        var scale = Transform.LocalScale;
+        if (turn != end.Rotation)
+        {
+            start = start with { Rotation = turn };
+            Remember(TurnByGame, () => Transform.LocalRotation = turn);
+        }
+        if (scale != end.Scale)
+        {
+            start = start with { Scale = scale };
+            Remember(ScaleByGame, () => Transform.LocalScale = scale);
+        }
     }
 
     private readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
