@@ -55,7 +55,19 @@ public sealed class Body : Component
 
     /// <summary>When true, the body does not pass through another moving body when it is fast.</summary>
     [Authored] public bool Continuous { get => continuous; set { continuous = value; Apply(); } }
-    public float GravityScale { get; set; } = 1;
+
+    /// <summary>A change wakes the body, because gravity does not pull a sleeping one.</summary>
+    [Authored]
+    public float GravityScale
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Wake();
+        }
+    } = 1;
 
     /// <summary>The friction and bounce of the body's colliders. A collider with a surface of its own uses that surface instead.</summary>
     [Authored]
@@ -116,6 +128,7 @@ public sealed class Body : Component
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
 
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
+    public void Wake() { if (Inner != null) Inner.Awake = true; }
 
     protected override void OnEnable() => Simulation2D.Add(this);
 

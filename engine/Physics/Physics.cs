@@ -17,8 +17,17 @@ public static class Physics
         Simulation2D.Reset();
     });
 
-    /// <summary>The acceleration of 2D bodies, in units per second squared.</summary>
-    public static Vector2 Gravity { get; set; } = new(0, -9.81f);
+    /// <summary>The acceleration of 2D bodies, in units per second squared. A change wakes the sleeping bodies.</summary>
+    public static Vector2 Gravity
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Simulation2D.WakeAll();
+        }
+    } = new(0, -9.81f);
 
     /// <summary>The acceleration of ballistic bodies.</summary>
     public static Vector3 BallisticGravity { get; set; } = new(0, -9.81f, 0);

@@ -71,6 +71,11 @@ internal static partial class Simulation2D
         body.AngularVelocity = angularVelocity;
     }
 
+    public static void WakeAll()
+    {
+        foreach (var body in Bodies) body.Wake();
+    }
+
     public static void Remove(Body body)
     {
         Bodies.Remove(body);

@@ -182,6 +182,26 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_sleeping_body_wakes_when_its_gravity_changes()
+    {
+        var hanging = Make<Body>("Hanging", default);
+        hanging.GravityScale = 0;
+        Host.Step(120);
+        hanging.GravityScale = 100;
+        Host.Step(30);
+        Assert.True(hanging.Transform.Position.y < -50);
+
+        Make<BoxCollider2D>("Floor", new(500, -60, 0)).Size = new(400, 20);
+        var resting = Make<CircleCollider2D>("Resting", new(500, -30, 0));
+        resting.Radius = 20;
+        resting.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.Step(180);
+        Physics.Gravity = new(9, 0);
+        Host.Step(30);
+        Assert.True(resting.Transform.Position.x > 550);
+    }
+
+    [Fact]
     public void A_body_keeps_its_speed_while_it_is_hidden()
     {
         var sled = new SceneObject("Sled");

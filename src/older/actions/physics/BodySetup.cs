@@ -41,6 +41,7 @@ public sealed class QX_Rigidbody2D : InstantAction
 
         // StartAsleep only has an effect when the simulation receives the body, and by now it may have the body already.
         if (body.StartAsleep) body.Sleep();
+        else body.Wake();
     }
 }
 
