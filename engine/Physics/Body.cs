@@ -28,6 +28,9 @@ public sealed class Body : Component
     /// <summary>Where the body stood before and after the latest physics step.</summary>
     internal Pose From, To;
 
+    /// <summary>False from the moment the simulation receives the body until the next physics step.</summary>
+    internal bool HasStepped;
+
     private BodyKind kind;
     private float mass = 1, drag, angularDrag = 0.05f;
     private bool autoMass, frozen, continuous, neverSleeps, simulated = true;

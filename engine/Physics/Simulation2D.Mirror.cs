@@ -59,7 +59,7 @@ internal static partial class Simulation2D
             var now = new Seat(collider.Shape, origin, angle);
             if (!isBuilt || !now.IsLike(seat)) Build(newOwner, now, origin, angle);
             // The fixtures of an owner move with its body. Without an owner, the static body made for them is moved here.
-            else if (newOwner == null) Home!.SetTransform(origin, angle);
+            else if (newOwner == null) Move(Home!, origin, angle);
             outdated = false;
         }
 

@@ -62,6 +62,7 @@ internal static partial class Simulation2D
         var angularVelocity = body.AngularVelocity;
         body.Inner = World.CreateBody(ToMetres(at.Position), at.EulerAngles.z * Mathf.Deg2Rad, BodyType.Dynamic);
         body.Inner.Awake = !body.StartAsleep;
+        body.HasStepped = false;
         Bodies.Add(body);
         Remember(body);
         body.To = PoseOf(body);
@@ -150,16 +151,31 @@ internal static partial class Simulation2D
         body.WrittenRotation = body.Transform.LocalRotation;
     }
 
+    /// <summary>
+    /// Puts a body to another place and wakes what rests on it, which would otherwise hang in the air. Returns false when the body is
+    /// there already.
+    /// </summary>
+    private static bool Move(SimulatedBody body, Metres position, float angle)
+    {
+        if (body.Position == position && body.Rotation == angle) return false;
+        for (var edge = body.ContactList; edge != null; edge = edge.Next) edge.Other.Awake = true;
+        body.SetTransform(position, angle);
+        return true;
+    }
+
     private static void Prepare(Body body, float seconds)
     {
         var inner = body.Inner!;
         if (MovedByCode(body) || !IsMovedBySimulation(body))
         {
             // The body is put to where its object is.
-            inner.SetTransform(ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);
+            var hasMoved = Move(inner, ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);
+            // A body that starts asleep may still be put to its place before its first step.
+            if (hasMoved && body.HasStepped) body.Wake();
             Remember(body);
             body.To = PoseOf(body);
         }
+        body.HasStepped = true;
         if (body.Aim is { } aim)
         {
             inner.LinearVelocity = ToMetres((aim - ToUnits(inner.Position)) / seconds);

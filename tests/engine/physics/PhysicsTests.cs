@@ -201,6 +201,22 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.True(resting.Transform.Position.x > 550);
     }
 
+    [Theory]
+    [InlineData("Ball", 300)]
+    [InlineData("Floor", -200)]
+    public void A_resting_body_falls_when_it_is_lifted_or_loses_its_floor(string moved, float distance)
+    {
+        Make<BoxCollider2D>("Floor", new(0, -60, 0)).Size = new(400, 20);
+        var ball = Make<CircleCollider2D>("Ball", new(0, -30, 0));
+        ball.Radius = 20;
+        ball.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.Step(180);
+        Host.Find(moved).Transform.Position += new Vector3(0, distance, 0);
+        var start = ball.Transform.Position.y;
+        Host.Step(20);
+        Assert.True(ball.Transform.Position.y < start - 30);
+    }
+
     [Fact]
     public void A_body_keeps_its_speed_while_it_is_hidden()
     {
