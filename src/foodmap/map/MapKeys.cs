@@ -54,7 +54,8 @@ public sealed class MapKeys : Script
     /// </summary>
     private void Rest()
     {
-        menu.Enabled = menu.Selected;
+        // A pressed pointer has removed the highlight already. A menu that stays enabled would take the click from the pressed object.
+        menu.Enabled = menu.Selected && !InputMT.GetMouseButton();
         menu.Selected = null;
     }
 

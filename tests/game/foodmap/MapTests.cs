@@ -50,6 +50,15 @@ public sealed class MapTests : FoodMapTest
     }
 
     [Fact]
+    public void The_first_click_after_the_keys_counts()
+    {
+        Begin(Map);
+        Host.Tap(Keys.Right);
+        Host.StepSeconds(0.4f);
+        Go("HomeButton", "Platform_MainScreen");
+    }
+
+    [Fact]
     public void A_child_who_waits_hears_the_question_again_and_sees_the_hand()
     {
         StartGame(Map);
