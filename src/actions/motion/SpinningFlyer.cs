@@ -32,7 +32,7 @@ public class JD2_QZ_StrangeMovement : Script
         var corner = Rng.Range(1, 5);
         var side = corner <= 2 ? -1 : 1;
         var level = corner is 2 or 3 ? 1 : -1;
-        Transform.Position = new(side * Corner.x, level * Corner.y, Corner.z);
+        Transform.Position = new(side * StartX(), level * Corner.y, Corner.z);
         direction = direction.Normalized;
         direction = new(-side * MathF.Abs(direction.x), -level * MathF.Abs(direction.y), 0);
         rotationSpeed = side * MathF.Abs(rotationSpeed);
@@ -48,6 +48,16 @@ public class JD2_QZ_StrangeMovement : Script
         if (visible || !wasVisible) Fly();
         else if (destroyAfterInvisibleTimer <= 0) Destroy(SceneObject);
         else destroyAfterInvisibleTimer -= Time.Delta;
+    }
+
+    /// <summary>
+    /// In a wide window, the corner lies in view. The object then starts farther out, so that it does not appear from nowhere.
+    /// </summary>
+    private float StartX()
+    {
+        if (!look || !Camera.Main) return Corner.x;
+        var outOfView = Camera.Main.HalfWidth + look.Bounds.extents.x;
+        return MathF.Max(Corner.x, outOfView);
     }
 
     private void Fly()

@@ -28,6 +28,21 @@ public sealed class SmallMoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData(1024, 768, 1350)]
+    [InlineData(1680, 720, 1792 + 50)]
+    public void A_spinning_flyer_starts_out_of_view_in_every_window(int width, int height, float x)
+    {
+        Camera.Main!.Size = 768;
+        Host.Resize(width, height);
+        var flyer = At(0, 0);
+        flyer.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
+        flyer.AddComponent<MeshRenderer>();
+        flyer.AddComponent<JD2_QZ_StrangeMovement>();
+        Host.Step();
+        Assert.Equal((x, 585), (MathF.Abs(flyer.Transform.Position.x), MathF.Abs(flyer.Transform.Position.y)));
+    }
+
+    [Theory]
     [InlineData(true, true, 110, 50)]
     [InlineData(true, false, 110, 20)]
     [InlineData(false, true, 10, 50)]
