@@ -16,6 +16,7 @@ public sealed class CutsAhead : Script
     private const float Reach = 130;
 
     public Transform lines = null!;
+    public PizzaCutter cutter = null!;
     public Texture solid = null!;
 
     /// <summary>For each line that the present stroke has met, the end at which the stroke met it.</summary>
@@ -54,6 +55,7 @@ public sealed class CutsAhead : Script
     private void Cut(Transform line)
     {
         cut.Add(line);
+        cutter.EndCut();
         Audio.PlaySound("SWIPE");
         // A dotted line is stretched to be higher than its mesh. A solid line is not.
         line.LocalScale = Vector3.One;

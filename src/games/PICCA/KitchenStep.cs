@@ -16,7 +16,7 @@ public abstract class KitchenStep : MachineAction
 {
     public const float PizzaRadius = 320;
 
-    private const float CarryDepth = -300, TapReach = 60, SecondsToTry = 4, Never = float.PositiveInfinity;
+    private const float CarryDepth = -300, TapReach = 60, SecondsToTry = 4, DoubleTapSeconds = 0.6f, Never = float.PositiveInfinity;
 
     /// <summary>The share of the way to the finger that a carried thing moves in each frame.</summary>
     private const float CatchUp = 0.6f;
@@ -32,6 +32,10 @@ public abstract class KitchenStep : MachineAction
 
     /// <summary>The time at which the hand comes for a child who needed it for her last move.</summary>
     private double helpAt = Never;
+
+    /// <summary>The thing that the child has chosen last, and the time at which she let go of it.</summary>
+    private Transform? chosen;
+    private double chosenAt;
 
     /// <summary>The thing on which the finger has come down in this frame.</summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
@@ -78,6 +82,16 @@ public abstract class KitchenStep : MachineAction
 
     /// <summary>Keeps a thing under the finger until the finger lifts.</summary>
     protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));
+
+    /// <summary>Remembers what the child has chosen, for <see cref="IsTappedAgain"/>.</summary>
+    protected void Remember(Transform choice)
+    {
+        chosen = choice;
+        chosenAt = Time.Now;
+    }
+
+    /// <summary>Small children often tap twice. The second tap must not count as a mistake.</summary>
+    protected bool IsTappedAgain(Transform thing) => thing == chosen && Time.Now < chosenAt + DoubleTapSeconds;
 
     /// <summary>Answers a right move. A child who has just corrected herself does not hear "try again" any more.</summary>
     protected static void AnswerRight(SceneObject target)

@@ -154,7 +154,7 @@ public sealed class LayToppings : KitchenStep
     private IEnumerator Fetch(Transform asked)
     {
         Want(asked.SceneObject);
-        yield return Wait.Until(() => Touched);
+        yield return Wait.Until(() => Touched is { } touched && (touched == asked || !IsTappedAgain(touched)));
         var dish = Touched!;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
@@ -162,6 +162,7 @@ public sealed class LayToppings : KitchenStep
         var depthOnPizza = food.Position.z;
         food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);
+        Remember(dish);
         if (dish == asked)
         {
             Lay(food, depthOnPizza);

@@ -18,6 +18,9 @@ public sealed class PourSauce : KitchenStep
     /// <summary>If the number of sauces is 0, the pizza has one part, and any bottle is right.</summary>
     public Var<int> sauceCount = 0, bottleCount = 1;
 
+    /// <summary>The bottle on which the finger has come down in this frame.</summary>
+    private Transform? Touched => Pressed?.Transform is { } thing && thing.Parent == bottles.Transform ? thing : null;
+
     protected override IEnumerator Steps()
     {
         Transform[] offered = [.. bottles.Transform.Children.Take(bottleCount.Value)];
@@ -44,13 +47,14 @@ public sealed class PourSauce : KitchenStep
         {
             // The hint hand points at the wanted thing. While the child carries a bottle, nothing is wanted.
             Want(asked.SceneObject);
-            yield return Wait.Until(() => Pressed?.Transform.Parent == bottles.Transform);
-            var bottle = Pressed!.Transform;
+            yield return Wait.Until(() => Touched is { } touched && !IsTappedAgain(touched));
+            var bottle = Touched!;
             wanted = null;
             // The bottle may still be on its way back from the pizza.
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);
+            Remember(bottle);
             var pours = sauceCount.Value == 0 || bottle == asked;
             if (pours) yield return StartRoutine(Pour(bottle, part));
             else Answers.Wrong(sign);

@@ -21,6 +21,11 @@ public sealed class ClipTests : HeadlessTest
         private void Plain() => Heard.Add("plain");
     }
 
+    private sealed class LateShower : Script
+    {
+        protected override void OnLateUpdate() => Transform.GetChild(0).SceneObject.SetActive(true);
+    }
+
     private static Clip Clip(WrapMode wrap = WrapMode.Once) =>
         new Clip { Name = "GO", Length = 1, Wrap = wrap }.Track("Head", "at.x", Curve.Linear(0, 0, 1, 100));
 
@@ -44,6 +49,19 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void What_appears_in_a_late_update_is_posed_before_it_is_drawn()
+    {
+        var room = new SceneObject("Room");
+        food.Transform.SetParent(room.Transform);
+        food.SetActive(false);
+        head.Transform.LocalPosition = new(7, 0, 0);
+        Play(Clip());
+        room.AddComponent<LateShower>();
+        Host.Step();
+        Assert.Equal(0, head.Transform.LocalPosition.x);
+    }
+
+    [Fact]
     public void A_new_clip_replaces_the_main_clip_of_the_same_name()
     {
         var replacement = Clip();
@@ -52,6 +70,17 @@ public sealed class ClipTests : HeadlessTest
         animation.AddClip(replacement);
         Assert.Same(replacement, animation["GO"]!.Clip);
         Assert.Equal(1, animation.ClipCount);
+    }
+
+    [Fact]
+    public void A_clip_that_is_added_again_goes_on_playing()
+    {
+        var clip = Clip();
+        var state = Play(clip);
+        Host.Step(6);
+        food.GetComponent<Animation>()!.AddClip(clip);
+        Host.StepUntil(() => !state.Playing);
+        Assert.Equal(100, head.Transform.LocalPosition.x, 0.01f);
     }
 
     [Fact]
