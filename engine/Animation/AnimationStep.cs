@@ -21,6 +21,12 @@ internal static class AnimationStep
         Timelines.Advance(seconds);
         Tweens.Advance(seconds);
     }
+
+    /// <summary>
+    /// Poses the objects whose clips have begun since <see cref="Run"/>. Otherwise a panel that grows in would first be drawn at its full
+    /// size.
+    /// </summary>
+    public static void PoseNewClips() => Clips.VisitNew(static a => a.Sample());
 }
 
 /// <summary>The running components of one kind. Components may be added and removed while Advance goes through them.</summary>
@@ -28,6 +34,9 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
 {
     private readonly List<T?> items = [];
     private bool hasGaps;
+
+    /// <summary>The players from this index on were added after the latest <see cref="Advance"/>.</summary>
+    private int firstNew;
 
     public void Add(T player) => items.Add(player);
 
@@ -39,7 +48,21 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
         hasGaps = true;
     }
 
-    public void Clear() => items.Clear();
+    public void Clear()
+    {
+        items.Clear();
+        firstNew = 0;
+    }
+
+    public void VisitNew(Action<T> visit)
+    {
+        for (; firstNew < items.Count; firstNew++)
+        {
+            if (items[firstNew] is not { Steps: true } player) continue;
+            try { visit(player); }
+            catch (Exception e) { EngineConsole.Exception(e, player); }
+        }
+    }
 
     public void Advance(float seconds)
     {
@@ -52,5 +75,6 @@ internal sealed class Players<T>(Action<T, float> advance) where T : Component
             try { advance(player, seconds); }
             catch (Exception e) { EngineConsole.Exception(e, player); }
         }
+        firstNew = items.Count;
     }
 }

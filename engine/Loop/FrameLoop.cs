@@ -49,6 +49,7 @@ public static class FrameLoop
         Updates.RunStarts();
         Updates.RunLate();
         Updates.RunStarts();
+        AnimationStep.PoseNewClips();
         DrawingStep.Run(draw);
         Routines.Resume(WaitKind.FrameEnd);
         Destruction.Run();

@@ -38,6 +38,7 @@ public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : S
         if (finished) return;
         finished = true;
         Dimmer.Lift(SceneObject);
+        SecondClickShield.Raise();
         Destroy(SceneObject);
         report();
     }

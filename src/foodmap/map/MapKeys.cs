@@ -50,11 +50,12 @@ public sealed class MapKeys : Script
 
     /// <summary>
     /// Ends the choice by keys. If a game was chosen, the menu must still remove the game's highlight, so it stays enabled. In the next
-    /// frame, no game is chosen any more, and the menu is disabled.
+    /// frame, no game is chosen any more, and the menu is disabled. A touch removes the highlight by itself, and would be no click if the
+    /// menu were still enabled when the finger lifts.
     /// </summary>
     private void Rest()
     {
-        menu.Enabled = menu.Selected;
+        menu.Enabled = menu.Selected && Input.TouchCount == 0;
         menu.Selected = null;
     }
 

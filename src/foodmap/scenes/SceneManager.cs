@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.FoodMap;
@@ -25,7 +26,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// <summary>For this many seconds from now, requests to load a scene are ignored.</summary>
     [NotCopied] public float frozenTime;
 
-    private bool loading;
+    private bool loading, locksViews;
 
     /// <summary>
     /// The scene that <see cref="LeadOn"/> is about to load. While this is set, a press of a button can still replace it by another scene.
@@ -103,10 +104,31 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         if (Claim()) ShowAdsGate.RefusedOffline += ShowNoInternet;
     }
 
-    protected override void OnDestroy() => ShowAdsGate.RefusedOffline -= ShowNoInternet;
-    protected override void OnUpdate() => frozenTime = Math.Max(0, frozenTime - Time.Delta);
+    protected override void OnDestroy()
+    {
+        ShowAdsGate.RefusedOffline -= ShowNoInternet;
+        LockViews(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        frozenTime = Math.Max(0, frozenTime - Time.Delta);
+        LockViews(IsBusy);
+    }
 
     private void ShowNoInternet() => LoadScene(SceneTypes.NoInternet, 0);
+
+    /// <summary>
+    /// Keeps the buttons of a map from opening a view while another scene is on its way. The view would appear behind the fader, or would
+    /// be gone again with the scene.
+    /// </summary>
+    private void LockViews(bool locked)
+    {
+        // Other code may have set the lock, so the lock is written only when this object's own wish changes.
+        if (locked == locksViews) return;
+        locksViews = locked;
+        AppState.IfRunning?.lockWidgets = locked;
+    }
 
     private IEnumerator Load(string scene, float wait)
     {

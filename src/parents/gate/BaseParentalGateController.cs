@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
@@ -54,6 +55,7 @@ public abstract class BaseParentalGateController : Script
         if (IsDestroying) return;
         IsDestroying = true;
         Dimmer.Lift(SceneObject);
+        SecondClickShield.Raise();
         try { report(); }
         finally { Destroy(SceneObject); }
     }

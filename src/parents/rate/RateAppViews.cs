@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
@@ -40,12 +41,14 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
     }
 
     /// <summary>
-    /// A child may be about to touch a button of the game when the prompt appears. So the game below still gets touches for a moment.
+    /// A child may be about to touch a button of the game when the prompt appears. So the game below still gets touches for a moment, and
+    /// until a finger that is down lifts.
     /// </summary>
     private static IEnumerator CoverSoon(Collider cover)
     {
         cover.Enabled = false;
         yield return Wait.RealSeconds(OpenSeconds);
+        yield return Wait.While(() => InputMT.GetMouseButton());
         cover.Enabled = true;
     }
 }

@@ -21,6 +21,11 @@ public sealed class ClipTests : HeadlessTest
         private void Plain() => Heard.Add("plain");
     }
 
+    private sealed class LateShower : Script
+    {
+        protected override void OnLateUpdate() => Transform.GetChild(0).SceneObject.SetActive(true);
+    }
+
     private static Clip Clip(WrapMode wrap = WrapMode.Once) =>
         new Clip { Name = "GO", Length = 1, Wrap = wrap }.Track("Head", "at.x", Curve.Linear(0, 0, 1, 100));
 
@@ -41,6 +46,19 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal([0f, 5f, 20f, 20f], [curve.Evaluate(-1), curve.Evaluate(0.5f), curve.Evaluate(1), curve.Evaluate(9)]);
         Assert.Equal(2.5f, Curve.Linear(0, 0, 1, 10).Evaluate(0.25f), 1e-5f);
         Assert.Equal(2, curve.Move(0, new Key(1, 5)));
+    }
+
+    [Fact]
+    public void What_appears_in_a_late_update_is_posed_before_it_is_drawn()
+    {
+        var room = new SceneObject("Room");
+        food.Transform.SetParent(room.Transform);
+        food.SetActive(false);
+        head.Transform.LocalPosition = new(7, 0, 0);
+        Play(Clip());
+        room.AddComponent<LateShower>();
+        Host.Step();
+        Assert.Equal(0, head.Transform.LocalPosition.x);
     }
 
     [Fact]

@@ -284,6 +284,19 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
+    public void A_slow_press_counts_although_the_rating_prompt_appears_meanwhile()
+    {
+        Begin(First);
+        Host.Pointer.Press(Host.PixelOf(Host.Find("BackButton")));
+        Host.Step(5);
+        Search.First<RateUsController>()!.ForceCallRateUsWindow();
+        Host.StepSeconds(1);
+        Host.Pointer.Release();
+        Arrive(Map);
+        Assert.Equal([First, Map], Opened);
+    }
+
+    [Fact]
     public void With_ads_and_without_internet_a_press_leads_to_the_notice_and_from_there_to_the_map()
     {
         Begin(First);

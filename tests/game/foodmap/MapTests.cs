@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Parents;
 
 namespace JollyDish.Tests.FoodMap;
 
@@ -47,6 +48,41 @@ public sealed class MapTests : FoodMapTest
             Host.Tap(key);
             Host.StepSeconds(0.4f);
         }
+    }
+
+    [Fact]
+    public void The_first_click_after_the_keys_counts()
+    {
+        Begin(Map);
+        Host.Tap(Keys.Right);
+        Host.StepSeconds(0.5f);
+        Host.Tap(First);
+        Assert.True(SceneManager.IsLoading);
+    }
+
+    [Theory]
+    [InlineData(First)]
+    [InlineData("HomeButton")]
+    public void The_parents_zone_stays_closed_once_the_map_is_being_left(string by)
+    {
+        Begin(Map);
+        Host.Tap(by);
+        Host.Tap("ParentsButton");
+        Host.Step(10);
+        Assert.Null(Search.First<QJ_ParentZoneController>());
+    }
+
+    [Fact]
+    public void A_touch_opens_no_view_on_a_map_that_is_still_covered()
+    {
+        Begin(First);
+        Host.Tap("BackButton");
+        Host.StepUntil(() => Scenes.Active?.Name == Map);
+        Host.Tap("ParentsButton");
+        Arrive(Map);
+        Assert.Null(Search.First<QJ_ParentZoneController>());
+        Host.Tap("ParentsButton");
+        Assert.NotNull(Search.First<QJ_ParentZoneController>());
     }
 
     [Fact]

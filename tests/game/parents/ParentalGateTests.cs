@@ -201,6 +201,25 @@ public sealed class ParentalGateTests : GameTest
         Assert.Equal(Vector3.One, view.LocalScale);
     }
 
+    [Fact]
+    public void The_second_click_of_a_double_click_presses_nothing_behind_it()
+    {
+        var touched = 0;
+        var behind = new SceneObject("Behind");
+        behind.AddComponent<BoxCollider>().Size = new(5000, 5000, 1);
+        behind.AddComponent<Ear>().Touched = () => touched++;
+        Open();
+        Host.Step(20);
+        var close = Host.PixelOf(Host.Find("Close"));
+        Host.Tap(close);
+        Host.Step(10);
+        Host.Tap(close);
+        Assert.Equal(0, touched);
+        Host.Step(10);
+        Host.Tap(close);
+        Assert.Equal(1, touched);
+    }
+
     private sealed class Ear : Script
     {
         [NotCopied] public Action Touched = null!;

@@ -65,6 +65,21 @@ public sealed class RatingTests : ParentsTest
         Assert.True(OldRateUsController.ApplicationWasRated);
     }
 
+    [Fact]
+    public void A_double_tap_beside_a_menu_closes_it_and_opens_no_game_behind_it()
+    {
+        Begin("DefaultMap");
+        var game = Search.All<LoadLevelButton>().Select(button => Host.PixelOf(button.SceneObject)).First(at => at.x is > 0 and < 200);
+        RateAppServiceLocator.ContactUsMenu.Show(MenuDesigns.ContactUs, success: null, closed: null);
+        Host.StepSeconds(0.5f);
+        Host.Tap(game);
+        Host.Step(10);
+        Host.Tap(game);
+        Host.StepSeconds(0.5f);
+        Assert.Null(Search.First<ContactUsStandardUIView>());
+        Assert.False(SceneManager.IsLoading);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -164,6 +164,26 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_double_tap_on_a_card_marks_nothing_on_its_popup()
+    {
+        Open();
+        Carousel.Turn(1);
+        Host.StepUntil(() => !Carousel.InMotion);
+        Host.Tap(Middle);
+        Host.StepSeconds(0.5f);
+        var heart = Host.PixelOf(Host.Find("ViewParent/MathComingSoonPopup(Clone)/Panel/Want"));
+        Host.Tap("Close");
+        Host.StepSeconds(0.5f);
+
+        Host.Tap(heart);
+        Host.Step(10);
+        Host.Tap(heart);
+        Host.StepSeconds(0.5f);
+        Assert.IsType<ComingSoonPopUp>(Context.Resolve<IViewState>().CurrentView);
+        Assert.Equal(0, Settings.GetInt("WantButton_Wanted_MathComingSoon"));
+    }
+
+    [Fact]
     public void A_card_opens_no_popup_while_the_game_opens()
     {
         Host.Resize(1680, 720);

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -28,7 +29,8 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
 
     public override void DoTouch()
     {
-        TryCreatePopUp();
+        // The heart of the popup may lie where the card was tapped.
+        if (TryCreatePopUp() != null) SecondClickShield.Raise();
         OnClicked.Raise(this, new(Category, ComingSoonAction.Touch));
     }
 
