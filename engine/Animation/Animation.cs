@@ -55,10 +55,12 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };
 
-    /// <summary>Replaces a clip that already has this name.</summary>
+    /// <summary>Replaces another clip that already has this name.</summary>
     public void AddClip(Clip clip, string? name = null)
     {
         name ??= clip.Name;
+        // Replacing a clip by itself would stop it while it plays.
+        if (Clips.GetValueOrDefault(name) == clip) return;
         if (IsMainClip(name)) Clip = clip;
         Store(clip, name);
     }

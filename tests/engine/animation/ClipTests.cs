@@ -73,6 +73,17 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void A_clip_that_is_added_again_goes_on_playing()
+    {
+        var clip = Clip();
+        var state = Play(clip);
+        Host.Step(6);
+        food.GetComponent<Animation>()!.AddClip(clip);
+        Host.StepUntil(() => !state.Playing);
+        Assert.Equal(100, head.Transform.LocalPosition.x, 0.01f);
+    }
+
+    [Fact]
     public void The_main_clip_can_be_removed()
     {
         Play(Clip());

@@ -159,4 +159,16 @@ public sealed class AnimationActionTests : CharacterTest
         Host.StepSeconds(0.2f);
         Assert.Equal(state, machine.ActiveState);
     }
+
+    [Fact]
+    public void Nobody_waits_for_the_timeline_of_a_hidden_object()
+    {
+        slider.AddComponent<TimelineDirector>();
+        slider.SetActive(false);
+        var timeline = new Timeline { Length = 3 };
+        var play = new TimelinePlayable { sceneObject = slider, timelineAsset = timeline, mode = TimelineWrap.None, finishEvent = "DONE" };
+        var machine = Run(play);
+        Host.Step(3);
+        Assert.Equal("Told", machine.ActiveState);
+    }
 }

@@ -69,7 +69,8 @@ public sealed class TimelinePlayable : MachineAction
     {
         if (TellsStart) return;
         elapsed += Time.Delta;
-        if (director && director.IsPlaying && !hasStopped && !HoldsLastFrame(director)) return;
+        // The timeline of a hidden object stands still, so nobody waits for its end.
+        if (director is { IsActiveAndEnabled: true, IsPlaying: true } && !hasStopped && !HoldsLastFrame(director)) return;
         Send(finishEvent);
         Finish();
     }
