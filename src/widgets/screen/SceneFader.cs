@@ -44,7 +44,6 @@ public sealed class SceneFader : Script
         if (level >= 0) levelID = level;
         if (flash_sound) Audio.PlaySound(flash_sound);
         Fade(1);
-        if (fade_sounds) AudioController.FadeAll(flash_duration, volume: 0);
     }
 
     public static void LoadLevelAndCleanup(int level, bool cleanBefore, bool cleanAfter)
@@ -68,6 +67,8 @@ public sealed class SceneFader : Script
         Assets.UnloadUnused();
         if (!flash_material)
             flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
+        // A state machine starts earlier than the fader and may have called LoadScene already.
+        if (fading != null) return;
         if (direction != 0) LoadScene(MainScreen);
         else Fade(-1);
     }
@@ -94,6 +95,8 @@ public sealed class SceneFader : Script
             var past = (float)(Time.Now - flashTimeStart);
             var share = Mathf.Progress(past, flash_duration);
             Cover(direction > 0 ? share : 1 - share);
+            // A sound may begin during the fade and must be silent at its end too, so this is repeated in every frame.
+            if (direction > 0 && fade_sounds) AudioController.FadeAll(Math.Max(0, flash_duration - past), volume: 0);
             if (past <= flash_duration) continue;
             if (direction > 0) LoadLevelAndCleanup(levelID, cleanBefore: true, cleanAfter: true);
             direction = 0;

@@ -55,7 +55,7 @@ public sealed class LogoTests : GameTest
     }
 
     [Fact]
-    public void A_tap_is_taken_from_the_second_second_on_and_leads_on_half_a_second_later()
+    public void A_tap_is_taken_from_the_second_second_on_and_leads_on_half_a_second_later_while_the_jingle_fades()
     {
         Start();
         Host.StepSeconds(1);
@@ -66,7 +66,10 @@ public sealed class LogoTests : GameTest
         Host.Tap(500, 500);
         Host.StepSeconds(0.4f);
         Assert.Equal(0, Search.First<SceneFader>()!.direction);
+        var jingle = Audio.FindSound("LOGO")!;
+        Assert.Equal(1, jingle.volume);
         Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
+        Assert.Equal(0, jingle.volume, 0.1f);
     }
 
     [Fact]

@@ -38,6 +38,28 @@ public sealed class SceneFaderTests : GameTest
     }
 
     [Fact]
+    public void A_fader_that_is_called_before_its_start_loads_the_scene_that_was_asked_for()
+    {
+        new SceneObject("Fader").AddComponent<SceneFader>().LoadScene(0);
+        Host.StepUntil(() => Scenes.Active?.Name == "MEADOW", limit: 20);
+    }
+
+    [Fact]
+    public void All_sounds_fade_out_with_the_scene_also_those_that_begin_meanwhile()
+    {
+        var fader = new SceneObject("Fader").AddComponent<SceneFader>(f => f.flash_duration = 1);
+        Host.StepSeconds(2);
+        var early = Audio.PlaySound(Clip(9))!;
+        fader.LoadScene(1);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(0.5f, early.volume, 0.05f);
+        var late = Audio.PlaySound(Clip(9))!;
+        Host.StepUntil(() => Scenes.Active?.Name == "TEXT");
+        Assert.Equal(0, early.volume, 0.05f);
+        Assert.Equal(0, late.volume, 0.05f);
+    }
+
+    [Fact]
     public void Waits_call_back_at_once_or_a_frame_later()
     {
         List<int> called = [];
