@@ -151,16 +151,10 @@ public class WJ_FollowMouse : HomingDrag
     private Vector2 grabbedAt;
     private bool isCarried;
 
-    protected override string? ReleaseEvent
-    {
-        get
-        {
-            // A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.
-            var isTapped = !isCarried && !InputMT.IsBrokenOff();
-            return isTapped ? onTap ?? onMouseUp : onMouseUp;
-        }
-    }
+    /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
+    private bool IsTapped => !isCarried && !InputMT.IsBrokenOff();
 
+    protected override string? ReleaseEvent => onTap != null && IsTapped ? onTap : onMouseUp;
     protected override bool KeepsY => StopY.Value;
 
     public override void Exit()

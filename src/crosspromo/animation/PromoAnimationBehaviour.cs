@@ -123,7 +123,16 @@ public sealed partial class PromoAnimationBehaviour : Script
     // Hiding the object ends its routines, but not its clips.
     protected override void OnDisable()
     {
-        if (IsPlaying) StopAnimationSequence();
+        if (!IsPlaying) return;
+        var introIsOver = IsManual && introAnimation is { isPlaying: false };
+        if (!introIsOver)
+        {
+            StopAnimationSequence();
+            return;
+        }
+        // The intro will not play again. At its first frame, the icon may be too small to be seen, so the icon keeps the last one.
+        StopAnimationRun();
+        backgroundAnimation?.SetFirstFrame();
     }
 
     protected override void OnDestroy()

@@ -81,7 +81,14 @@ public sealed class PaintPage : MachineAction
         return isNearlyDone ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke);
     }
 
-    private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = true;
+    private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = painted || IsOnSheet(stamp);
+
+    /// <summary>Every press leaves a stamp, even a tap on a crayon beside the page. Stamps are measured from the sheet's corner.</summary>
+    private bool IsOnSheet(PainterDrawEventArgs stamp)
+    {
+        var sheet = new Rect(Vector2.Zero, open.sheet.DrawingZoneFullRect.Size);
+        return sheet.Contains(new(stamp.x, stamp.y));
+    }
 }
 
 /// <summary>Ends the running "draw" if enough is painted.</summary>

@@ -106,7 +106,7 @@ public sealed class Wrong : Answer
 
     protected override void Speak(string[] paths)
     {
-        // When the window loses the focus during a drag, the thing is dropped wherever it is. That is no mistake of the child.
+        // When a drag is broken off, for example because the window loses the focus, the thing drops wherever it is. That is no mistake.
         if (InputMT.IsBrokenOff()) return;
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         base.Speak(said);

@@ -127,12 +127,7 @@ public sealed class PromoRoadTests : GameTest
     [InlineData(1, 1.2f)]
     public void Under_manual_control_a_clip_or_script_plays_once_for_each_request(int index, float seconds)
     {
-        Begin();
-        AppSettings.instance.promo.iconAnimationControlType = IconAnimationControlType.ManualBckg;
-        CrossManager.instance.RemoveAllActiveIcons();
-        var icon = CrossManager.instance.GetIconCopyByIndex(index)!;
-        icon.PositionForAnalytics = 1;
-        Host.StepSeconds(1);
+        var icon = ManualIcon(index);
         Assert.False(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
         var ended = 0;
         icon.animationController!.PlayBackgroundClipAsync(() => ended++);
@@ -147,6 +142,22 @@ public sealed class PromoRoadTests : GameTest
         icon.DestroyThisCopy();
         Host.Step(2);
         Assert.Equal((2, false), (ended, PromoAnimationBehaviour.IsAnyIconAnimationPlaying));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Under_manual_control_an_icon_that_was_hidden_during_its_clip_is_seen_again(int index)
+    {
+        var icon = ManualIcon(index);
+        icon.animationController!.PlayBackgroundClipAsync(null);
+        Host.StepSeconds(0.2f);
+        icon.SceneObject.SetActive(false);
+        Host.Step();
+        icon.SceneObject.SetActive(true);
+        Host.StepSeconds(1);
+        var tile = icon.Transform.FindDescendant("Tile")!;
+        Assert.Equal((Vector3.One, Vector3.Zero), (tile.LocalScale, tile.LocalPosition));
     }
 
     [Theory]
@@ -182,6 +193,18 @@ public sealed class PromoRoadTests : GameTest
         icon.SetPosition(Vector3.Zero, positionIsLocal: false);
         Host.StepSeconds(1.5f);
         Assert.Contains(EventLog.Events.Skip(before), e => e.Parameters.GetValueOrDefault("action") is "visible");
+    }
+
+    /// <summary>Its intro is over.</summary>
+    private PromoIconCopy ManualIcon(int index)
+    {
+        Begin();
+        AppSettings.instance.promo.iconAnimationControlType = IconAnimationControlType.ManualBckg;
+        CrossManager.instance.RemoveAllActiveIcons();
+        var icon = CrossManager.instance.GetIconCopyByIndex(index)!;
+        icon.PositionForAnalytics = 1;
+        Host.StepSeconds(1);
+        return icon;
     }
 
     private static PromoIconCopy MovingIcon(float x)

@@ -13,6 +13,7 @@ public sealed class HastyTapTests : GameTest
     [InlineData("SWEET_SHOP", "Ask", "Tray/*/* where $wrong != Game$sweet")]
     [InlineData("ROLLER_COASTER", "Play", "Friend* where $wrong != Game$right and $wrong in Stand")]
     [InlineData("ISLAND_CAR", "Stand", "Cans/*/Point/Can where $wrong != $$ISLAND_CAR/right and touchable $wrong")]
+    [InlineData("TONGUE_FOOD", "Play", "Letters/*/* where $wrong != Game$right")]
     [InlineData("WINTER_CANNON", "Play", "Traffic/Sled* where $wrong in Other and $wrong.Transform.Position.x < 800")]
     public void A_wrong_thing_that_is_tapped_three_times_counts_as_one_mistake(string game, string state, string wrong)
     {

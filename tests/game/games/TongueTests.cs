@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -88,21 +87,5 @@ public sealed class TongueTests : GameTest
         Assert.Equal(1.5, way[42].x, 0.1);
         Assert.Equal(new(10, 0, 0), way[^1]);
         Assert.InRange(way.Count, 61, 62);
-    }
-
-    [Fact]
-    public void A_wrong_letter_that_is_tapped_twice_counts_as_one_mistake()
-    {
-        Rng.Seed(3);
-        StartGame("TONGUE_FOOD");
-        Host.StepSeconds(2.5f);
-        var right = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>("right");
-        var cards = Host.Find("Letters").Transform.Children.Select(carrier => carrier.GetChild(0).SceneObject);
-        var wrong = cards.First(card => card != right);
-        Host.Tap(wrong);
-        Host.StepSeconds(0.2f);
-        Host.Tap(wrong);
-        Host.StepSeconds(3);
-        Assert.Equal(0.9f, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 }

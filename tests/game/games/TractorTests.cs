@@ -50,6 +50,23 @@ public sealed class TractorTests : GameTest
         Assert.Equal([2, 1, 0, 1, 1, 0], slots.Select(slot => slot.ChildCount));
     }
 
+    [Fact]
+    public void The_full_train_leaves_the_view_although_the_window_has_become_wider()
+    {
+        StartGame("TRACTOR");
+        PlayToEnd("wait Game in Wait", "");
+        Host.Resize(1680, 720);
+        PlayToEnd("drag Game$answer Game$sign\nwait Game in Gone", "");
+        var lastWheel = Host.Find("CAR_02_CONTROL").Transform.Find("Rear")!.GetComponent<Renderer>()!;
+        var right = 0f;
+        while (lastWheel)
+        {
+            right = lastWheel.Bounds.Max.x;
+            Host.Step();
+        }
+        Assert.True(right < -Camera.Main!.HalfWidth);
+    }
+
     private static (WJ_Traktor_FoodFeeler, List<Transform>) Cars(string code, int mysteryCar)
     {
         var farm = new SceneObject("Farm");

@@ -77,9 +77,9 @@ public sealed class CameraFlightTests : GameTest
             Target = "Car",
             Items =
             [
+                new() { At = 3, Length = 2, positionToMoveName = "B" },
                 new() { At = 1, Length = 1, PositionToMove = { Id = "A" } },
                 new() { At = 2, Length = 1, positionToMoveName = "Missing" },
-                new() { At = 3, Length = 2, positionToMoveName = "B" },
             ],
         });
         foreach (var (time, x, y) in ((float, float, float)[])[(3, 100, 100), (1.5f, 50, 0), (9, 100, 200), (2, 100, 0), (0.5f, 0, 0)])

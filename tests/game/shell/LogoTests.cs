@@ -129,6 +129,18 @@ public sealed class LogoTests : GameTest
         Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 90);
     }
 
+    [Fact]
+    public void The_policy_does_not_open_once_the_play_button_was_pressed()
+    {
+        Start();
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
+        Host.StepSeconds(2);
+        var link = PixelOfLink(Search.First<PrivacyBannerLinkedText>()!.GetComponent<RichTextBase>()!);
+        Host.Tap(Keys.Enter);
+        Host.Tap(link);
+        Assert.Null(Search.First<PrivacyPolicyView>());
+    }
+
     private static Vector2 PixelOfLink(RichTextBase text)
     {
         for (var y = 0; y < Screen.Height; y += 4)

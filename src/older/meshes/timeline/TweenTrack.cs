@@ -52,7 +52,8 @@ public sealed class TweenMixerBehaviour : TimelineMixer
     {
         var moves = new Sequence().ByHand();
         var lastEnd = 0.0;
-        foreach (var clip in Inputs.OfType<TweenBehaviour>())
+        // An author may list the clips in any order.
+        foreach (var clip in Inputs.OfType<TweenBehaviour>().OrderBy(clip => clip.TimeStart))
         {
             if (clip.Target)
             {
