@@ -88,7 +88,7 @@ public sealed class Body : Component
     /// <summary>Frames between two physics steps show the body on its way, so that the body moves smoothly.</summary>
     public bool Interpolate { get; set; } = true;
 
-    /// <summary>The body does not move until something touches it.</summary>
+    /// <summary>The body does not fall until something touches it or moves it.</summary>
     public bool StartAsleep { get; set; }
     [Authored] public bool NeverSleeps { get => neverSleeps; set { neverSleeps = value; Apply(); } }
 

@@ -158,7 +158,8 @@ internal static partial class Simulation2D
     private static bool Move(SimulatedBody body, Metres position, float angle)
     {
         if (body.Position == position && body.Rotation == angle) return false;
-        for (var edge = body.ContactList; edge != null; edge = edge.Next) edge.Other.Awake = true;
+        for (var edge = body.ContactList; edge != null; edge = edge.Next)
+            if (edge.Contact.IsTouching) edge.Other.Awake = true;
         body.SetTransform(position, angle);
         return true;
     }

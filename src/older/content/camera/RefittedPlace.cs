@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Repeats an object's placement when the window changes its shape, unless the game has moved the object since.</summary>
 public sealed class RefittedPlace : Script
 {
-    /// <summary>Stand in the list of steps for the game itself, which has turned or scaled the object.</summary>
+    /// <summary>These stand for the game itself in the list of steps, when it has turned or scaled the object.</summary>
     private static readonly object TurnByGame = new(), ScaleByGame = new();
 
     private readonly List<(object By, Action Place)> steps = [];
