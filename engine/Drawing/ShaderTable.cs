@@ -189,7 +189,7 @@ internal static class ShaderTable
         new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", TextureAndColor),
         // While its fade is below 0, a caster draws no shadow. Code sets the fade.
         new("Shadow2D/Caster", "shadow", "CASTER AS_IS",
-            $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
+            $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1 _Shadow2D_Letters=0") { Blend = Blend.AlphaMax },
         new("Shadow2D/Filter", "shadow", "AS_IS", $"_Color={White}") { Blend = Blend.ByTargetAlpha },
         new("Shadow2D/AlphaClear", "shadow", "AS_IS", $"_Color={Zero}") { Blend = Blend.AlphaOnly },
         new("blur", "blur", "AS_IS", "_MainTex _Parameter=1,-1,0,0") { Passes = 5, Blend = Blend.Opaque },

@@ -15,7 +15,10 @@ vec4 fragment() {
 #ifdef CASTER
     // A material that casts no shadow has a negative fade.
     if (_Shadow2D_Fade < 0.0) discard;
-    float shape = _MainTexAt(uv).a * alphaOf(_AlphaMapAt(uv)) * alphaOf(_MainTex_AlphaAt(uv)) * _Color.a;
+    float seen = _MainTexAt(uv).a;
+    // A letter holds distances in alpha, and its edge is where the alpha is 0.5.
+    if (_Shadow2D_Letters > 0.0) seen = smoothstep(0.45, 0.55, seen);
+    float shape = seen * alphaOf(_AlphaMapAt(uv)) * alphaOf(_MainTex_AlphaAt(uv)) * _Color.a;
     return vec4(0.0, 0.0, 0.0, shape * (1.0 - _Shadow2D_Fade));
 #else
     return _Color;

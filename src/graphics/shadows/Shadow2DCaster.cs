@@ -14,7 +14,7 @@ public sealed class Shadow2DCaster : Script
     /// </summary>
     private const float NoShadow = -1;
 
-    private static readonly int FadeId = Shader.PropertyId("_Shadow2D_Fade");
+    private static readonly int FadeId = Shader.PropertyId("_Shadow2D_Fade"), LettersId = Shader.PropertyId("_Shadow2D_Letters");
     private static readonly MaterialValues Values = new();
 
     public Shadow2DPlane? ShadowPlane;
@@ -86,6 +86,7 @@ public sealed class Shadow2DCaster : Script
             Values.Clear();
             renderer.GetValues(Values);
             Values.SetFloat(FadeId, fade);
+            if (renderer is RichTextBase) Values.SetFloat(LettersId, 1);
             renderer.SetValues(Values);
         }
         for (var i = 0; i < part.ChildCount; i++) WriteFade(part.GetChild(i), fade);

@@ -114,6 +114,23 @@ public sealed class ShaderTests : DrawingTest
             Near(expected, picture.GetPixel(x, 30));
     }
 
+    [SkippableFact]
+    public void The_shadow_of_a_letter_ends_at_the_edge_of_the_letter()
+    {
+        Camera.Background = Color.White.WithAlpha(0);
+        var letters = new MaterialValues();
+        letters.SetFloat("_Shadow2D_Fade", 0);
+        letters.SetFloat("_Shadow2D_Letters", 1);
+        foreach (var (x, distance) in ((int, float)[])[(-30, 0.3f), (10, 0.7f)])
+            AddQuad(new(x, -10, 20, 20), new Material("Shadow2D/Caster") { MainTexture = Plain(Color.White.WithAlpha(distance)) })
+                .SetValues(letters);
+        AddQuad(new(-40, -30, 80, 60), new Material("Shadow2D/Filter") { Color = Color.Black }, z: -1);
+        Host.Step();
+        var picture = Graphics.Capture();
+        Near(Color.White, picture.GetPixel(20, 30));
+        Near(Color.Black, picture.GetPixel(60, 30));
+    }
+
     private static Texture Plain(Color color)
     {
         var texture = new Texture(1, 1);
