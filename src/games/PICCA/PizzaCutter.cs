@@ -39,7 +39,7 @@ public sealed class PizzaCutter : Script
     /// <summary>The side of the pizza from which the present stroke comes: <see cref="CutStart"/> or <see cref="to"/>.</summary>
     private Vector3 strokeSide;
 
-    public Vector3 NearerEnd => Vector2.Distance(Finger.Point, CutStart) <= Vector2.Distance(Finger.Point, to) ? CutStart : to;
+    private Vector3 NearerEnd => Vector2.Distance(Finger.Point, CutStart) <= Vector2.Distance(Finger.Point, to) ? CutStart : to;
 
     /// <summary>True if the finger is on the place where the wheel waits.</summary>
     public bool AtWheel => Vector2.Distance(Finger.Point, from) < Reach;
@@ -62,25 +62,42 @@ public sealed class PizzaCutter : Script
     public void EndCut() => hasCut = true;
 
     /// <summary>
-    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If a new stroke from the same side comes less
-    /// far, the cut stays as long as it was.
+    /// Returns the side from which the finger cuts. A cut may begin at either side. A broken-off cut may also go on at the wheel.
     /// </summary>
-    public void BreakOff(SceneObject blade)
+    public Vector3 BeginStroke()
     {
-        // A stroke from the other side replaces the unfinished cut.
-        var isFromOtherSide = strokeSide == to;
-        if (isFromOtherSide) BeginCutAt(strokeSide);
-        LengthenCutTo(blade.Transform.Position);
+        var goesOn = brokenOff && AtWheel;
+        strokeSide = goesOn ? CutStart : NearerEnd;
+        // A broken-off cut stays until the new stroke has cut more.
+        if (!brokenOff)
+        {
+            from = strokeSide;
+            to = -strokeSide;
+        }
+        return strokeSide;
+    }
+
+    /// <summary>
+    /// Remembers how far an unfinished cut has come, so that the child can go on from there. If the new stroke has come less far than the
+    /// one before it, the cut stays as it was. Returns true if the two strokes came from opposite sides and meet: then the cut is done.
+    /// </summary>
+    public bool BreakOff(SceneObject blade)
+    {
+        var reached = blade.Transform.Position;
+        if (MeetsOldCut(reached)) return true;
+        var goal = -strokeSide;
+        var isFurther = Vector2.Distance(reached, goal) < Vector2.Distance(from, to);
+        if (isFurther)
+        {
+            from = reached;
+            to = goal;
+        }
         brokenOff = true;
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
         Hints.ShowNow();
-        if (!score) return;
-        var way = (Vector2)(from - CutStart);
-        score.SceneObject.SetActive(true);
-        score.Position = ((CutStart + from) / 2) with { z = score.Position.z };
-        score.EulerAngles = new(0, 0, MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg);
-        score.LocalScale = new(way.Magnitude / LineLength, 1, 1);
+        ShowScore();
+        return false;
     }
 
     protected override void OnUpdate()
@@ -96,24 +113,26 @@ public sealed class PizzaCutter : Script
 
     private void Press()
     {
-        // A cut may begin at either side. A broken-off cut may also go on at the wheel.
-        var goesOn = brokenOff && AtWheel;
-        strokeSide = goesOn ? CutStart : NearerEnd;
-        // A broken-off cut stays until the new stroke has cut something too.
-        if (!brokenOff) BeginCutAt(strokeSide);
+        BeginStroke();
         if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
     }
 
-    private void BeginCutAt(Vector3 side)
+    private bool MeetsOldCut(Vector3 reached)
     {
-        from = side;
-        to = -side;
+        var isFromOtherSide = strokeSide == to;
+        var gap = Vector2.Distance(reached, CutStart) - Vector2.Distance(from, CutStart);
+        // A stroke right across may also end this far from its goal.
+        return isFromOtherSide && gap <= Pizza_FollowMouse.GoalReach;
     }
 
-    private void LengthenCutTo(Vector3 reached)
+    private void ShowScore()
     {
-        var isFurther = Vector2.Distance(reached, to) < Vector2.Distance(from, to);
-        if (isFurther) from = reached;
+        if (!score) return;
+        var way = (Vector2)(from - CutStart);
+        score.SceneObject.SetActive(true);
+        score.Position = ((CutStart + from) / 2) with { z = score.Position.z };
+        score.EulerAngles = new(0, 0, MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg);
+        score.LocalScale = new(way.Magnitude / LineLength, 1, 1);
     }
 
     /// <summary>Shows the right stroke if the child touches the pizza without cutting anything.</summary>

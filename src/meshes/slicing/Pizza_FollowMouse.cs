@@ -14,8 +14,11 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
     private const int FramesBeforeFollowing = 5;
 
-    /// <summary>How near to an end of the line a stroke begins, and how near to the other end the cut is complete.</summary>
-    private const float StartReach = 100, GoalReach = 200;
+    /// <summary>How near to the other end of the line the cut is complete.</summary>
+    public const float GoalReach = 200;
+
+    /// <summary>How near to an end of the line a stroke begins.</summary>
+    private const float StartReach = 100;
 
     /// <summary>How near to an end of the line the finger has to be lifted to hide <see cref="animation"/>.</summary>
     private const float HideReach = 10;
