@@ -5,9 +5,6 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>A list of materials from which graphs choose.</summary>
 internal static class MaterialChoice
 {
-    /// <summary>The name of the material that a renderer's own copy was made from.</summary>
-    public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");
-
     /// <summary>If several materials have the name, the result is the last of them.</summary>
     public static Material? Named(this Var<Material?>[] materials, string name) =>
         materials.LastOrDefault(m => m.Value?.Name == name)?.Value;

@@ -149,6 +149,8 @@ public partial class CanvasPainter
     {
         const float halfPixel = 0.5f;
         var middle = place - halfPixel;
-        return (Mathf.FloorToInt(middle - size / 2), Mathf.FloorToInt(middle + size / 2));
+        // A stamp has whole pixels: a brush of the size 4.6 paints 5 of them.
+        var half = MathF.Ceiling(size) / 2;
+        return (Mathf.FloorToInt(middle - half), Mathf.FloorToInt(middle + half));
     }
 }

@@ -25,6 +25,9 @@ public static class Looks
         return material ? renderer : null;
     }
 
+    /// <summary>The name of the material that a renderer's own copy was made from.</summary>
+    public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");
+
     /// <summary>Returns null when the shader has no main colour.</summary>
     public static Color? MainColor(this Renderer renderer)
     {

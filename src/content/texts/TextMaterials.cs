@@ -18,7 +18,9 @@ namespace Kelvo.ToolKit.Content
         /// <summary>Gives the caption the material for its font. Without such a material the caption does not change.</summary>
         public void Dress(RichTextBase? caption)
         {
-            if (caption && GetMaterial((caption.Font ?? Font.Default).Name) is { } material) caption.SharedFontMaterial = material;
+            if (!caption || GetMaterial((caption.Font ?? Font.Default).Name) is not { } material) return;
+            // A caption that was faded or tinted has its own copy of the material. It keeps the copy, or the fade would be undone.
+            if (caption.SharedFontMaterial.SourceName() != material.SourceName()) caption.SharedFontMaterial = material;
         }
     }
 
@@ -76,18 +78,5 @@ namespace JollyDishes
 /// </summary>
 public sealed class SetRichTextMaterial : FontMaterialPicker
 {
-    private Font? dressedFor;
-    private Material? worn;
-    private Material?[]? choice;
-
-    protected override void OnUpdate()
-    {
-        if (GetComponent<RichTextBase>() is not { } caption) return;
-        var font = caption.Font ?? Font.Default;
-        if (font == dressedFor && caption.SharedFontMaterial == worn && materials == choice) return;
-        Dress(caption);
-        dressedFor = font;
-        choice = materials;
-        worn = caption.SharedFontMaterial;
-    }
+    protected override void OnUpdate() => Dress(GetComponent<RichTextBase>());
 }

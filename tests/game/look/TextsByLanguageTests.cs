@@ -80,6 +80,17 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_caption_that_chooses_its_material_can_fade()
+    {
+        Host.Load("LANGUAGES");
+        var chooser = Host.Find("Material by font");
+        Fading.FadeColor(chooser, 0);
+        Host.Step(2);
+        var worn = chooser.GetComponent<RichText>()!.SharedFontMaterial;
+        Assert.Equal(("Rounded Shadow", 0f), (worn.SourceName(), worn.Color.a));
+    }
+
+    [Fact]
     public void The_bubble_shows_new_words_for_five_seconds_or_until_the_gate()
     {
         Host.Load("LANGUAGES");
