@@ -115,8 +115,7 @@ public sealed class TesterToolsTests : GameTest
         Host.StepSeconds(1);
         foreach (var check in DebugConsole.Commands.Where(command => command.Path.StartsWith("Tools/Check") && command.IsListed))
             DebugConsole.Execute(check);
-        Host.StepSeconds(1);
-        Assert.Equal(2, Host.Console.Count(line => line.Text.Contains("connection status: OK")));
+        WaitUntil(() => Host.Console.Count(line => line.Text.Contains("connection status: OK")) == 2);
         AssertSilent();
     }
 
