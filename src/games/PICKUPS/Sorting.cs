@@ -67,14 +67,24 @@ public sealed class HintSorting : MachineAction
 {
     public Var<SceneObject?> row = new(), lorries = new();
 
+    /// <summary>The food that the child tapped last. The hand carries it first, because the child only has to choose its lorry.</summary>
+    public Var<SceneObject?> chosen = new();
+
     public override void Enter() => Hints.Next(NextMove);
 
     public override void Exit() => Hints.Clear();
 
     private Hint? NextMove()
     {
-        if (row.Value?.GetComponentInChildren<Character>()?.SceneObject is not { } food) return null;
+        if (NextFood() is not { } food) return null;
         var lorry = lorries.Value?.Transform.Children.FirstOrDefault(each => each.SceneObject.Tag == food.Tag);
         return lorry ? Hint.Drag(food, lorry.SceneObject) : null;
+    }
+
+    private SceneObject? NextFood()
+    {
+        if (row.Value is not { } kerb) return null;
+        var isChosenWaiting = chosen.Value && chosen.Value.Transform.IsChildOf(kerb.Transform);
+        return isChosenWaiting ? chosen.Value : kerb.GetComponentInChildren<Character>()?.SceneObject;
     }
 }
