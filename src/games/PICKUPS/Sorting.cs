@@ -67,8 +67,8 @@ public sealed class HintSorting : MachineAction
 {
     public Var<SceneObject?> row = new(), lorries = new();
 
-    /// <summary>The food that the child tapped last. The hand carries it first, because the child only has to choose its lorry.</summary>
-    public Var<SceneObject?> chosen = new();
+    /// <summary>The food that the child touched last. The hand carries it first, to show the child where this food belongs.</summary>
+    public Var<SceneObject?> touched = new();
 
     public override void Enter() => Hints.Next(NextMove);
 
@@ -84,7 +84,7 @@ public sealed class HintSorting : MachineAction
     private SceneObject? NextFood()
     {
         if (row.Value is not { } kerb) return null;
-        var isChosenWaiting = chosen.Value && chosen.Value.Transform.IsChildOf(kerb.Transform);
-        return isChosenWaiting ? chosen.Value : kerb.GetComponentInChildren<Character>()?.SceneObject;
+        var isStillWaiting = touched.Value && touched.Value.Transform.IsChildOf(kerb.Transform);
+        return isStillWaiting ? touched.Value : kerb.GetComponentInChildren<Character>()?.SceneObject;
     }
 }
