@@ -53,8 +53,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public Var<bool> PerfectMode = false;
 
     /// <summary>
-    /// A finger that begins further than this from the last piece holds the piping bag itself. It keeps this distance while it draws. Without
-    /// a value, the finger always has to be on the path.
+    /// A finger that begins further than this from the last piece holds the piping bag itself. It keeps its distance while it draws.
+    /// Without a value, the finger always has to be on the path.
     /// </summary>
     public Var<float> BagDistance = new();
 
