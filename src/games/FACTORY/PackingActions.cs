@@ -221,8 +221,8 @@ public sealed class SlideToPlaces : InstantAction
 }
 
 /// <summary>
-/// Tells the hint hand of a right move, but only if less is left to do than ever before in the round. A child who sends the same food to and
-/// fro has not understood the task, and the hand must not come later for that.
+/// Tells the hint hand of a right move, but only if less is left to do than ever before in the round. A child who sends the same food to
+/// and fro has not understood the task, and the hand must not come later for that.
 /// </summary>
 public sealed class NoteProgress : InstantAction
 {
