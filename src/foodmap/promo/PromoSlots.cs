@@ -36,8 +36,8 @@ public sealed class CrossPromoIconContainer : Script
 }
 
 /// <summary>
-/// Belongs to the button of a promo. Hides the navigation buttons when the promo's banner or the store opens. They come back when the banner
-/// closes or the user returns from the store.
+/// Belongs to the button of a promo. Hides the navigation buttons when the promo's banner or the store opens. They come back when the
+/// banner closes or the user returns from the store.
 /// </summary>
 [Needs(typeof(OpenUIViewPromo))]
 public sealed class ReactionForClick : Script
