@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
@@ -53,6 +54,9 @@ public sealed class LS_SendFalseHit : InstantAction
 
     protected override void Work()
     {
+        // When a drag is broken off, for example because the window loses the focus, the letter drops wherever it is. That is no mistake.
+        if (InputMT.IsBrokenOff()) return;
+
         // Unlike TrueCharHit, FalseCharHit rates no letter when it gets null. An empty text stands for the most recent true letter.
         LSController.FalseCharHit(falseChar.Value ?? "");
     }
