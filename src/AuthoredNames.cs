@@ -21,7 +21,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(ClipOrSound, "*.clipName");
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
         WrittenNames.Rule(Clip, "Perform.movement");
-        WrittenNames.Rule(Line, "Speaker.line");
+        WrittenNames.Rule(Line, "Speaker.line", "ShowStart.line");
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(CharacterId, "Cast.ids", "CastGroup.id", WrittenNames.TextLists);
         WrittenNames.Rule(Category, "GameEntry.Category");

@@ -52,6 +52,12 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// <summary>If this is on, the pieces are laid exactly on the line. Otherwise they are laid under the finger.</summary>
     public Var<bool> PerfectMode = false;
 
+    /// <summary>
+    /// A finger that begins further than this from the last piece holds the piping bag itself. It keeps its distance while it draws.
+    /// Without a value, the finger always has to be on the path.
+    /// </summary>
+    public Var<float> BagDistance = new();
+
     private PipingLine line = null!;
     private Transform? own;
     private ZQ_CAK_Hand_PathContainer? guide;
@@ -64,6 +70,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     /// <summary>The index of the line's point at the last piece.</summary>
     private int lastWaypointIndex;
+
+    /// <summary>How far the finger is from the tip of the bag. It is zero for a finger on the path.</summary>
+    private Vector2 grip;
 
     private float Gap => DistanceForSpawningObj.Value;
 
@@ -89,11 +98,14 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         // from piece to piece until it has reached the last piece.
         foreach (var piece in own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
         justBeyondEnd = line.Beyond(Gap / 2);
+        var distance = Finger.Point - (Vector2)LastPiece.Position;
+        var holdsBag = BagDistance.Bound && distance.Magnitude > BagDistance.Value;
+        grip = holdsBag ? distance : Vector2.Zero;
     }
 
     public override void Update()
     {
-        var finger = Finger.Point;
+        var finger = Finger.Point - grip;
         var (distance, fingerIndex) = Measure(finger);
         if (distance > DistanceForDrawingZone.Value || InputMT.GetMouseButtonUp(0))
         {

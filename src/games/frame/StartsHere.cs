@@ -31,12 +31,13 @@ public sealed class StartsHere : Script
         if (Vector2.Distance(finger, Transform.Position) > Reach) Answer(SceneObject);
     }
 
-    public static void Answer(SceneObject start)
+    /// <summary>The line is said only when the narrator is silent, so that it never cuts the task short.</summary>
+    public static void Answer(SceneObject start, string line = "START_HERE")
     {
         Audio.PlaySound("WRONG");
         // The size and place of the mark are set in every frame, so its children jump instead.
         foreach (var part in start.Transform.Children) part.Bounce();
-        if (!Narrator.IsSpeaking) Narrator.SayNext("START_HERE");
+        if (!Narrator.IsSpeaking) Narrator.SayNext(line);
     }
 }
 
@@ -46,9 +47,10 @@ public sealed class StartsHere : Script
 public sealed class ShowStart : InstantAction
 {
     public OwnerVar target = new();
+    public string line = "START_HERE";
 
     protected override void Work()
     {
-        if (target.Value is { } start) StartsHere.Answer(start);
+        if (target.Value is { } start) StartsHere.Answer(start, line);
     }
 }
