@@ -67,24 +67,14 @@ public sealed class HintSorting : MachineAction
 {
     public Var<SceneObject?> row = new(), lorries = new();
 
-    /// <summary>The food that the child touched last. The hand carries it first, to show the child where this food belongs.</summary>
-    public Var<SceneObject?> touched = new();
-
     public override void Enter() => Hints.Next(NextMove);
 
     public override void Exit() => Hints.Clear();
 
     private Hint? NextMove()
     {
-        if (NextFood() is not { } food) return null;
+        if (row.Value?.GetComponentInChildren<Character>()?.SceneObject is not { } food) return null;
         var lorry = lorries.Value?.Transform.Children.FirstOrDefault(each => each.SceneObject.Tag == food.Tag);
         return lorry ? Hint.Drag(food, lorry.SceneObject) : null;
-    }
-
-    private SceneObject? NextFood()
-    {
-        if (row.Value is not { } kerb) return null;
-        var isStillWaiting = touched.Value && touched.Value.Transform.IsChildOf(kerb.Transform);
-        return isStillWaiting ? touched.Value : kerb.GetComponentInChildren<Character>()?.SceneObject;
     }
 }
