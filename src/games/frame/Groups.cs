@@ -12,6 +12,9 @@ public sealed class CastGroup : InstantAction
     public Var<string> id = "";
     public Var<int> count = 0;
 
+    /// <summary>The machine that each character gets at its root.</summary>
+    public Graph? graph;
+
     protected override void Work()
     {
         if (group.Value?.Transform is not { } holder) return;
@@ -20,6 +23,7 @@ public sealed class CastGroup : InstantAction
         {
             var character = Characters.Create(id.Value, holder.AddChild("Slot"));
             if (!character) Log.Error($"there is no character \"{id.Value}\"");
+            else if (graph != null) character.AddComponent<StateMachine>().Graph = graph;
         }
     }
 }
