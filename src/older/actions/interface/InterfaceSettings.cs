@@ -70,6 +70,8 @@ public sealed class ZX_SetCanvasCamera : InstantAction
     protected override void Work()
     {
         if (Camera.Get<Camera>() is not { } camera || Owner.GetComponent<Canvas>() is not { } canvas) return;
+        // No camera of the scene draws an overlay.
+        if (canvas.Mode == CanvasMode.Overlay) canvas.Mode = CanvasMode.Camera;
         canvas.Camera = camera;
         canvas.Distance = CameraDistance.Or(canvas.Distance);
     }
