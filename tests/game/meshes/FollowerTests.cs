@@ -75,6 +75,18 @@ public sealed class FollowerTests : GameTest
         AssertPose(30, 0, turn);
     }
 
+    [Fact]
+    public void A_follower_of_a_wheel_keeps_its_share_of_every_turn()
+    {
+        Constrain(RelationType.Imitator, 0.25f);
+        for (var angle = 0; angle <= 750; angle += 30)
+        {
+            lead.EulerAngles = new(0, 0, angle % 360);
+            Host.Step();
+            AssertPose(30, 0, angle * 0.25f);
+        }
+    }
+
     [Theory]
     [InlineData(typeof(FollowerConstraint))]
     [InlineData(typeof(Follower))]
