@@ -87,6 +87,16 @@ public sealed class FollowerTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_child_whose_target_is_destroyed_goes_back_to_its_rest_pose()
+    {
+        Constrain(RelationType.Child, 1);
+        MoveLead();
+        EngineObject.Destroy(lead.SceneObject);
+        Host.Step(2);
+        AssertPose(30, 0, 0);
+    }
+
     [Theory]
     [InlineData(typeof(FollowerConstraint))]
     [InlineData(typeof(Follower))]
