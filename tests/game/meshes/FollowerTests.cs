@@ -97,6 +97,17 @@ public sealed class FollowerTests : GameTest
         AssertPose(30, 0, 0);
     }
 
+    [Fact]
+    public void Code_may_place_and_connect_the_follower_after_adding_the_component()
+    {
+        var constraint = new SceneObject("Late").AddComponent<FollowerConstraint>();
+        constraint.Transform.Position = new(30, 5);
+        constraint.RelationType = RelationType.Child;
+        constraint.TargetInfos.Add(new() { Target = lead });
+        Host.Step();
+        Assert.Equal(new Vector3(30, 5), constraint.Transform.Position);
+    }
+
     [Theory]
     [InlineData(typeof(FollowerConstraint))]
     [InlineData(typeof(Follower))]
