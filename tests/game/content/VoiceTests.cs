@@ -90,6 +90,19 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void A_remark_that_is_being_said_is_not_repeated_but_the_end_of_a_wish_is()
+    {
+        Narrator.Say("3");
+        Host.Step();
+        Narrator.Remark("3");
+        Host.StepUntil(() => !Host.Hears("3"));
+        Host.StepUntil(() => Host.Hears("3"));
+        Narrator.Remark("3");
+        Host.StepUntil(() => !Host.Hears("3"));
+        Assert.False(Narrator.IsSpeaking);
+    }
+
+    [Fact]
     public void A_number_waits_for_the_pause_after_an_instruction()
     {
         Narrator.Instruct("CARROT", covered: () => false);
