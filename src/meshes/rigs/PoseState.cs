@@ -28,14 +28,14 @@ internal sealed class PoseState
         }
         Pose = pose;
         var (axis, angle) = ToAxisAngle(pose.Rotation);
-        // After a full turn the target looks unturned, which has no axis. The axis of the frame before then still holds.
-        if (axis != Vector3.Zero)
+        // The measured axis flips when the rotation passes 0 or 180 degrees. The same turn around the old axis has a negative angle.
+        if (Vector3.Dot(axis, Axis) < 0)
         {
-            // The measured axis flips when the rotation passes 0 or 180 degrees. The same turn around the old axis has a negative angle.
-            var hasFlipped = Vector3.Dot(axis, Axis) < 0;
-            Axis = hasFlipped ? -axis : axis;
-            if (hasFlipped) angle = -angle;
+            axis = -axis;
+            angle = -angle;
         }
+        // After a full turn the target looks unturned, which has no axis. The axis of the frame before then still holds.
+        if (axis != Vector3.Zero) Axis = axis;
         // The target has turned the shorter way since the frame before.
         Angle += Mathf.DeltaAngle(Angle, angle);
     }
