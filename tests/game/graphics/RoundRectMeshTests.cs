@@ -122,6 +122,21 @@ public sealed class RoundRectMeshTests : GameTest
     }
 
     [Fact]
+    public void A_shadow_stays_behind_a_panel_that_appears_from_scale_zero()
+    {
+        var panel = Add();
+        panel.shadowObject = Add(parent: panel.Transform);
+        var shadow = panel.shadowObject.Transform;
+        shadow.LocalPosition = new(0, 0, 50);
+        panel.Transform.LocalScale = Vector3.Zero;
+        Host.Step(2);
+        panel.Transform.LocalScale = Vector3.One;
+        panel.Transform.Position = new(30, 40, 5);
+        Host.Step();
+        Assert.Equal(new Vector3(30, 40, 55), shadow.Position);
+    }
+
+    [Fact]
     public void In_the_interface_it_is_as_large_as_its_rectangle()
     {
         var canvas = new SceneObject("Canvas", typeof(Canvas));
