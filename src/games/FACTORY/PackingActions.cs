@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -216,5 +217,25 @@ public sealed class SlideToPlaces : InstantAction
             else child.LocalPosition = place;
         }
         places.Items.Clear();
+    }
+}
+
+/// <summary>
+/// Tells the hint hand of a right move, but only if less is left to do than ever before in the round. A child who sends the same food to
+/// and fro has not understood the task, and the hand must not come later for that.
+/// </summary>
+public sealed class NoteProgress : InstantAction
+{
+    public Var<int> count = 0, wanted = 0;
+
+    /// <summary>The least that was left to do: the foods that are missing or too many, and the free places of the box.</summary>
+    public Var<int> undone = 0;
+
+    protected override void Work()
+    {
+        var left = Math.Abs(count.Value - wanted.Value) + wanted.Value;
+        if (left >= undone.Value) return;
+        undone.Value = left;
+        Hints.Success();
     }
 }

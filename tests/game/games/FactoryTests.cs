@@ -1,3 +1,4 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
@@ -144,6 +145,23 @@ public sealed class FactoryTests : GameTest
         shift.Enter();
         Host.StepUntil(() => PlayingSounds.All.Any());
         Assert.Equal(sound, PlayingSounds.All.Single().Clip!.Name);
+    }
+
+    [Fact]
+    public void Of_a_food_that_jumps_to_and_fro_only_the_first_jump_is_a_right_move()
+    {
+        Rng.Seed(3);
+        StartGame("FACTORY");
+        PlayToEnd("""
+            wait Game in Ask
+            expect Game$gap > 1
+            let food = Game$right
+            repeat 6
+              tap $food
+              wait 1
+            end
+            """, "");
+        Assert.Equal(1, PlayerPrefs.GetInt("Omnix/FACTORY_HandMode"));
     }
 
     // One action draws all games, as in a scene that enters its state again.

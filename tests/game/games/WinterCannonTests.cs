@@ -141,4 +141,24 @@ public sealed class WinterCannonTests : GameTest
                 Assert.All(way.Zip(way.Skip(1)), pair => Assert.True(pair.Second.x - pair.First.x > 450));
         }
     }
+
+    [Fact]
+    public void A_snowball_that_comes_after_the_third_right_food_is_no_mistake()
+    {
+        Rng.Seed(1);
+        StartGame("WINTER_CANNON");
+        PlayToEnd("""
+            repeat until $$WINTER_CANNON/hits = 3
+              wait $$WINTER_CANNON/next or $$WINTER_CANNON/hits = 3
+              if $$WINTER_CANNON/next
+                tap $$WINTER_CANNON/next
+                wait 0.3
+              end
+            end
+            expect Game in Build
+            """, "");
+        foreach (var sled in Host.Find("Traffic").Transform.Children) StateMachine.Send(sled.SceneObject, "HIT", "Load");
+        Host.Step(2);
+        Assert.False(Host.Hears("WRONG"));
+    }
 }
