@@ -96,7 +96,7 @@ public sealed class RoundRectMeshTests : GameTest
     }
 
     [Fact]
-    public void The_shadow_follows_and_ends_with_its_rectangle()
+    public void The_shadow_follows_fades_and_ends_with_its_rectangle()
     {
         var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
         var r = Add(r =>
@@ -115,6 +115,10 @@ public sealed class RoundRectMeshTests : GameTest
         Assert.Equal((Color.Clear, Color.Green),
             (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
         Assert.Equal((Color.Clear, false), (MeshOf(shadow).Colors[0], shadow.GetComponent<BoxCollider2D>()!.Enabled));
+
+        r.color.a = 0.5f;
+        Host.Step();
+        Assert.Equal(0.5f, shadow.materialForRendering!.GetColor("_ShadowColor").a);
 
         EngineObject.Destroy(r.SceneObject);
         Host.Step();
