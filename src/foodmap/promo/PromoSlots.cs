@@ -40,11 +40,19 @@ public sealed class CrossPromoIconContainer : Script
 /// banner closes or the user returns from the store.
 /// </summary>
 [Needs(typeof(OpenUIViewPromo))]
-public sealed class ReactionForClick : Script
+public sealed class ReactionForClick : SwipeListener
 {
+    private bool onSwipe;
+
     // A press that opens nothing must leave the navigation buttons alone, because nothing would bring them back.
-    protected override void OnWake() =>
-        GetComponent<OpenUIViewPromo>()!.BannerOpened += (_, _) => NavigationButtonsManager.Instance?.HideAllNavigationButtons();
+    protected override void OnWake() => GetComponent<OpenUIViewPromo>()!.BannerOpened += (_, _) => HideNavigationButtons();
+
+    protected override void SetSwiping(bool swiping) => onSwipe = swiping;
+
+    private void HideNavigationButtons()
+    {
+        if (!onSwipe) NavigationButtonsManager.Instance?.HideAllNavigationButtons();
+    }
 }
 
 /// <summary>Whether there are promo icons. Nothing means that this is not known yet.</summary>
