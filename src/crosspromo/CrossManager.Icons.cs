@@ -103,7 +103,10 @@ public sealed partial class CrossManager
         log.Info("language change (to ", AppState.instance.currentLangStr, ") registered. Waiting ", loadNewLangDelay,
             " to load promo for new language.");
         foreach (var icon in AllIcons)
-            if (icon.language != CurrentLanguage) icon.MarkAsUnused();
+        {
+            if (icon.language == CurrentLanguage) icon.MarkAsUsed();
+            else icon.MarkAsUnused();
+        }
         StopRoutine(languageWait);
         languageWait = StartRoutine(LoadAfterDelay());
     }

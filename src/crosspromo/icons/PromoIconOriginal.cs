@@ -61,8 +61,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     {
         // A marked object is destroyed at the end of the frame.
         if (IsMarked) return null;
-        StopRoutine(unloadWait);
-        unloadWait = null;
+        MarkAsUsed();
         // Without enableMultipleCopies, RequestTemplateCopy returns the old copy again, if there is one.
         var newOrOld = RequestTemplateCopy();
         if (newOrOld.GetComponent<PromoIconCopy>() is { } old) return old;
@@ -81,10 +80,16 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void RemoveAllCopies() => DestroyAllCopies();
 
-    /// <summary>If the icon has no copies, it is unloaded after a while, unless a copy is requested meanwhile.</summary>
+    /// <summary>If the icon has no copies, it is unloaded after a while, unless it is used again meanwhile.</summary>
     public void MarkAsUnused()
     {
         if (!HasCopies) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
+    }
+
+    public void MarkAsUsed()
+    {
+        StopRoutine(unloadWait);
+        unloadWait = null;
     }
 
     public void Unload()

@@ -90,6 +90,12 @@ public sealed class FoodAnimation : Script, IAnimation
         if (AnimationComponent is { Clip.Wrap: WrapMode.Loop }) AnimationComponent.Play();
     }
 
+    /// <summary>The map hides what is far from the view. A flower that is hidden during a jump must not stay in the air.</summary>
+    protected override void OnDisable()
+    {
+        if (AnimationComponent) AnimationComponent.ResetAnimation();
+    }
+
     private static void Tell(string problem) => EngineConsole.Log("FoodAnimation : " + problem);
 
     /// <summary>The input system calls this method by its name when the character is pressed.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -35,22 +36,22 @@ public sealed class CrossPromoIconContainer : Script
 }
 
 /// <summary>
-/// Belongs to the button of a promo. A tap on the button opens the promo's view, so the navigation buttons are hidden. They come back when
-/// the view closes.
+/// Belongs to the button of a promo. Hides the navigation buttons when the promo's banner or the store opens. They come back when the
+/// banner closes or the user returns from the store.
 /// </summary>
+[Needs(typeof(OpenUIViewPromo))]
 public sealed class ReactionForClick : SwipeListener
 {
     private bool onSwipe;
 
+    // A press that opens nothing must leave the navigation buttons alone, because nothing would bring them back.
+    protected override void OnWake() => GetComponent<OpenUIViewPromo>()!.BannerOpened += (_, _) => HideNavigationButtons();
+
     protected override void SetSwiping(bool swiping) => onSwipe = swiping;
 
-    /// <summary>
-    /// Called only if the finger is released on the button. A release beside the button opens no view, and then the navigation buttons must
-    /// stay, because only the closing of a view brings them back.
-    /// </summary>
-    private void OnMouseUpAsButtonMT()
+    private void HideNavigationButtons()
     {
-        if (IsActiveAndEnabled && !onSwipe) NavigationButtonsManager.Instance?.HideAllNavigationButtons();
+        if (!onSwipe) NavigationButtonsManager.Instance?.HideAllNavigationButtons();
     }
 }
 

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Scenarios;
 
@@ -34,6 +35,8 @@ public sealed class PaintPage : MachineAction
     private SceneObject? running;
     private bool measured, painted;
 
+    private bool IsNearlyDone => painted && open.sheet.Completeness > NearlyFull;
+
     public override void Enter()
     {
         painted = false;
@@ -65,6 +68,8 @@ public sealed class PaintPage : MachineAction
         var stopButton = button.Value!;
         var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (stopButton.ActiveSelf != mayStop) stopButton.SetActive(mayStop);
+        // "Color me in!" would be wrong for a full page, on which the hand points at the button.
+        if (IsNearlyDone) Wish.Forget();
         if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, dflt: false, brackets: false)) Finish();
     }
 
@@ -75,11 +80,7 @@ public sealed class PaintPage : MachineAction
         EngineObject.Destroy(running);
     }
 
-    private Hint NextHint()
-    {
-        var isNearlyDone = painted && open.sheet.Completeness > NearlyFull;
-        return isNearlyDone ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke);
-    }
+    private Hint NextHint() => IsNearlyDone ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke);
 
     private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = painted || IsOnSheet(stamp);
 

@@ -54,6 +54,17 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void On_the_narrowest_screen_the_longest_title_is_not_cut_off()
+    {
+        Host.Language = "ru-RU";
+        Host.Resize(1280, 1024);
+        Begin(Map);
+        Open();
+        var title = Search.First<QJ_ParentZoneController>()!.GenderTitle.GetComponent<RichText>()!;
+        Assert.True(title.Bounds.Min.x > -Camera.Main!.HalfWidth);
+    }
+
+    [Fact]
     public void A_pull_past_the_end_shrinks_the_zone_steadily()
     {
         Begin(Map);

@@ -109,8 +109,7 @@ public sealed class PromoRoadTests : GameTest
     public void The_icons_of_a_language_that_was_left_go_at_once_and_are_unloaded_after_two_minutes()
     {
         Begin();
-        Host.Tap(Search.Find("Settings")!.Transform.Find("Button")!.SceneObject);
-        Host.StepSeconds(1);
+        OpenLanguages();
         Tap("German");
         Assert.Equal(2, Search.All<PromoIconCopy>().Length);
         gate.Pass();
@@ -120,6 +119,22 @@ public sealed class PromoRoadTests : GameTest
         Assert.Equal(3, CrossManager.instance.Transform.ChildCount);
         Host.StepSeconds(2);
         Assert.Equal(0, CrossManager.instance.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void Who_returns_to_the_old_language_finds_its_icons_at_the_next_visit()
+    {
+        Begin();
+        OpenLanguages();
+        foreach (var language in (string[])["German", "English"])
+        {
+            Tap(language);
+            gate.Pass();
+            Host.StepSeconds(1);
+        }
+        Host.StepSeconds(130);
+        Host.Load(StartScreen);
+        Assert.Equal(2, Search.All<PromoIconCopy>().Length);
     }
 
     [Theory]
@@ -225,6 +240,12 @@ public sealed class PromoRoadTests : GameTest
         Host.Load(StartScreen);
         Host.StepSeconds(3);
         AppState.instance.parentalGateSvc = gate;
+    }
+
+    private void OpenLanguages()
+    {
+        Host.Tap(Search.Find("Settings")!.Transform.Find("Button")!.SceneObject);
+        Host.StepSeconds(1);
     }
 
     private void TapIcon(string app)

@@ -168,4 +168,21 @@ public sealed class MapTests : FoodMapTest
         }
         AssertSilent();
     }
+
+    [Fact]
+    public void A_flower_that_is_scrolled_out_of_view_while_it_jumps_stands_on_the_ground_again_later()
+    {
+        for (var i = 13; i <= 36; i++) GamesOrder.Instance.Add(new() { Scene = "GAME_" + i });
+        Begin(Map);
+        var flower = Host.Find("FLOWER");
+        var ground = flower.Transform.LocalPosition.y;
+        Host.Drag(new Vector2(900, 600), new Vector2(300, 600), frames: 60);
+        Host.StepSeconds(2);
+        Host.Tap(flower);
+        Host.Drag(new Vector2(1100, 600), new Vector2(400, 600), frames: 8);
+        Host.StepUntil(() => !flower.ActiveInHierarchy);
+        Host.Hold(Keys.Left);
+        Host.StepUntil(() => flower.ActiveInHierarchy);
+        Assert.Equal(ground, flower.Transform.LocalPosition.y);
+    }
 }

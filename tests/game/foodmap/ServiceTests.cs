@@ -1,6 +1,7 @@
 using Autofac;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
@@ -39,16 +40,33 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     [Fact]
     public void Promos_fill_the_slots_in_order_and_a_slot_without_one_stays_off()
     {
-        SamplePromos.SwitchOn();
-        BeginWithServices(First);
-        WaitUntil(SamplePromos.Loading());
-        SceneManager.Instance!.LoadMap();
-        Arrive(Map);
+        BeginWithPromos();
         var slots = Host.Find("PromoSlots").GetRootChild();
         Assert.Equal([true, true, false], slots.Select(slot => slot.ActiveSelf));
         Assert.Equal([1, 2], Search.All<PromoIconCopy>().Select(promo => promo.PositionForAnalytics));
         Assert.Equal(2, Search.All<ReactionForSwipe>().Length);
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_finger_that_slides_off_a_promo_and_back_opens_nothing_and_leaves_the_home_button()
+    {
+        BeginWithPromos();
+        var promo = Host.PixelOf(Search.First<ReactionForSwipe>()!.SceneObject);
+        Host.Pointer.Press(promo);
+        Host.Step();
+        Host.Pointer.Move(promo + new Vector2(0, 200));
+        Host.Step();
+        Host.Pointer.Move(promo);
+        Host.Step();
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+
+        Host.Tap(promo);
+        Host.StepSeconds(1);
+        Assert.True(AppState.instance.isShowCrossPromotion);
+        Assert.Empty(ButtonsInView());
     }
 
     [Fact]
@@ -98,6 +116,18 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         Host.StepSeconds(1);
         Assert.Equal(["HomeButton"], ButtonsInView());
         AssertSilent();
+    }
+
+    /// <summary>On the map, with both sample promos. The first is in view, beside the ninth game.</summary>
+    private void BeginWithPromos()
+    {
+        var games = GamesOrder.Instance.vs;
+        (games[0], games[8]) = (games[8], games[0]);
+        SamplePromos.SwitchOn();
+        BeginWithServices(First);
+        WaitUntil(SamplePromos.Loading());
+        SceneManager.Instance!.LoadMap();
+        Arrive(Map);
     }
 
     private void BeginWithServices(string scene)

@@ -34,6 +34,21 @@ public sealed class PhoneTests : GameTest
     }
 
     [Fact]
+    public void The_longest_word_fits_on_the_screen_of_the_phone()
+    {
+        const int middle = -300, halfWidth = 430;
+        StartGame("PHONE");
+        PlayToEnd("wait Game in Choose\ntap @-300,-85\nwait Game in Ask", "pick.play");
+        Host.Find("Game").GetComponent<StateMachine>()!.Set("letter", "U"); // for an upside-down cake
+        PlayToEnd("tap Game$rightKey\nwait Game in Answer\nwait 1", "call.play");
+
+        Transform[] letters = [.. Host.Find("Letters").Transform.Children];
+        Assert.Equal(16, letters.Length);
+        Assert.InRange(letters[0].Position.x, middle - halfWidth + 30, middle);
+        Assert.InRange(letters[^1].Position.x, middle, middle + halfWidth - 30);
+    }
+
+    [Fact]
     public void Keys_keep_their_letters_get_the_wanted_one_and_stay_empty_when_the_alphabet_runs_out()
     {
         var deal = new QY_PHONE_LATTERRANDOM { nameFood = "B", countRandomLatter = 4, langueLatterArray = new(["B", "C", "Z"]) };

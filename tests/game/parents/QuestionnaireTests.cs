@@ -93,6 +93,16 @@ public sealed class QuestionnaireTests : ParentsTest
     }
 
     [Fact]
+    public void The_first_page_never_shows_an_arrow_back()
+    {
+        Open();
+        Tap<ParentQuizView>("Close");
+        Host.Tap(Search.First<SettingsView>()!.Transform.Find("Panel/Parents/Quiz")!.SceneObject);
+        Host.StepUntil(() => Search.First<ParentQuizView>());
+        Assert.Null(Search.Find("Left"));
+    }
+
+    [Fact]
     public void Only_the_second_swipe_after_an_arrow_slides_on()
     {
         Open();
