@@ -141,7 +141,7 @@ public class WJ_FollowMouse : HomingDrag
     private const float TapReach = 60;
 
     /// <summary>A thing that slips from the finger is caught within this time, while it flies home.</summary>
-    private const float CatchSeconds = 0.4f;
+    private const float CatchSeconds = 0.3f;
 
     public Var<bool> StopY = false, ResetScale = true, useOtherStartPosition = false;
     public Var<Vector3> otherStartPositions = new();
