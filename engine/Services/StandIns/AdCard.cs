@@ -41,6 +41,8 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
         SetOpen(this);
         var text = $"{Unit}\nTap to close";
         (canvas, _) = OverlayPanel.Make("Ad", place: default, OverlayPanel.FullSize, OverlayPanel.AdColor, text);
+        // The game goes on behind the card and may show a banner there.
+        canvas.GetComponent<Canvas>()!.SortingOrder++;
         Opened.Raise();
     }
 

@@ -75,10 +75,11 @@ public sealed class FollowerConstraint : Script
 
     protected override void OnWake()
     {
-        if (!poseSaved && Initial == LocalPose.Identity) SavePose();
-        foreach (var info in TargetInfos)
-            if (info.IsBlank) info.Save(Transform);
+        if (TargetInfos.Count > 0) SaveMissing();
     }
+
+    // Code can set the targets only after it has added the component, which is after OnWake.
+    protected override void OnStart() => SaveMissing();
 
     protected override void OnLateUpdate()
     {
@@ -96,6 +97,13 @@ public sealed class FollowerConstraint : Script
             else blend.Add(info.GetRelativePose(this));
         }
         blend.Apply();
+    }
+
+    private void SaveMissing()
+    {
+        if (!poseSaved && Initial == LocalPose.Identity) SavePose();
+        foreach (var info in TargetInfos)
+            if (info.IsBlank) info.Save(Transform);
     }
 
     private void UpdateSmoothRotation()

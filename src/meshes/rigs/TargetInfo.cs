@@ -52,6 +52,8 @@ public sealed class TargetInfo
     {
         // A follower that is its own target by mistake must not follow its own movement.
         if (Target == follower.Transform) return LocalPose.Identity;
+        // The rest pose of the follower was measured in the target's space, which is gone with the target.
+        if (Target is { Alive: false }) return LocalPose.Identity;
         return follower.RelationType switch
         {
             RelationType.Child => GetChildPose(follower.Transform.Parent).Since(follower.Initial),

@@ -75,6 +75,39 @@ public sealed class FollowerTests : GameTest
         AssertPose(30, 0, turn);
     }
 
+    [Fact]
+    public void A_follower_of_a_wheel_keeps_its_share_of_every_turn()
+    {
+        Constrain(RelationType.Imitator, 0.25f);
+        for (var angle = 0; angle <= 750; angle += 30)
+        {
+            lead.EulerAngles = new(0, 0, angle % 360);
+            Host.Step();
+            AssertPose(30, 0, angle * 0.25f);
+        }
+    }
+
+    [Fact]
+    public void A_child_whose_target_is_destroyed_goes_back_to_its_rest_pose()
+    {
+        Constrain(RelationType.Child, 1);
+        MoveLead();
+        EngineObject.Destroy(lead.SceneObject);
+        Host.Step(2);
+        AssertPose(30, 0, 0);
+    }
+
+    [Fact]
+    public void Code_may_place_and_connect_the_follower_after_adding_the_component()
+    {
+        var constraint = new SceneObject("Late").AddComponent<FollowerConstraint>();
+        constraint.Transform.Position = new(30, 5);
+        constraint.RelationType = RelationType.Child;
+        constraint.TargetInfos.Add(new() { Target = lead });
+        Host.Step();
+        Assert.Equal(new Vector3(30, 5), constraint.Transform.Position);
+    }
+
     [Theory]
     [InlineData(typeof(FollowerConstraint))]
     [InlineData(typeof(Follower))]
