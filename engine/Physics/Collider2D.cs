@@ -60,14 +60,13 @@ public abstract class Collider2D : TouchArea
         return true;
     }
 
-    /// <summary>The composite that this collider is a part of. It is null when there is none, or when the composite is disabled.</summary>
+    /// <summary>The composite that this collider is a part of, or null. A disabled composite disables its parts, too.</summary>
     internal CompositeCollider2D? Composite
     {
         get
         {
-            if (!UsedByComposite || this is CompositeCollider2D) return null;
-            var whole = SceneObject.GetComponentInParents<CompositeCollider2D>();
-            return whole is { Running: true } ? whole : null;
+            var isPart = UsedByComposite && this is not CompositeCollider2D;
+            return isPart ? SceneObject.GetComponentInParents<CompositeCollider2D>() : null;
         }
     }
 

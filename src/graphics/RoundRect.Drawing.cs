@@ -94,7 +94,11 @@ public sealed partial class RoundRect
     /// <summary>Gives the shadow's object the position, rotation and scale of the rectangle. The shadow keeps its own depth.</summary>
     public static void UpdateShadowMatrix(Transform tfm, Transform stfm)
     {
-        stfm.Position = new(tfm.Position.x, tfm.Position.y, stfm.Position.z);
+        // While a parent is scaled to 0, such as a panel that is about to appear, all of its children have the same world depth. The
+        // local depth does not get lost.
+        var depth = stfm.LocalPosition.z;
+        stfm.Position = tfm.Position;
+        stfm.LocalPosition = stfm.LocalPosition with { z = depth };
         stfm.Rotation = tfm.Rotation;
         stfm.LocalScale = Vector3.One;
 

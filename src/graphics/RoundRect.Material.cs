@@ -43,11 +43,16 @@ public sealed partial class RoundRect
         size += Vector2.One * (2 * reach);
     }
 
-    /// <summary>Copies the look into the material with which another object draws the shadow.</summary>
-    public static void UpdateShadowMaterial([NotNull] ref Material? mat, Material src)
+    /// <summary>
+    /// Copies the look into the material with which another object draws the shadow. The shadow fades together with the figure, whose alpha
+    /// is <paramref name="alpha"/>.
+    /// </summary>
+    public static void UpdateShadowMaterial([NotNull] ref Material? mat, Material src, float alpha)
     {
         mat = Instance(mat, src);
         mat.CopyValuesFrom(src);
+        var shadow = src.GetColor(idShadowColor);
+        mat.SetColor(idShadowColor, shadow.WithAlpha(shadow.a * alpha));
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(idDisplaceUVCF);

@@ -59,7 +59,7 @@ public sealed class RoundRectGraphic : Graphic
         {
             // UpdateShadow sets this too, but it may have run before mat was made.
             shadowObject.material = mat;
-            RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
+            RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat, Color.a);
             shadowObject.SharedMaterial = shadowObject.mat;
         }
         var changed = RoundRect.UpdateRect(rtfm.Rect.Center, quadSize, mat, Color, ref expandSize, ref totalRect,

@@ -144,7 +144,7 @@ public sealed class RoundRectMesh : Script
         {
             MarkAsShadow(shadowObject);
             shadowObject.CacheComponents();
-            RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
+            RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat, color.a);
             shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }
         var changed = RoundRect.UpdateRect(rect.Center, quadSize, mat, color, ref expandSize, ref totalRect,

@@ -11,6 +11,9 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
 {
     protected static readonly int AlphaTexture = Shader.PropertyId("_MainTex_Alpha");
 
+    /// <summary>In characters, the shadow under the feet has this name too.</summary>
+    private const string PartName = "SHADOW";
+
     public OwnerVar obj = new();
     public Var<Color> color = new();
     public Var<bool> isRecursive = true;
@@ -26,7 +29,13 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
 
     public override void Enter()
     {
-        foreach (var name in namesForDestroy) EngineObject.Destroy(obj.Value?.FindChild(name?.ToString() ?? ""));
+        var wasShadow = IsShadow(obj.Value);
+        foreach (var name in namesForDestroy.Select(entry => $"{entry}"))
+        {
+            // In a shadow, this is the name of every part, and the shadow under the feet is gone already.
+            if (wasShadow && name == PartName) continue;
+            EngineObject.Destroy(obj.Value?.FindChild(name));
+        }
         converted.Clear();
         base.Enter();
     }
@@ -46,11 +55,18 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
     /// <summary>Null keeps the present shader.</summary>
     protected abstract Shader? ShaderFor(Material old);
 
+    private static bool IsShadow(SceneObject? thing)
+    {
+        foreach (var part in Subtree.Of(thing))
+            if (Looks.MeshOf(part)?.SharedMaterial?.Name.StartsWith(PartName + "_ID", StringComparison.Ordinal) == true) return true;
+        return false;
+    }
+
     private Material? Convert(Renderer renderer)
     {
         // IsInFace looks at the names of parts, so it must run before the part is renamed.
         var inFace = renderer.IsInFace();
-        if (!KeepsNames) renderer.Name = "SHADOW";
+        if (!KeepsNames) renderer.Name = PartName;
         if (renderer.KeepsItsShader()) return null;
         var old = renderer.SharedMaterial!;
 

@@ -48,7 +48,8 @@ public static class Fading
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color.a = alpha;
         else if (renderer.Material is { } material)
         {
-            material.Color = material.Color.WithAlpha(alpha);
+            // A material without a main colour would remember black, and would show it as soon as it gets another shader.
+            if (renderer.HasColor()) material.Color = material.Color.WithAlpha(alpha);
             // A vector picture has a second alpha, and with 0 there it would stay invisible.
             if (renderer.HasShader("SVG") && material.GetFloat(Looks.AlphaId) == 0) material.SetFloat(Looks.AlphaId, 1);
         }

@@ -104,7 +104,7 @@ public static class AudioLoader
 
     private static bool CanReuse(DownloadingProgress known)
     {
-        if (!known.isDone) return true;
+        if (!known.isDone) return !known.IsStopped;
         // The store does not have the bundle, so another download would fail too.
         if (known.responseCode == System.Net.HttpStatusCode.NotFound) return true;
         var isStillLoaded = known.result is { Alive: true };

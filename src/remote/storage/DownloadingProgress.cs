@@ -12,7 +12,6 @@ public sealed class DownloadingProgress
     private readonly Func<RestRequest?>? requestCreator;
     private RestRequest? restRequest;
     private int offlineFailures;
-    private bool stopped;
 
     /// <summary>Downloads nothing. The bundle comes from memory, and is null if it was not found there.</summary>
     public DownloadingProgress(BundleVersion bundleVersion, Bundle? bundle)
@@ -52,6 +51,7 @@ public sealed class DownloadingProgress
     public BundleInfo bundleInfo => new(name, bundleSubpath);
 
     public bool isDone { get; private set; }
+    public bool IsStopped { get; private set; }
     public bool isLoadedFromCache { get; }
     public Bundle? result { get; private set; }
     public HttpStatusCode responseCode { get; private set; }
@@ -81,7 +81,7 @@ public sealed class DownloadingProgress
     /// </summary>
     public void StopAndDispose()
     {
-        stopped = true;
+        IsStopped = true;
         EndTimeUTC = Time.UtcNow;
         restRequest?.Dispose();
     }
@@ -94,7 +94,7 @@ public sealed class DownloadingProgress
 
     private void OnResponseResult(IRestResponse<Bundle> response)
     {
-        if (stopped) return;
+        if (IsStopped) return;
         AttemptsPast++;
         responseCode = response.StatusCode;
         if (response.Data)
@@ -117,7 +117,7 @@ public sealed class DownloadingProgress
         Listeners.Each(OnRetry, static (listener, progress) => listener(progress), this);
         restRequest = next;
         await MainThread.Delay(AttemptsDelay);
-        if (!stopped) Send(next);
+        if (!IsStopped) Send(next);
     }
 
     private void End(Bundle? bundle)

@@ -84,7 +84,9 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         Assert.True(whole.Contains(new(400, 0)));
 
         whole.Enabled = false;
-        Assert.Equal([tiles[2]], Physics.At(new(200, 0)));
+        Assert.Empty(Physics.At(new(200, 0)));
+        Host.StepSeconds(1);
+        Assert.InRange(ball.Transform.Position.y, -1000, -100);
         Assert.Empty(Host.Errors);
     }
 

@@ -48,6 +48,16 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void A_canvas_moves_in_front_of_the_camera_that_it_is_given()
+    {
+        camera.Transform.Position = new(500, 0, -1000);
+        var panel = new SceneObject("Panel").AddComponent<Canvas>();
+        new ZX_SetCanvasCamera { Owner = panel.SceneObject, Camera = camera.SceneObject, CameraDistance = 20f }.Enter();
+        Host.Step();
+        AssertNear(new(500, 0, -980), panel.Transform.Position);
+    }
+
+    [Fact]
     public void A_turn_by_the_game_survives_every_change_of_the_window()
     {
         Run("WJ_PositionGUIElements: { leftTop: Plate }");

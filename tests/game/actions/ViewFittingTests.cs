@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 
 namespace JollyDish.Tests.Actions;
 
@@ -76,6 +77,17 @@ public sealed class ViewFittingTests : MovingTest
     {
         Host.Resize(width, width * 3 / 4);
         Assert.Equal(expected, Run(action).GetComponent<StateMachine>()!.Get<float>("out"), 0.001f);
+    }
+
+    [Fact]
+    public void A_camera_that_gets_its_own_aspect_back_still_follows_the_window()
+    {
+        var size = new Var<float>(100);
+        var aspect = new Var<float>(0);
+        new WJ_GetMainCameraParam { YAndOrtSize = size, Aspect = aspect }.Enter();
+        new WJ_GetMainCameraParam { SetParams = true, YAndOrtSize = size, Aspect = aspect }.Enter();
+        Host.Resize(1680, 720);
+        Assert.Equal(1680 / 720f, Camera.Main!.Aspect);
     }
 
     [Fact]

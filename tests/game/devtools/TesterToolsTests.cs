@@ -66,6 +66,20 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_frame_counter_shows_that_a_machine_is_slow()
+    {
+        var text = new SceneObject("Frames").AddComponent<RichText>();
+        text.SceneObject.AddComponent<JollyDishes.XQ_showFPS>().fpsText = text;
+        for (var i = 0; i < 100; i++)
+        {
+            const double secondsTooLate = 0.02;
+            Host.Clock.Advance(secondsTooLate);
+            Host.Step();
+        }
+        Assert.Equal("28", text.Text);
+    }
+
+    [Fact]
     public void A_tag_marks_one_line_and_filters_the_log()
     {
         var logs = Overlay().wndLogs;

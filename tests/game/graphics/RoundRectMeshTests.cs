@@ -96,7 +96,7 @@ public sealed class RoundRectMeshTests : GameTest
     }
 
     [Fact]
-    public void The_shadow_follows_and_ends_with_its_rectangle()
+    public void The_shadow_follows_fades_and_ends_with_its_rectangle()
     {
         var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
         var r = Add(r =>
@@ -116,9 +116,28 @@ public sealed class RoundRectMeshTests : GameTest
             (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
         Assert.Equal((Color.Clear, false), (MeshOf(shadow).Colors[0], shadow.GetComponent<BoxCollider2D>()!.Enabled));
 
+        r.color.a = 0.5f;
+        Host.Step();
+        Assert.Equal(0.5f, shadow.materialForRendering!.GetColor("_ShadowColor").a);
+
         EngineObject.Destroy(r.SceneObject);
         Host.Step();
         Assert.False(shadow);
+    }
+
+    [Fact]
+    public void A_shadow_stays_behind_a_panel_that_appears_from_scale_zero()
+    {
+        var panel = Add();
+        panel.shadowObject = Add(parent: panel.Transform);
+        var shadow = panel.shadowObject.Transform;
+        shadow.LocalPosition = new(0, 0, 50);
+        panel.Transform.LocalScale = Vector3.Zero;
+        Host.Step(2);
+        panel.Transform.LocalScale = Vector3.One;
+        panel.Transform.Position = new(30, 40, 5);
+        Host.Step();
+        Assert.Equal(new Vector3(30, 40, 55), shadow.Position);
     }
 
     [Fact]

@@ -175,6 +175,16 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void A_picture_that_could_not_fade_keeps_its_colour_for_the_next_shader()
+    {
+        Root.GetComponent<Renderer>()!.Material = new("KelvoUber/RGBA/T/Blend: Alpha");
+        Run("JD2_WJ_AppareDissappareGOFixed: { objs: [self], dissappare: true, timeToFinish: 0.1 }");
+        Host.StepSeconds(0.2f);
+        Run("WJ_SetAlpha: { alpha: 1 }");
+        Assert.Equal(Color.White, Shown[0].Color);
+    }
+
+    [Fact]
     public void A_fade_after_a_wait_begins_with_what_is_there_then()
     {
         var hand = Host.Find("Hand");

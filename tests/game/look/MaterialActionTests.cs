@@ -88,6 +88,20 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void A_character_that_becomes_a_shadow_again_loses_no_more_parts()
+    {
+        var food = Characters.Create("CARROT")!;
+        int Darken(Color color)
+        {
+            new WJ_CreateShadowObject { obj = food, color = color, namesForDestroy = new(["SHADOW"]) }.Enter();
+            Host.Step(2);
+            return food.GetComponentsInChildren<Renderer>(includeInactive: true).Length;
+        }
+
+        Assert.Equal(Darken(Color.Black), Darken(Color.Blue));
+    }
+
+    [Fact]
     public void An_outline_blends_in_real_time_and_skips_named_subtrees()
     {
         Time.Scale = 0;

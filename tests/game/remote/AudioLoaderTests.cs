@@ -90,4 +90,16 @@ public sealed class AudioLoaderTests : StoreTest
         WaitUntil(() => second.isDone);
         Assert.True(second.result);
     }
+
+    [Fact]
+    public void A_download_that_was_stopped_begins_anew_at_the_next_request()
+    {
+        Objects[Folder + "en_1"] = Zip("sounds/en/hello.txt", "hello");
+        var stopped = AudioLoader.GetAssetBundle("en")!;
+        stopped.StopAndDispose();
+        var second = AudioLoader.GetAssetBundle("en")!;
+        Assert.NotSame(stopped, second);
+        WaitUntil(() => second.isDone);
+        Assert.True(second.result);
+    }
 }

@@ -227,16 +227,35 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
-    public void A_hand_whose_page_is_turned_away_does_not_come_back_with_it()
+    public void The_hand_stays_on_the_play_button_while_a_finger_pulls_the_page_aside()
+    {
+        Open();
+        Host.Pointer.Press(new(700, 200));
+        Host.Step(2);
+        Host.Pointer.Move(new(450, 200));
+        Host.StepUntil(() => Hands.Length > 0, limit: 1000);
+        AssertOnButton();
+        Host.Pointer.Move(new(600, 200));
+        Host.StepSeconds(0.3f);
+        AssertOnButton();
+
+        static void AssertOnButton()
+        {
+            var button = Search.First<StartScreenLoader>()!.Transform.Position.x;
+            Assert.InRange(button, -1000, -50);
+            Assert.Equal(button, Hands[0].Transform.Position.x, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void A_hand_that_is_hidden_with_its_page_does_not_come_back_with_it()
     {
         Open();
         Host.StepUntil(() => Hands.Length > 0, limit: 1000);
-        Host.StepSeconds(0.3f);
-        foreach (var (from, to) in new[] { (900, 200), (200, 900) })
-        {
-            Host.Drag(new Vector2(from, 400), new Vector2(to, 400));
-            Host.StepSeconds(2);
-        }
+        var page = Hands[0].Transform.Parent!.SceneObject;
+        page.SetActive(false);
+        Host.Step();
+        page.SetActive(true);
         Assert.Empty(Hands);
     }
 

@@ -64,7 +64,8 @@ public sealed class ZX_RefreshChildButtonWidgetsScale : InstantAction
 /// <summary>Lets the canvas on the machine's own object draw through a given camera.</summary>
 public sealed class ZX_SetCanvasCamera : InstantAction
 {
-    public OwnerVar Camera = new();
+    /// <summary>Must be another object than the canvas, which would otherwise run away from itself.</summary>
+    public OwnerVar Camera = OwnerVar.Nothing;
     public Var<float> CameraDistance = new();
 
     protected override void Work()
@@ -72,5 +73,7 @@ public sealed class ZX_SetCanvasCamera : InstantAction
         if (Camera.Get<Camera>() is not { } camera || Owner.GetComponent<Canvas>() is not { } canvas) return;
         canvas.Camera = camera;
         canvas.Distance = CameraDistance.Or(canvas.Distance);
+        // No camera of the scene draws an overlay.
+        if (canvas.Mode == CanvasMode.Overlay) canvas.Mode = CanvasMode.Camera;
     }
 }

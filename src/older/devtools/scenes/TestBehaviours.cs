@@ -88,15 +88,22 @@ public sealed class Test_foodNames : Script
     public void ViewFoodsName() => EngineConsole.Log(string.Concat(Transform.Children.Select(child => $" / {child.SceneObject.Name}")));
 }
 
+/// <summary>Shows how many frames the machine draws in a second.</summary>
 public sealed class XQ_showFPS : Script
 {
     public RichTextBase? fpsText;
     public float deltaTime;
+    private double lastFrame;
+
+    protected override void OnEnable() => lastFrame = Time.Real;
 
     protected override void OnUpdate()
     {
+        // Time.Delta would always give 60 frames, because the game counts every frame as equally long.
+        var frameTime = (float)(Time.Real - lastFrame);
+        lastFrame = Time.Real;
         // A new frame changes the shown time by a tenth of the difference, so that the number does not flicker.
-        deltaTime += (Time.Delta - deltaTime) * 0.1f;
+        deltaTime += (frameTime - deltaTime) * 0.1f;
         fpsText?.Text = MathF.Ceiling(1 / deltaTime).ToString(CultureInfo.InvariantCulture);
     }
 }

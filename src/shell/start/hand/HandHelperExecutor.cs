@@ -29,6 +29,11 @@ public sealed class HandHelperExecutor : Script
     public HandHelperData data = null!;
     public PlayButtonsTypeConfig playButtonsTypeConfig = null!;
 
+    /// <summary>
+    /// The page with the play button. While a finger pulls the page aside, the hand moves with it. Without a page the hand stands still.
+    /// </summary>
+    public Transform? page;
+
     [Inject] private IViewState? views;
     private float timer;
 
@@ -71,12 +76,12 @@ public sealed class HandHelperExecutor : Script
     public void ClickStartButton()
     {
         if (InstantiateHandHelper() is not { } hand) return;
-        hand.Transform.Position = PlayButtonPosition;
+        hand.Transform.Position = page ? page.TransformPoint(PlayButtonPosition) : PlayButtonPosition;
         hand.PlayClickAnimation();
     }
 
     public HelpHand? InstantiateHandHelper() =>
-        data.HandHelperAsset is { } template ? Clone(template, Transform).GetComponent<HelpHand>() : null;
+        data.HandHelperAsset is { } template ? Clone(template, page ? page : Transform).GetComponent<HelpHand>() : null;
 
     // A child who already touches something when the start screen opens needs no hints.
     protected override void OnWake() => isHelperNeed = !Input.AnyHeld;
