@@ -5,15 +5,15 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Replaces the children of a group by slots with one character each. The window layouts expect such slots.</summary>
+/// <summary>
+/// Replaces the children of a group by slots with one character each. The window layouts expect such slots. The characters giggle when they
+/// are touched.
+/// </summary>
 public sealed class CastGroup : InstantAction
 {
     public OwnerVar group = new();
     public Var<string> id = "";
     public Var<int> count = 0;
-
-    /// <summary>The machine that each character gets at its root.</summary>
-    public Graph? graph;
 
     protected override void Work()
     {
@@ -22,8 +22,8 @@ public sealed class CastGroup : InstantAction
         for (var i = 0; i < count.Value; i++)
         {
             var character = Characters.Create(id.Value, holder.AddChild("Slot"));
-            if (!character) Log.Error($"there is no character \"{id.Value}\"");
-            else if (graph != null) character.AddComponent<StateMachine>().Graph = graph;
+            if (character) character.AddComponent<Ticklish>();
+            else Log.Error($"there is no character \"{id.Value}\"");
         }
     }
 }
