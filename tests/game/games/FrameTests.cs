@@ -174,6 +174,15 @@ public sealed class FrameActionTests : KitTest
         Expect(expected);
     }
 
+    [Theory]
+    [InlineData(24, "No")]
+    [InlineData(26, "Yes")]
+    public void Over_can_leave_out_the_foot_of_an_area(int y, string expected)
+    {
+        Run($"Place: {{ target: Bowl, world: true, to: [30, {y}, -200] }} + Over: {{ target: Bowl, area: Plate/C, above: 5, hit: YES, miss: NO }}");
+        Expect(expected);
+    }
+
     [Fact]
     public void Leaving_the_state_midway_puts_things_where_they_were_going()
     {
