@@ -55,12 +55,11 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
     /// <summary>Null keeps the present shader.</summary>
     protected abstract Shader? ShaderFor(Material old);
 
-    /// <summary>Whether the object was turned into a shadow before. It is known by the names that <see cref="Convert"/> gives.</summary>
+    /// <summary>Whether the object was turned into a shadow before. <see cref="Convert"/> has then named its materials.</summary>
     private static bool IsShadow(SceneObject? thing)
     {
         foreach (var part in Subtree.Of(thing))
         {
-            // Convert has named the materials so.
             var name = Looks.MeshOf(part)?.SharedMaterial?.Name ?? "";
             if (name.StartsWith(PartName + "_ID", StringComparison.Ordinal)) return true;
         }
