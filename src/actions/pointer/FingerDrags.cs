@@ -140,6 +140,9 @@ public class WJ_FollowMouse : HomingDrag
     /// <summary>A tapping finger may slide this far, in units of the world.</summary>
     private const float TapReach = 60;
 
+    /// <summary>A thing that slips from the finger is caught within this time, while it flies home.</summary>
+    private const float CatchSeconds = 0.3f;
+
     public Var<bool> StopY = false, ResetScale = true, useOtherStartPosition = false;
     public Var<Vector3> otherStartPositions = new();
     public Var<bool> useIntermediatePositions = false;
@@ -149,10 +152,13 @@ public class WJ_FollowMouse : HomingDrag
     public string? onTap;
 
     private Vector2 grabbedAt;
-    private bool isCarried;
+
+    /// <summary>The thing that was carried away from where the finger had grabbed it.</summary>
+    private Transform? carried;
+    private double releasedAt;
 
     /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
-    private bool IsTapped => !isCarried && !InputMT.IsBrokenOff();
+    private bool IsTapped => !carried && !InputMT.IsBrokenOff();
 
     protected override string? ReleaseEvent => onTap != null && IsTapped ? onTap : onMouseUp;
     protected override bool KeepsY => StopY.Value;
@@ -166,14 +172,22 @@ public class WJ_FollowMouse : HomingDrag
     {
         var place = base.Grab(dragged);
         grabbedAt = place;
-        isCarried = false;
+        // Whoever catches a thing that has just slipped away goes on carrying it, even if it slips away again at once.
+        var isCaught = carried == dragged && Time.Now < releasedAt + CatchSeconds;
+        if (!isCaught) carried = null;
         return place;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
-        if (Vector2.Distance(wanted, grabbedAt) > TapReach) isCarried = true;
+        if (Vector2.Distance(wanted, grabbedAt) > TapReach) carried = dragged;
         base.Hold(dragged, wanted);
+    }
+
+    protected override void Release(Transform dragged)
+    {
+        releasedAt = Time.Now;
+        base.Release(dragged);
     }
 
     protected virtual QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<QZ_MoveToBySpeed>();

@@ -148,9 +148,11 @@ public partial class CanvasPainter
     private static (int first, int last) Reach(float place, float size)
     {
         const float halfPixel = 0.5f;
-        var middle = place - halfPixel;
         // A stamp has whole pixels: a brush of the size 4.6 paints 5 of them.
-        var half = MathF.Ceiling(size) / 2;
-        return (Mathf.FloorToInt(middle - half), Mathf.FloorToInt(middle + half));
+        var pixels = Mathf.CeilToInt(size);
+        var first = Mathf.FloorToInt(place - halfPixel - pixels / 2f);
+        // The pixel at the rounded place is the middle of the stamp. An even stamp has one pixel fewer after the middle than before it.
+        var last = Mathf.FloorToInt(place + halfPixel) + (pixels - 1) / 2;
+        return (first, last);
     }
 }

@@ -37,6 +37,9 @@ public static class Narrator
     /// <summary>Is also true while other code plays a line in the voice group.</summary>
     public static bool IsSpeaking => waiting.Count > 0 || IsBusy;
 
+    /// <summary>Whether other lines wait for the line that is being said.</summary>
+    public static bool HasMoreToSay => waiting.Count > 0;
+
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
     private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };

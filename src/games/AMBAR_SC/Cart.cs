@@ -28,6 +28,9 @@ public sealed class Cart : Script
     public SceneObject samples = null!, wagons = null!, tractor = null!;
     public SceneObject wagon = null!, seat = null!;
 
+    /// <summary>Whether the last food that was booked was caught before the narrator had asked for all that are missing.</summary>
+    private bool isQuestionOpen;
+
     /// <summary>
     /// Builds new wagons for the foods that have just been made. If the seats would become too narrow, the signs are put on posts, which
     /// leaves more room for the seats.
@@ -62,8 +65,15 @@ public sealed class Cart : Script
         food.Transform.SetParent(free);
         // The food must no longer catch taps on the things behind it.
         Destroy(food.GetComponent<CircleCollider2D>());
+        isQuestionOpen = Narrator.HasMoreToSay;
         WishForMissing();
         return free.SceneObject;
+    }
+
+    /// <summary>The name of a food that was caught early cuts the question short. Then the question is asked again.</summary>
+    public void FinishQuestion()
+    {
+        if (isQuestionOpen) AskForMissing();
     }
 
     public void AskForMissing() => Narrator.SayNext(WishForMissing());

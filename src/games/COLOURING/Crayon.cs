@@ -52,6 +52,6 @@ public sealed class Crayon : Script
         if (!erases) settings.MarkerColor = color;
         Transform.Wobble();
         Audio.PlaySound("CLICK");
-        Narrator.Say(line);
+        Narrator.Remark(line);
     }
 }

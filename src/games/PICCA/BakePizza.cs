@@ -31,6 +31,8 @@ public sealed class BakePizza : KitchenStep
         var crust = dough.Find("Crust")!.SceneObject;
         crust.GetComponent<Picture>()!.Sharpen();
         yield return StartRoutine(Bring(dough));
+        // From now on, a touched guest no longer asks the child to bake.
+        Hints.Clear();
         Audio.PlaySound("WHOOSH");
         dough.ScaleTo(Lying, Flight).As(Wiggles.Resizing);
         yield return dough.JumpTo(inside, height: 120, count: 1, Flight);

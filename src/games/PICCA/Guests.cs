@@ -13,6 +13,9 @@ public sealed class SeatGuests : KitchenStep
 
     public CharacterLoader loader = null!;
     public SceneObject snore = null!;
+
+    /// <summary>The machine of the guest who sleeps.</summary>
+    public Graph sleeper = null!;
     public Var<bool> oneSleeps = false;
 
     protected override IEnumerator Steps()
@@ -21,7 +24,7 @@ public sealed class SeatGuests : KitchenStep
         loader.CreateAliens();
         Transform[] guests = [.. loader.parent!.Transform.Children];
         var gap = MathF.Min(WidestGap, RowWidth / Math.Max(1, guests.Length - 1));
-        var sleeper = oneSleeps.Value ? Rng.Range(0, guests.Length) : -1;
+        var sleeping = oneSleeps.Value ? Rng.Range(0, guests.Length) : -1;
         foreach (var (i, guest) in guests.Index())
         {
             // Each guest stands a little behind the guest to the left, so that neighbours who overlap never have the same depth.
@@ -29,11 +32,12 @@ public sealed class SeatGuests : KitchenStep
             // Many guests are drawn smaller, so that their shoulders fit side by side.
             GrowIn(guest, MathF.Min(Largest, gap / Shoulders));
             var puppet = guest.GetComponent<Character>()!.Puppet!;
-            if (i == sleeper)
+            if (i == sleeping)
             {
                 puppet.Play("PERS_SLEEP");
                 puppet.mood = Mood.Asleep;
                 Bubble(snore, guest);
+                guest.SceneObject.AddComponent<StateMachine>().Graph = sleeper;
                 continue;
             }
             puppet.Play("PERS_HELLO");

@@ -69,6 +69,8 @@ public sealed class ServeSlices : KitchenStep
             AnswerRight(guest.SceneObject);
             lastMeal = StartRoutine(Feed(guest, slice));
         }
+        // While the guests eat, a touched guest no longer asks for a slice.
+        Hints.Clear();
         foreach (var (guest, slice) in hungry.Zip(slices))
         {
             lastMeal = StartRoutine(Feed(guest, slice));

@@ -5,7 +5,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Replaces the children of a group by slots with one character each. The window layouts expect such slots.</summary>
+/// <summary>
+/// Replaces the children of a group by slots with one character each. The window layouts expect such slots. The characters giggle when they
+/// are touched.
+/// </summary>
 public sealed class CastGroup : InstantAction
 {
     public OwnerVar group = new();
@@ -19,7 +22,8 @@ public sealed class CastGroup : InstantAction
         for (var i = 0; i < count.Value; i++)
         {
             var character = Characters.Create(id.Value, holder.AddChild("Slot"));
-            if (!character) Log.Error($"there is no character \"{id.Value}\"");
+            if (character) character.AddComponent<Ticklish>();
+            else Log.Error($"there is no character \"{id.Value}\"");
         }
     }
 }

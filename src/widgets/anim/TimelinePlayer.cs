@@ -20,6 +20,8 @@ public sealed class TimelinePlayer : Script
     public void PlayTimeline()
     {
         IsStarted = true;
+        // Otherwise the loop from an earlier call would cut off the new intro.
+        StopAllRoutines();
         StartRoutine(Sequence());
     }
 

@@ -180,6 +180,22 @@ public sealed class DragTests : MovingTest
         Assert.Equal(state, StateOf(thing));
     }
 
+    [Theory]
+    [InlineData(0.2f, "Rest")]
+    [InlineData(0.6f, "Home")]
+    public void A_thing_that_is_caught_as_soon_as_it_has_slipped_away_is_not_tapped(float pause, string state)
+    {
+        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        Hold(Pixel(100, 0), Pixel(300, 0));
+        Host.Pointer.Release();
+        Host.StepSeconds(pause);
+        Host.Pointer.Press(Host.PixelOf(thing));
+        Host.Step();
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.Equal(state, StateOf(thing));
+    }
+
     [Fact]
     public void A_thing_under_a_resting_hand_is_not_tapped_when_the_other_hand_takes_something_else()
     {

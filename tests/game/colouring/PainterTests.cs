@@ -39,6 +39,7 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
     [InlineData(10, 58, "0")]
     [InlineData(10, 59, "0 1")]
     [InlineData(8.6f, 59, "0 1")]
+    [InlineData(9, 58.6f, "0 1")]
     [InlineData(10, 68, "0 1")]
     [InlineData(10, 68.5f, "1")]
     [InlineData(0, 30, "0")]
