@@ -27,7 +27,8 @@ public sealed class ParentTextTests : ParentsTest
             {
                 text.Refresh();
                 var shown = text.GetComponent<RichTextBase>()!;
-                var (area, margins) = (shown.Area, shown.Margins);
+                var area = shown.Area;
+                var margins = shown.Margins;
                 if (!lines.Contains($"\n{text.Term}: ") || shown.RenderedWidth > area.width - margins.x - margins.z + 1
                     || shown.RenderedHeight > area.height - margins.y - margins.w + 1
                     || shown.LineCount > shown.Text.Split(' ').Length) faults.Add($"{language} {text.Term}");
