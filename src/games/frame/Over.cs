@@ -19,12 +19,6 @@ public sealed class Over : InstantAction
 
     /// <summary>How far outside the area the dropped object may lie.</summary>
     public Var<float> reach = 80f;
-
-    /// <summary>
-    /// How high above the area's lower edge the dropped object must lie. A child who lets go early drops a thing at the foot of an area that was
-    /// only on the way.
-    /// </summary>
-    public Var<float> above = float.NegativeInfinity;
     public Var<SceneObject?> store = new();
     public string? hit, miss;
 
@@ -45,7 +39,6 @@ public sealed class Over : InstantAction
         {
             if (each == thing || !each.SceneObject.ActiveInHierarchy) continue;
             var box = BoundsTool.GetBounds(each);
-            if (thing.Position.y < box.Min.y + above.Value) continue;
             var outside = Vector2.Distance(thing.Position, box.ClosestPoint(thing.Position));
             var toCentre = Vector2.Distance(thing.Position, box.center);
             if (outside > reach.Value || toCentre >= leastToCentre) continue;

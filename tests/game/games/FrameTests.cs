@@ -174,12 +174,13 @@ public sealed class FrameActionTests : KitTest
         Expect(expected);
     }
 
+    // The place A lies at y 20.
     [Theory]
-    [InlineData(24, "No")]
-    [InlineData(26, "Yes")]
-    public void Over_can_leave_out_the_foot_of_an_area(int y, string expected)
+    [InlineData(29, "Yes")]
+    [InlineData(31, "Done")]
+    public void Below_tells_what_was_dropped_under_the_edge_of_a_place(int y, string expected)
     {
-        Run($"Place: {{ target: Bowl, world: true, to: [30, {y}, -200] }} + Over: {{ target: Bowl, area: Plate/C, above: 5, hit: YES, miss: NO }}");
+        Run($"Place: {{ target: Bowl, world: true, y: {y} }} + Below: {{ target: Bowl, place: Plate/A, edge: 10, below: YES }}");
         Expect(expected);
     }
 
