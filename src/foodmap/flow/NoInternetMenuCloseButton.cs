@@ -1,3 +1,5 @@
+using Kelvo.Engine;
+
 namespace Kelvo.ToolKit.FoodMap;
 
 public sealed class NoInternetMenuCloseButton : Button
@@ -6,5 +8,11 @@ public sealed class NoInternetMenuCloseButton : Button
     {
         SceneManager.Instance?.LoadMap();
         base.OnMouseDownUI();
+    }
+
+    /// <summary>The Escape key leads back from everywhere, also from here.</summary>
+    protected override void OnUpdate()
+    {
+        if (Input.KeyPressed(Keys.Escape)) SceneManager.Instance?.LoadMap();
     }
 }

@@ -55,6 +55,15 @@ public sealed class ThrowSnowball : TweenAction
     public Var<SceneObject?> toObject = new();
     public Var<Vector3> to = new();
 
+    /// <summary>Is sent when the ball bursts, for a state in which other actions still wait.</summary>
+    public string? finishEvent;
+
+    public override void Update()
+    {
+        base.Update();
+        if (Finished) Send(finishEvent);
+    }
+
     protected override IEnumerable<Tween> Begin(Transform barrel)
     {
         if (muzzle.Value?.Transform is not { } mouth || ball.Value is not { } model) yield break;

@@ -118,6 +118,16 @@ public sealed class MapTests : FoodMapTest
         Assert.InRange(Host.PixelOf(Host.Find(First)).x, 100, 300);
     }
 
+    [Fact]
+    public void Escape_leads_from_the_page_without_internet_back_to_the_map()
+    {
+        Begin(Map);
+        SceneManager.Instance!.LoadScene("NoInternetConnection", 0);
+        Arrive("NoInternetConnection");
+        Host.Tap(Keys.Escape);
+        Arrive(Map);
+    }
+
     [Theory]
     [InlineData(VornAppUILang.ru, "ru")]
     [InlineData(VornAppUILang.de, "en")]

@@ -8,7 +8,7 @@ public sealed class ParentTextTests : ParentsTest
     [
         "Prefabs/Parents/Poll", "UI/Views/ParentsQuiz", "UI/rateUsUIView", "UI/rateUsUIView (yes_no_panda)", "UI/rateUsUIView (stars_ok)",
         "UI/contactUsUIView (contact_now_rabbit)", "UI/shareUIView (share_panda)", "UI/shareLockScreen", "UI/shareCopied",
-        "UI/exitFormUIView", "Prefabs/ParentZone/Zone", "Prefabs/ParentZone/Corner",
+        "UI/exitFormUIView", "UI/Views/ManualView", "Prefabs/ParentZone/Zone", "Prefabs/ParentZone/Corner",
     ];
 
     [Fact]
@@ -26,9 +26,11 @@ public sealed class ParentTextTests : ParentsTest
             foreach (var text in texts)
             {
                 text.Refresh();
-                var shown = text.GetComponent<RichText>()!;
-                if (!lines.Contains($"\n{text.Term}: ") || shown.RenderedWidth > shown.BoxSize.x + 1
-                    || shown.RenderedHeight > shown.BoxSize.y + 1
+                var shown = text.GetComponent<RichTextBase>()!;
+                var area = shown.Area;
+                var margins = shown.Margins;
+                if (!lines.Contains($"\n{text.Term}: ") || shown.RenderedWidth > area.width - margins.x - margins.z + 1
+                    || shown.RenderedHeight > area.height - margins.y - margins.w + 1
                     || shown.LineCount > shown.Text.Split(' ').Length) faults.Add($"{language} {text.Term}");
             }
         }
