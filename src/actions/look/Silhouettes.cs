@@ -55,10 +55,14 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
     /// <summary>Null keeps the present shader.</summary>
     protected abstract Shader? ShaderFor(Material old);
 
+    /// <summary>Whether the object was turned into a shadow before. <see cref="Convert"/> has then named its materials.</summary>
     private static bool IsShadow(SceneObject? thing)
     {
         foreach (var part in Subtree.Of(thing))
-            if (Looks.MeshOf(part)?.SharedMaterial?.Name.StartsWith(PartName + "_ID", StringComparison.Ordinal) == true) return true;
+        {
+            var name = Looks.MeshOf(part)?.SharedMaterial?.Name ?? "";
+            if (name.StartsWith(PartName + "_ID", StringComparison.Ordinal)) return true;
+        }
         return false;
     }
 

@@ -98,9 +98,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         // from piece to piece until it has reached the last piece.
         foreach (var piece in own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
         justBeyondEnd = line.Beyond(Gap / 2);
-        var distance = Finger.Point - (Vector2)LastPiece.Position;
-        var holdsBag = BagDistance.Bound && distance.Magnitude > BagDistance.Value;
-        grip = holdsBag ? distance : Vector2.Zero;
+        var fromTip = Finger.Point - (Vector2)LastPiece.Position;
+        var holdsBag = BagDistance.Bound && fromTip.Magnitude > BagDistance.Value;
+        grip = holdsBag ? fromTip : Vector2.Zero;
     }
 
     public override void Update()

@@ -174,6 +174,16 @@ public sealed class FrameActionTests : KitTest
         Expect(expected);
     }
 
+    // The place A lies at y 20.
+    [Theory]
+    [InlineData(29, "Yes")]
+    [InlineData(31, "Done")]
+    public void Below_tells_what_was_dropped_under_the_edge_of_a_place(int y, string expected)
+    {
+        Run($"Place: {{ target: Bowl, world: true, y: {y} }} + Below: {{ target: Bowl, place: Plate/A, edge: 10, below: YES }}");
+        Expect(expected);
+    }
+
     [Fact]
     public void Leaving_the_state_midway_puts_things_where_they_were_going()
     {

@@ -68,7 +68,7 @@ public sealed class WJ_GetMainCameraParam : InstantAction
             camera.Size = YAndOrtSize.Or(camera.Size);
 
             // A camera whose aspect has been set no longer follows the window, so an aspect that is only given back is not set.
-            if (Aspect.Or(camera.Aspect) != camera.Aspect) camera.Aspect = Aspect.Value;
+            if (Aspect.Bound && Aspect.Value != camera.Aspect) camera.Aspect = Aspect.Value;
             camera.Transform.Position = new(CamPosX.Or(at.x), CamPosY.Or(at.y), CamPosZ.Or(at.z));
             return;
         }

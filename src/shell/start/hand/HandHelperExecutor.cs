@@ -9,7 +9,7 @@ public sealed class HandHelperSettings
     /// <summary>Seconds between two hints.</summary>
     public float HelpTimeout = 5;
 
-    /// <summary>The point of the world at which the hand taps, for each look of the play button.</summary>
+    /// <summary>The point at which the hand taps, for each look of the play button. It belongs to the page, if there is one.</summary>
     public Vector3 StartButtonOffset, YellowButtonOffset;
 }
 

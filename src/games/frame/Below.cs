@@ -1,0 +1,24 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Tells that an object was dropped below a place. Whoever lets go early drops it there, on its way to another place, and has made no
+/// mistake.
+/// </summary>
+public sealed class Below : InstantAction
+{
+    public OwnerVar target = new();
+    public Var<SceneObject?> place = new();
+
+    /// <summary>How far the lower edge of the place lies above its position.</summary>
+    public float edge;
+    public string? below;
+
+    protected override void Work()
+    {
+        if (target.Value is not { } thing || place.Value is not { } goal) return;
+        if (thing.Transform.Position.y < goal.Transform.Position.y + edge) Send(below);
+    }
+}
