@@ -52,6 +52,9 @@ public sealed class HoldColourSign : InstantAction
 {
     public Var<SceneObject?> template = new(), store = new();
 
+    /// <summary>Receives the voice line that names the colour.</summary>
+    public Var<string> storeLine = "";
+
     protected override void Work()
     {
         if (template.Value is not { } blank) return;
@@ -59,6 +62,7 @@ public sealed class HoldColourSign : InstantAction
         held.Transform.LocalPosition = blank.Transform.LocalPosition;
         if (held.GetComponentInChildren<Picture>() is { } sign) sign.Show(sign.File, "SIGN_" + Owner.Tag);
         store.Value = held;
+        storeLine.Value = SortedColours.LineOf(Owner.Tag);
     }
 }
 
