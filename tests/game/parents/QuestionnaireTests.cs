@@ -116,6 +116,17 @@ public sealed class QuestionnaireTests : ParentsTest
         }
     }
 
+    [Fact]
+    public void A_brisk_swipe_across_a_wide_window_skips_no_question()
+    {
+        Open();
+        Host.Resize(1680, 720);
+        Host.StepSeconds(0.5f);
+        Host.Drag(new(1176, 200), new(504, 200), frames: 12);
+        Host.StepSeconds(1);
+        Assert.Equal(1, Swiper.CurrentPageIndex);
+    }
+
     private void Open(string? survey = null)
     {
         Begin(remoteValues: survey == null ? null : Remote(RemotesData.QuizRemotes.Survey.EventName, survey));
