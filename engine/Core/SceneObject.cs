@@ -83,7 +83,13 @@ public sealed partial class SceneObject : EngineObject
     private Component Attach(Type type, Action<Component>? prepare)
     {
         if (type.IsAssignableTo(typeof(Transform))) return ReplaceTransform(type);
-        if (type.GetCustomAttribute<OnePerObjectAttribute>() != null && GetComponent(type) is { } present) return present;
+        if (type.GetCustomAttribute<OnePerObjectAttribute>() != null && GetComponent(type) is { } present)
+        {
+            var isBeingReplaced = present.IsMarked && !IsMarked;
+            if (!isBeingReplaced) return present;
+            // The old component would be gone at the end of the frame, so it makes room for the new one now.
+            DestroyNow(present);
+        }
         foreach (var need in type.GetCustomAttributes<NeedsAttribute>())
             if (GetComponent(need.Type) == null) AddComponent(need.Type);
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;

@@ -173,6 +173,17 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_body_that_is_added_in_the_frame_in_which_the_old_one_is_destroyed_stays()
+    {
+        var ball = new SceneObject("Ball");
+        ball.AddComponent<Body>();
+        EngineObject.Destroy(ball.GetComponent<Body>());
+        var body = ball.AddComponent<Body>();
+        Host.Step();
+        Assert.Equal([body], ball.GetComponents<Body>());
+    }
+
+    [Fact]
     public void A_sleeping_body_wakes_when_it_may_not_sleep_any_more()
     {
         var body = new SceneObject("Ball").AddComponent<Body>();
