@@ -38,6 +38,9 @@ public sealed class Puppet : Component
     /// <summary>The face that the character shows now.</summary>
     public Mood ShownMood => actedIn is { Playing: true } ? acted : mood;
 
+    /// <summary>Whether the character is busy with a movement that repeats itself, such as a dance.</summary>
+    public bool IsLooping => FindPlaying() is { Clip.Wrap: WrapMode.Loop };
+
     /// <summary>Plays a movement from its start. The result is false for an unknown name.</summary>
     public bool Play(string movement)
     {

@@ -31,8 +31,9 @@ public sealed class Ticklish : Script
         var puppet = GetComponent<Character>()?.Puppet;
         heard = Audio.PlaySound(puppet ? "PERS_PodPalcem" : sound);
         var isTurning = GetComponent<Sway>() is { degrees: not 0 };
-        if (puppet) puppet.Play("PERS_PodPalcem");
-        else if (bounces || isTurning) Transform.Bounce();
+        if (puppet is { IsLooping: false }) puppet.Play("PERS_PodPalcem");
+        // Whoever dances or walks goes on with it, and only bounces.
+        else if (puppet || bounces || isTurning) Transform.Bounce();
         else Transform.Wobble();
     }
 }

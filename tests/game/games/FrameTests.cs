@@ -39,6 +39,24 @@ public sealed class FrameTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("PERS_DANCE", true)]
+    [InlineData("PERS_HELLO", false)]
+    public void Who_is_tickled_at_a_dance_dances_on(string movement, bool goesOn)
+    {
+        StartGame(Game);
+        Host.StepSeconds(2);
+        var guest = Characters.Create("CARROT")!;
+        guest.Transform.Position = new(0, 0, -250);
+        guest.AddComponent<Ticklish>();
+        var puppet = guest.GetComponent<Character>()!.Puppet!;
+        puppet.Play(movement);
+        Host.Step();
+        Host.Tap(guest);
+        Assert.True(Host.Hears("PERS_PodPalcem"));
+        Assert.Equal(goesOn, puppet.GetComponent<Animation>()!.IsPlayingState(movement));
+    }
+
     [Fact]
     public void Each_round_lights_one_star_and_the_won_game_is_recorded_once_in_its_category()
     {
