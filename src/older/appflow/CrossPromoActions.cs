@@ -87,29 +87,30 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
     public OwnerVar sceneObject = new();
     public string? finishEvent;
 
-    private bool waiting;
+    /// <summary>The icon whose clip this visit of the state waits for.</summary>
+    private PromoAnimationBehaviour? awaited;
 
     public override void Enter()
     {
-        waiting = false;
         var icon = sceneObject.Get<PromoAnimationBehaviour>();
         if (icon == null || icon.IsPlaying)
         {
             Finish();
             return;
         }
-        waiting = !string.IsNullOrEmpty(finishEvent);
         // Without an event, the action finishes now, and the clip plays by itself.
-        if (!waiting) Finish();
-        icon.PlayBackgroundClipAsync(Ended);
+        if (string.IsNullOrEmpty(finishEvent)) Finish();
+        else awaited = icon;
+        icon.PlayBackgroundClipAsync(() => Ended(icon));
     }
 
-    public override void Exit() => waiting = false;
+    public override void Exit() => awaited = null;
 
-    private void Ended()
+    private void Ended(PromoAnimationBehaviour icon)
     {
-        if (!waiting) return;
-        waiting = false;
+        // The clip of an earlier visit may end while the state already waits for another icon.
+        if (icon != awaited) return;
+        awaited = null;
         Send(finishEvent);
         Finish();
     }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
@@ -157,6 +158,26 @@ public sealed class PromoRoadTests : GameTest
         icon.DestroyThisCopy();
         Host.Step(2);
         Assert.Equal((2, false), (ended, PromoAnimationBehaviour.IsAnyIconAnimationPlaying));
+    }
+
+    [Fact]
+    public void A_graph_that_goes_on_to_the_next_icon_waits_for_the_clip_of_that_icon()
+    {
+        var first = ManualIcon(0);
+        var second = CrossManager.instance.GetIconCopyByIndex(1)!;
+        second.PositionForAnalytics = 2;
+        Host.StepSeconds(1);
+        var action = new Omnix_CrossPlayAnimation { sceneObject = first.SceneObject, finishEvent = "ENDED" };
+        action.Enter();
+        Host.StepSeconds(0.5f);
+        action.Exit();
+        action.sceneObject = second.SceneObject;
+        action.Enter();
+        Host.StepUntil(() => !first.animationController!.IsPlaying);
+        Host.Step();
+        Assert.Equal((true, false), (second.animationController!.IsPlaying, action.Finished));
+        Host.StepUntil(() => action.Finished);
+        Assert.False(second.animationController.IsPlaying);
     }
 
     [Theory]
