@@ -66,7 +66,6 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// <summary>The planets that wait for their turn.</summary>
     private List<Transform> planets = [];
     private Transform? camera;
-    private Vector2 halfView;
 
     /// <summary>The z of the foremost place for planets.</summary>
     private float PlanetFront => zPos.Value - PlanetsInFront;
@@ -75,7 +74,6 @@ public sealed class JW_SPA_Paralax : MachineAction
     {
         if (Camera.Main is not { } view) return;
         camera = view.Transform;
-        halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
         // If all scenery is in sight, none of it drifts, for old scenes.
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
@@ -128,6 +126,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     private bool isVisible(Transform thing, float factor)
     {
         var apart = thing.Position - camera!.Position;
+        // The game never leaves this state, so the window may have changed its size since Enter.
+        var halfView = OuterSpace.HalfView;
         return MathF.Abs(apart.x) <= halfView.x * factor && MathF.Abs(apart.y) <= halfView.y * factor;
     }
 
@@ -201,7 +201,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     private Vector3 Ahead(float angle, float halfViews)
     {
         var way = FoodShapes.RotateV2(direction.Value, angle);
-        return Vector2.Scale(way * halfViews, halfView);
+        return Vector2.Scale(way * halfViews, OuterSpace.HalfView);
     }
 
     private float PropSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);

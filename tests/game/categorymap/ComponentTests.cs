@@ -25,6 +25,21 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_mask_moves_with_the_page_from_the_place_of_its_object()
+    {
+        var page = new SceneObject().AddComponent<Rectangle>();
+        var icon = new SceneObject();
+        icon.Transform.Position = new(10, 5, 0);
+        var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        icon.AddComponent<Omnix_MaskGetScrollParams>(mask => mask.contentSceneObject = page.SceneObject);
+        Host.Step();
+        page.AnchoredPosition = new(-3, 0);
+        Host.Step();
+        Assert.Equal(new Vector4(5, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
     public void A_strip_takes_the_stored_order_and_skips_unknown_codes()
     {
         var strip = new SceneObject();

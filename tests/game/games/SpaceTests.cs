@@ -202,9 +202,15 @@ public sealed class SpaceTests : GameTest
         Assert.Equal(9000, waiting.Transform.Position.x);
 
         space.direction = Vector3.Right;
+        Host.Resize(1680, 720);
+        space.Update();
+        // In the wider window, the planet has not fallen behind yet.
+        Assert.Equal(9000, waiting.Transform.Position.x);
+
+        Host.Resize(1024, 768);
         space.Update();
         Assert.Equal([waiting, near], space.activePlanetsGO.Items);
         Assert.InRange(waiting.Transform.Position.x, 1075, 1255);
-        Assert.Equal(-5, near.Transform.Position.x);
+        Assert.Equal(-10, near.Transform.Position.x);
     }
 }

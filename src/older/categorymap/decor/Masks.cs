@@ -50,6 +50,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
             // shader leaves its slot empty.
             if (masked is [not null, ..]) renderer.SharedMaterials = masked;
         }
+        // Omnix_MaskGetScrollParams reads the rectangle from the materials before the first OnLateUpdate.
+        FollowObject();
         Apply();
     }
 
@@ -57,10 +59,15 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     protected override void OnLateUpdate()
     {
+        FollowObject();
+        if (PositionSize != appliedRectangle || MaskTexture != appliedTexture) Apply();
+    }
+
+    private void FollowObject()
+    {
         var centre = Transform.Position;
         var size = PositionSize;
         PositionSize = size with { x = centre.x - size.z / 2, y = centre.y - size.w / 2 };
-        if (PositionSize != appliedRectangle || MaskTexture != appliedTexture) Apply();
     }
 
     private void Apply()
