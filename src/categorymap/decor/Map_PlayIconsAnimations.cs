@@ -69,12 +69,12 @@ public sealed class Map_PlayIconsAnimations : Script
     }
 
     /// <summary>
-    /// If the page was left in the middle of a clip, the icon now shows the clip's end. The next play still begins at its start.
+    /// If the page was left in the middle of a clip, the icon now rests at the clip's end. The next play still begins at its start.
     /// </summary>
     private static void ShowEnd(Animation icon, AnimationState state)
     {
         Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
-        state.Time = 0;
+        icon.Stop(state.Name);
     }
 
     private Animation? GetNoRepeatAnimation()

@@ -25,6 +25,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private ShowAdsGate? showAdsGate;
     private IFader? fader;
     private bool isApplicationFocus = true;
+    private Routine? choice;
 
     /// <summary>True when the next game opens by itself and not because the child has pressed the button.</summary>
     private bool leadsOnByItself;
@@ -48,7 +49,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         foreach (var button in navigationButtons) button.Hide();
     }
 
-    public void ForceManageNavigationButtonsOnCurrentScene() => StartRoutine(ChooseButtons(SceneManager.CurrentName));
+    public void ForceManageNavigationButtonsOnCurrentScene() => ChooseSoon(SceneManager.CurrentName);
 
     /// <summary>
     /// Moves the buttons for reloading and for the next game to the middle of the screen. If the child presses no button, the next game
@@ -161,7 +162,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         if (mode == LoadMode.Additive) return;
         // A state machine may load a scene without the fader. Then the buttons of the old scene are still shown.
         Withdraw();
-        StartRoutine(ChooseButtons(scene.Name));
+        ChooseSoon(scene.Name);
     }
 
     /// <summary>A view whose template is missing does not open, and nothing tells of its end.</summary>
@@ -179,6 +180,16 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         }
         StopAllRoutines();
         StartRoutine(ReturnFromRating());
+    }
+
+    /// <summary>
+    /// When a second view has followed a first one, the choice after the first view is still waiting. It is stopped, because the buttons
+    /// would otherwise slide in twice.
+    /// </summary>
+    private void ChooseSoon(string scene)
+    {
+        StopRoutine(choice);
+        choice = StartRoutine(ChooseButtons(scene));
     }
 
     private IEnumerator ChooseButtons(string scene)

@@ -199,6 +199,20 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void An_icon_that_hopped_when_its_page_was_left_rests_when_the_page_returns()
+    {
+        Begin(Icons);
+        var icons = Search.First<SetIconsPositions>()!.GetComponentsInChildren<Animation>();
+        Animation? hopping = null;
+        Host.StepUntil(() => (hopping = icons.FirstOrDefault(icon => icon.Name != "NEW" && icon.IsPlaying)) != null);
+        Choose("PUZZLES");
+        Assert.True(hopping is { IsPlaying: true, SceneObject.ActiveInHierarchy: false });
+        Host.Tap(Search.First<PaginationControl>()!.Transform.Find("LETTERS")!.SceneObject);
+        Host.StepSeconds(0.1f);
+        Assert.Equal((true, false), (hopping.SceneObject.ActiveInHierarchy, hopping.IsPlaying));
+    }
+
+    [Fact]
     public void Nothing_scrolls_while_it_is_held()
     {
         Begin(Icons);

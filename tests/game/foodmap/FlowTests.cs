@@ -227,6 +227,22 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
     }
 
+    /// <summary>The poll replaces the parents' zone, so two views have closed at its end.</summary>
+    [Fact]
+    public void After_the_poll_the_home_button_slides_in_once()
+    {
+        Begin(Map);
+        Host.Tap("ParentsButton");
+        Host.StepSeconds(1);
+        Host.Tap("OpenPoll");
+        Host.StepSeconds(1);
+        var shown = 0;
+        Search.First<NavigationButtonHome>()!.Showed += () => shown++;
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(2);
+        Assert.Equal(1, shown);
+    }
+
     [Fact]
     public void The_rating_prompt_hides_the_buttons_whoever_opens_it_and_its_back_key_leaves_the_game_alone()
     {
