@@ -19,6 +19,20 @@ public sealed class JellyRopeTests : GameTest
         canShowDublicate = false,
     };
 
+    /// <summary>A swipe from x 400. The finger still lies on the screen.</summary>
+    private FollowSwipe SwipeTo(float x)
+    {
+        AddCamera();
+        var swipe = new FollowSwipe { radius = 568f, store = 0f };
+        Host.TouchDown(0, new(400, 100));
+        Host.Step();
+        swipe.Enter();
+        Host.TouchMove(0, new(x, 100));
+        Host.Step();
+        swipe.Update();
+        return swipe;
+    }
+
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(1, 0, 0.95f)]
@@ -53,15 +67,8 @@ public sealed class JellyRopeTests : GameTest
     [Fact]
     public void The_other_hand_does_not_take_over_a_rope_that_is_being_swung()
     {
-        AddCamera();
         new SceneObject("Land").AddComponent<BoxCollider2D>().Size = new(2000, 1500);
-        var swipe = new FollowSwipe { radius = 568f, store = 0f };
-        Host.TouchDown(0, new(400, 100));
-        Host.Step();
-        swipe.Enter();
-        Host.TouchMove(0, new(542, 100));
-        Host.Step();
-        swipe.Update();
+        var swipe = SwipeTo(542);
         Host.TouchDown(1, new(100, 600));
         Host.Step();
         swipe.Update();
@@ -74,14 +81,7 @@ public sealed class JellyRopeTests : GameTest
     [InlineData(true, 0)]
     public void A_long_swipe_swings_the_rope_to_its_side_unless_the_window_loses_the_focus(bool losesFocus, float steering)
     {
-        AddCamera();
-        var swipe = new FollowSwipe { radius = 568f, store = 0f };
-        Host.TouchDown(0, new(400, 100));
-        Host.Step();
-        swipe.Enter();
-        Host.TouchMove(0, new(700, 100));
-        Host.Step();
-        swipe.Update();
+        var swipe = SwipeTo(700);
         if (losesFocus) Host.Focus(false);
         else Host.TouchUp(0, new(700, 100));
         Host.Step();
