@@ -19,18 +19,26 @@ public sealed class HastyTapTests : GameTest
     {
         Rng.Seed(1);
         StartGame(game);
-        PlayToEnd($"wait Game in {state}\nfind wrong in {wrong}\ntap $wrong\nwait 0.2\ntap $wrong\nwait 0.2\ntap $wrong\nwait 1.5", "");
+        PlayToEnd($"""
+            wait Game in {state}
+            find wrong in {wrong}
+            repeat 3
+              tap $wrong
+              wait 0.2
+            end
+            wait 1.3
+            """, "");
         Assert.Equal(0.9f, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 
     [Theory]
-    [InlineData("SANDWICH", "wait Game in Ask", "Plates", "wanted")]
-    [InlineData("ROLLER_COASTER", "wait Game in Play", "Queue", "right")]
-    public void A_hand_that_only_rests_on_a_wrong_thing_has_not_chosen_it(string game, string before, string choices, string right)
+    [InlineData("SANDWICH", "Ask", "Plates", "wanted")]
+    [InlineData("ROLLER_COASTER", "Play", "Queue", "right")]
+    public void A_hand_that_only_rests_on_a_wrong_thing_has_not_chosen_it(string game, string state, string choices, string right)
     {
         Rng.Seed(1);
         StartGame(game);
-        PlayToEnd($"{before}\nwait 1", "");
+        PlayToEnd($"wait Game in {state}\nwait 1", "");
         var wanted = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>(right)!;
         var wrong = Host.Find(choices).Transform.Children.First(choice => !wanted.Transform.IsChildOf(choice)).SceneObject;
         Host.TouchDown(1, Host.PixelOf(wrong));
