@@ -42,7 +42,7 @@ public sealed class FrameTests : GameTest
     [Theory]
     [InlineData("PERS_DANCE", true)]
     [InlineData("PERS_HELLO", false)]
-    public void Who_is_tickled_at_a_dance_dances_on(string movement, bool goesOn)
+    public void A_tickle_ends_a_greeting_but_not_a_dance(string movement, bool goesOn)
     {
         StartGame(Game);
         Host.StepSeconds(2);
