@@ -189,10 +189,8 @@ public sealed class DragTests : MovingTest
         Hold(Pixel(100, 0), Pixel(300, 0));
         Host.Pointer.Release();
         Host.StepSeconds(pause);
-        Host.Pointer.Press(Host.PixelOf(thing));
+        Host.Tap(thing);
         Host.Step();
-        Host.Pointer.Release();
-        Host.Step(2);
         Assert.Equal(state, StateOf(thing));
     }
 
