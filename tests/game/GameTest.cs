@@ -36,10 +36,10 @@ public abstract class GameTest : HeadlessTest
         Assert.Empty(Host.Warnings);
     }
 
-    /// <summary>Plays a script, which must not fail; what it includes is found beside the file.</summary>
-    protected void PlayToEnd(string text, string file)
+    /// <summary>Plays a script, which must not fail. It can include those in tests/play.</summary>
+    protected void PlayToEnd(string text)
     {
-        using var script = new PlayScript(text, file);
+        using var script = new PlayScript(text, Path.Combine(Assets.Folder, "../tests/play/test.play"));
         while (!script.Done)
         {
             script.NextFrame();

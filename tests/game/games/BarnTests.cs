@@ -96,10 +96,10 @@ public sealed class BarnTests : GameTest
     public void Nobody_asks_for_foods_that_were_found_while_the_cart_drove_in()
     {
         StartGame("AMBAR_SC");
-        PlayToEnd("wait Game in Arrive", "before.play");
+        PlayToEnd("wait Game in Arrive");
         var cart = Host.Find("Cart").GetComponent<Cart>()!;
         foreach (var food in Children.Of(cart.right)) cart.Book(food);
-        PlayToEnd("wait Game in Leave\nexpect no heard WHO", "after.play");
+        PlayToEnd("wait Game in Leave\nexpect no heard WHO");
     }
 
     [Fact]

@@ -34,9 +34,5 @@ public sealed class EveryLetterTests : GameTest
         AssertSilent();
     }
 
-    private void Win(string game)
-    {
-        var file = Path.Combine(Assets.Folder, "../tests/play/win", $"{game}.play");
-        PlayToEnd(File.ReadAllText(file), file);
-    }
+    private void Win(string game) => PlayToEnd($"include win/{game}.play");
 }

@@ -160,7 +160,7 @@ public sealed class FactoryTests : GameTest
               tap $food
               wait 1
             end
-            """, "");
+            """);
         Assert.Equal(1, PlayerPrefs.GetInt("Omnix/FACTORY_HandMode"));
     }
 

@@ -27,7 +27,7 @@ public sealed class HastyTapTests : GameTest
               wait 0.2
             end
             wait 1.3
-            """, "");
+            """);
         Assert.Equal(0.9f, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 
@@ -38,7 +38,7 @@ public sealed class HastyTapTests : GameTest
     {
         Rng.Seed(1);
         StartGame(game);
-        PlayToEnd($"wait Game in {state}\nwait 1", "");
+        PlayToEnd($"wait Game in {state}\nwait 1");
         var wanted = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>(right)!;
         var wrong = Host.Find(choices).Transform.Children.First(choice => !wanted.Transform.IsChildOf(choice)).SceneObject;
         Host.TouchDown(1, Host.PixelOf(wrong));

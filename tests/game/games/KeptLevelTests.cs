@@ -28,7 +28,7 @@ public sealed class KeptLevelTests : GameTest
         Rng.Seed(1);
         StartGame(game);
         Host.Step();
-        PlayToEnd(lines, Path.Combine(Assets.Folder, "../tests/play", "level.play"));
+        PlayToEnd(lines);
         AssertSilent();
     }
 }

@@ -28,7 +28,7 @@ public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
         Host.Draws = false;
         StartGame(game);
         Host.StepSeconds(3);
-        PlayToEnd(string.Join('\n', before), "before.play");
+        PlayToEnd(string.Join('\n', before));
         var labels = Labels;
         Assert.NotEmpty(labels);
         Write(labels, "");

@@ -57,7 +57,7 @@ public sealed class OtherHandTests : GameTest
     private void Begin(string scene, string before)
     {
         StartGame(scene);
-        PlayToEnd(before + "\nwait 0.5", Path.Combine(Assets.Folder, "../tests/play", "before.play"));
+        PlayToEnd(before + "\nwait 0.5");
     }
 
     /// <summary>The second finger lands halfway. At the end, the pointer must still be where the first finger is.</summary>

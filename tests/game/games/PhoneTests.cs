@@ -22,7 +22,7 @@ public sealed class PhoneTests : GameTest
         Host.StepSeconds(0.2f);
         var game = Host.Find("Game").GetComponent<StateMachine>()!;
         game.Set("calls", new[] { masked });
-        PlayToEnd("wait Game in Choose\ntap @-300,-85\nwait Game in Ask\ntap Game$rightKey\nwait Game in Answer", "call.play");
+        PlayToEnd("wait Game in Choose\ntap @-300,-85\nwait Game in Ask\ntap Game$rightKey\nwait Game in Answer");
 
         var word = string.Concat(Host.Find("Letters").Transform.Children.Select(letter => letter.GetComponent<RichText>()!.Text));
         var friend = QX_LoadFoodByLang.foodCollection.Find(word[..1])!;
@@ -38,9 +38,9 @@ public sealed class PhoneTests : GameTest
     {
         const int middle = -300, halfWidth = 430;
         StartGame("PHONE");
-        PlayToEnd("wait Game in Choose\ntap @-300,-85\nwait Game in Ask", "pick.play");
+        PlayToEnd("wait Game in Choose\ntap @-300,-85\nwait Game in Ask");
         Host.Find("Game").GetComponent<StateMachine>()!.Set("letter", "U"); // for an upside-down cake
-        PlayToEnd("tap Game$rightKey\nwait Game in Answer\nwait 1", "call.play");
+        PlayToEnd("tap Game$rightKey\nwait Game in Answer\nwait 1");
 
         Transform[] letters = [.. Host.Find("Letters").Transform.Children];
         Assert.Equal(16, letters.Length);

@@ -14,14 +14,14 @@ public sealed class StartsHereTests : GameTest
     {
         Rng.Seed(1);
         StartGame(game);
-        PlayToEnd($"patience 30\n{begin}", $"{game}.play");
+        PlayToEnd($"patience 30\n{begin}");
         Host.StepUntil(() => !Narrator.IsSpeaking);
         Host.StepSeconds(0.5f);
         Host.Tap(Host.Find(mark));
         Host.Step(20);
         Assert.False(Host.Hears("START_HERE"));
 
-        PlayToEnd($"tap {drawing}@250,-220\nhear START_HERE\nhear WRONG", $"{game}.play");
+        PlayToEnd($"tap {drawing}@250,-220\nhear START_HERE\nhear WRONG");
         AssertSilent();
     }
 }

@@ -139,9 +139,9 @@ public sealed class SweetShopTests : GameTest
         {
             // The game asks for the only letter that is not learned yet.
             foreach (var each in LSController.lsSettings.CurrentRatings) each.rating = each.chr == $"{letter}" ? 0 : 20;
-            PlayToEnd("wait Game in Ask\ntap Game$sweet\nwait Game in Offer\ntap Game$flask\nwait Game in Packed", "turn.play");
+            PlayToEnd("wait Game in Ask\ntap Game$sweet\nwait Game in Offer\ntap Game$flask\nwait Game in Packed");
         }
-        PlayToEnd("wait Game in Enjoy", "gift.play");
+        PlayToEnd("wait Game in Enjoy");
         var troupe = Search.All<Transform>().Single(each => each.Name == "Troupes").Children.Single(each => each.SceneObject.ActiveSelf);
         var sweets = troupe.Children.Select(dancer => dancer.GetComponentInChildren<ThickLetter>()!).ToArray();
         Assert.Equal("SDT", string.Concat(sweets.Select(sweet => sweet.Name)));

@@ -54,9 +54,9 @@ public sealed class TractorTests : GameTest
     public void The_full_train_leaves_the_view_although_the_window_has_become_wider()
     {
         StartGame("TRACTOR");
-        PlayToEnd("wait Game in Wait", "");
+        PlayToEnd("wait Game in Wait");
         Host.Resize(1680, 720);
-        PlayToEnd("drag Game$answer Game$sign\nwait Game in Gone", "");
+        PlayToEnd("drag Game$answer Game$sign\nwait Game in Gone");
         var lastWheel = Host.Find("CAR_02_CONTROL").Transform.Find("Rear")!.GetComponent<Renderer>()!;
         var right = 0f;
         while (lastWheel)

@@ -156,7 +156,7 @@ public sealed class WinterCannonTests : GameTest
               end
             end
             expect Game in Build
-            """, "");
+            """);
         foreach (var sled in Host.Find("Traffic").Transform.Children) StateMachine.Send(sled.SceneObject, "HIT", "Load");
         Host.Step(2);
         Assert.False(Host.Hears("WRONG"));
