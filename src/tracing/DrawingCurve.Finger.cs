@@ -7,11 +7,9 @@ public sealed partial class DrawingCurve
     // Changes of volume in a second.
     private const float DrawingSwell = 4, DrawingFade = 1, ErasingChange = 3;
 
-    private int? touchIndex;
-
     /// <summary>The id of the finger that is tracing this stroke.</summary>
-    public int? HeldBy => touchIndex;
-    public bool IsHeld => touchIndex != null;
+    [NotCopied] public int? HeldBy { get; private set; }
+    public bool IsHeld => HeldBy != null;
 
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
     public (Vector2 point, float length) Grip => HasLength ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
@@ -28,7 +26,7 @@ public sealed partial class DrawingCurve
         // The sound of drawing fades all the time. A moving finger adds more volume than the fade takes away.
         if (HasSounds) drawingAudio.SubstractVolume(DrawingFade * Time.Delta);
         var erased = false;
-        if (touchIndex is { } id) CheckTouch(id);
+        if (HeldBy is { } id) CheckTouch(id);
         else
         {
             var taken = CheckStartTouches();
@@ -58,7 +56,7 @@ public sealed partial class DrawingCurve
 
         // A finger that is near the start but far from the point ahead would leave the zone as soon as it moves.
         if (!IsNear(point, Curve.startPoint) || !IsNear(point, ahead)) return false;
-        touchIndex = touch.TouchId;
+        HeldBy = touch.TouchId;
         TouchStart(point);
         return true;
     }
@@ -66,7 +64,7 @@ public sealed partial class DrawingCurve
     private bool CheckForUnPause(InputManager.Touch touch)
     {
         if (!IsNear(LocalPoint(touch), drawer.LastPoint)) return false;
-        touchIndex = touch.TouchId;
+        HeldBy = touch.TouchId;
         TouchContinue(LocalPoint(touch));
         return true;
     }
@@ -114,7 +112,7 @@ public sealed partial class DrawingCurve
     private void TouchEnd()
     {
         drawingPen?.HidePen();
-        touchIndex = null;
+        HeldBy = null;
         if (blinkBehaviour) blinkBehaviour.BlinkMaxValue = 0;
         if (DrawingEnded) EndDrawing();
         else badAudio.Mute(this);

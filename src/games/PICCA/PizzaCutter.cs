@@ -121,7 +121,7 @@ public sealed class PizzaCutter : Script
     {
         var isFromOtherSide = strokeSide == to;
         var gap = Vector2.Distance(reached, CutStart) - Vector2.Distance(from, CutStart);
-        // A stroke right across may also end this far from its goal.
+        // The two strokes need not touch, because a single stroke may end this far before its goal, too.
         return isFromOtherSide && gap <= Pizza_FollowMouse.GoalReach;
     }
 

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Tells that an object was dropped below a place. Whoever lets go early drops it there, on its way to another place, and has made no
+/// Tells that an object was dropped below a place. A child who lets go too early, on the way to another place, drops it there. That is no
 /// mistake.
 /// </summary>
 public sealed class Below : InstantAction
