@@ -31,6 +31,12 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("ArrayItem: { array: $words, remove: b, next: $text }, Compare: { left: $text, right: a, equal: YES }", "0", "Yes")]
     [InlineData("ArrayItem: { array: $words, clear: true, next: $text, endEvent: NO }", "0", "No")]
     [InlineData("Place: { target: Child, to: [1, 2, 3], y: 5, storeY: $half }, SetValue: { store: $out, value: $half }", "5", "Done")]
+    [InlineData("Place: { what: scale, to: [2, 2, 1] }, Place: { target: Child, what: scale, world: true, x: 6 }, "
+        + "Place: { target: Child, what: scale, storeX: $half }, SetValue: { store: $out, value: $half }", "3", "Done")]
+    [InlineData("Place: { what: scale, to: [2, 2, 1] }, "
+        + "Glide: { target: Child, what: scale, world: true, toObject: self, seconds: 9 }, "
+        + "Place: { target: Child, what: scale, storeX: $half, everyFrame: true }, SetValue: { store: $out, value: $half, everyFrame: true }",
+        "1", "Go")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
     [InlineData("Place: { target: Child, what: turn, z: -30 }, "
