@@ -39,6 +39,7 @@ public sealed class StockActionTests : HeadlessTest
         "1", "Go")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
+    [InlineData("SetValue: { store: $paint, value: \"#ff8000\" }, Compare: { left: $paint, right: $orange, equal: YES }", "0", "Yes")]
     [InlineData("Place: { target: Child, what: turn, z: -30 }, "
         + "Glide: { target: Child, what: turn, toObject: self, relative: true, seconds: 9 }, "
         + "Place: { target: Child, what: turn, storeZ: $half, everyFrame: true }, "
@@ -64,6 +65,7 @@ public sealed class StockActionTests : HeadlessTest
               StateMachine:
                 variables:
                   { out: 0, half: 0.5, text: x, flag: true, spot: { kind: vector, value: [1, 2, 3] },
+                    paint: { kind: colour }, orange: { kind: colour, value: "#ff8000" },
                     child: { kind: object, value: Child }, words: { kind: array of text, value: [a, b, c] } }
                 states:
                   Go: { do: [{{string.Join(", ", Split(actions).Select(a => $"{{ {a} }}"))}}], on: { YES: Yes, NO: No, FINISHED: Done } }
