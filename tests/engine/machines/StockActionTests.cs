@@ -39,6 +39,7 @@ public sealed class StockActionTests : HeadlessTest
         "1", "Go")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
+    [InlineData("Calculate: { store: $spot, left: $spot, add: [1, 2, 3] }, Calculate: { store: $out, left: $spot, part: z }", "6", "Done")]
     [InlineData("SetValue: { store: $paint, value: \"#ff8000\" }, Compare: { left: $paint, right: $orange, equal: YES }", "0", "Yes")]
     [InlineData("Place: { target: Child, what: turn, z: -30 }, "
         + "Glide: { target: Child, what: turn, toObject: self, relative: true, seconds: 9 }, "
