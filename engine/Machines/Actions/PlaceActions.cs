@@ -98,6 +98,7 @@ public sealed class Glide : MachineAction
 
     private SceneObject? Goal => toObject.Value is { Alive: true } goal ? goal : null;
     private bool IsRelative => relative && Goal == null;
+    private bool IsWhole => to.Bound || toObject.Bound;
 
     public override void Enter()
     {
@@ -113,8 +114,12 @@ public sealed class Glide : MachineAction
         tween = Tweens.To(Read, Write, end, seconds.Value).From(start).With(ease).For(t).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
-        void Write(Vector3 value) => Placing.Set(t, what, world, value);
+        void Write(Vector3 value) => Placing.Set(t, what, world, IsWhole ? value : WithGivenAxes(Read(), value));
     }
+
+    /// <summary>Leaves the other axes alone, because a second action may move them at the same time.</summary>
+    private Vector3 WithGivenAxes(Vector3 now, Vector3 value) =>
+        new(x.Bound ? value.x : now.x, y.Bound ? value.y : now.y, z.Bound ? value.z : now.z);
 
     private Vector3 EndFrom(Vector3 start)
     {
