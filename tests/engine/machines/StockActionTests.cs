@@ -35,12 +35,13 @@ public sealed class StockActionTests : HeadlessTest
         + "Place: { target: Child, what: scale, storeX: $half }, SetValue: { store: $out, value: $half }", "3", "Done")]
     [InlineData("Place: { what: scale, to: [2, 2, 1] }, "
         + "Glide: { target: Child, what: scale, world: true, toObject: self, seconds: 9 }, "
-        + "Place: { target: Child, what: scale, storeX: $half, everyFrame: true }, SetValue: { store: $out, value: $half, everyFrame: true }",
-        "1", "Go")]
+        + "Place: { target: Child, what: scale, storeX: $half, everyFrame: true }, "
+        + "SetValue: { store: $out, value: $half, everyFrame: true }", "1", "Go")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
     [InlineData("Glide: { target: Child, y: 10, seconds: 0.2 }, Glide: { target: Child, x: 10, seconds: 0.3 }, "
-        + "Place: { target: Child, storeY: $half, everyFrame: true }, SetValue: { store: $out, value: $half, everyFrame: true }", "10", "Go")]
+        + "Place: { target: Child, storeY: $half, everyFrame: true }, "
+        + "SetValue: { store: $out, value: $half, everyFrame: true }", "10", "Go")]
     [InlineData("Calculate: { store: $spot, left: $spot, add: [1, 2, 3] }, Calculate: { store: $out, left: $spot, part: z }", "6", "Done")]
     [InlineData("SetValue: { store: $paint, value: \"#ff8000\" }, Compare: { left: $paint, right: $orange, equal: YES }", "0", "Yes")]
     [InlineData("Place: { target: Child, what: turn, z: -30 }, "
