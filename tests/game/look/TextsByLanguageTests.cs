@@ -149,6 +149,28 @@ public sealed class TextsByLanguageTests : GameTest
             new() { LanguageSet = set, FilterData = Size(size) };
     }
 
+    [Theory]
+    [InlineData(Mode.PerLanguage)]
+    [InlineData(Mode.CustomSet)]
+    public void A_filter_for_one_language_gives_the_caption_its_own_size_back_in_the_others(Mode mode)
+    {
+        Add<LocalizedText>(text => text.Term = "MENU");
+        var russian = new FontSizeFilter.Data { FontSize = 40 };
+        var filter = Add<FontSizeFilter>(f =>
+        {
+            f.mode = mode;
+            f.langDataDictionary = new() { [ru] = russian };
+            f.languageSetData = [new() { LanguageSet = [ru], FilterData = russian }];
+        });
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        foreach (var (language, size) in ((VornAppUILang, float)[])[(en, 100), (ru, 40), (en, 100)])
+        {
+            Speak(language);
+            Host.Step();
+            Assert.Equal(size, caption.FontSize);
+        }
+    }
+
     [Fact]
     public void A_change_gives_one_pass_also_after_a_filter_has_failed()
     {
