@@ -67,6 +67,26 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_preset_for_one_language_leaves_nothing_behind_in_the_others()
+    {
+        Add<LocalizedText>(text => text.Term = "MENU");
+        Add<RichTextLocalize>(l =>
+        {
+            l.presets =
+            [
+                new() { name = "small", richTextData = """{"fontSize": 60}""" },
+                new() { name = "wide", richTextData = """{"lineSpacing": 5}""" },
+            ];
+            l.langRichTexts = [new() { lang = ru, presetName = "small" }, new() { lang = de, presetName = "wide" }];
+        });
+        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(en, 100, 0), (ru, 60, 0), (de, 100, 5), (en, 100, 0)])
+        {
+            Speak(language);
+            Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
+        }
+    }
+
+    [Fact]
     public void Presets_and_materials_follow_the_language_in_the_gallery()
     {
         Host.Load("LANGUAGES");
