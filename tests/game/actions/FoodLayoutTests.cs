@@ -175,7 +175,7 @@ public sealed class FoodLayoutTests : GameTest
     public void A_fan_goes_left_and_right_in_turn(float[] degrees)
     {
         var group = Group(degrees.Length, slots: false);
-        new JW_SPA_FoodMaskCompose
+        var fan = new JW_SPA_FoodMaskCompose
         {
             Owner = group,
             angle = 30f,
@@ -184,7 +184,9 @@ public sealed class FoodLayoutTests : GameTest
             distanceSecond = 100f,
             scale = 1f,
             minSizeToChangeAngle = 400f,
-        }.Enter();
+        };
+        fan.Enter();
+        fan.Enter();
         Assert.Equal(degrees, Each(group, p => MathF.Atan2(p.x, p.y) * Mathf.Rad2Deg));
         Assert.Equal(1.15f, group.Transform.GetChild(0).LocalScale.x);
     }
