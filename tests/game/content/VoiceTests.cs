@@ -148,6 +148,19 @@ public sealed class VoiceTests : GameTest
         Assert.Equal(["PEAR", "2"], HearOut("CARROT", "APPLE", "PEAR", "1", "2"));
     }
 
+    [Fact]
+    public void Counting_at_once_cuts_a_sentence_short_but_no_number()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        Host.Step();
+        Narrator.CountAtOnce("1");
+        Host.StepUntil(() => Host.Hears("1"));
+        Narrator.SayNext("PEAR");
+        Narrator.CountAtOnce("2");
+        Assert.True(Host.Hears("1"));
+        Assert.Equal(["1", "2"], HearOut("CARROT", "APPLE", "PEAR", "1", "2"));
+    }
+
     [Theory]
     [InlineData(VornAppUILang.zhTW, "zhTW", "en")]
     [InlineData(VornAppUILang.de, "de", "de")]
