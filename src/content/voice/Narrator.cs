@@ -114,6 +114,8 @@ public static class Narrator
     {
         TakeBack();
         isBrokenOff = false;
+        // The number comes in place of the sentence, so no pause has to separate the two.
+        lastWasSentence = IsInstructing;
         Count(number);
     }
 
