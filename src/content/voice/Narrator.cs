@@ -132,6 +132,16 @@ public static class Narrator
         isBrokenOff = true;
     }
 
+    /// <summary>
+    /// Takes back a question that the child has answered before hearing all of it. Whatever the narrator says before the question is heard
+    /// to its end.
+    /// </summary>
+    public static void TakeBack(params string[] question)
+    {
+        if (IsHeard && question.Contains(spoken)) TakeBack();
+        else waiting.RemoveAll(line => question.Contains(line.Text));
+    }
+
     public static void Hush()
     {
         instruction?.Stop();

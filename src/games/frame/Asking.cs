@@ -16,6 +16,11 @@ public sealed class Ask : Say
     /// <summary>Switch this off when the child knows what to do. The wish is then spoken only when it is repeated.</summary>
     public bool aloud = true;
 
+    /// <summary>Takes the question back when the state is left, because a quick child has then answered it.</summary>
+    public bool untilMove;
+
+    private string[] question = [];
+
     /// <summary>With next, the wish is spoken when the narrator has finished.</summary>
     public Ask() => next = true;
 
@@ -23,6 +28,12 @@ public sealed class Ask : Say
     {
         if (aloud) base.Speak(paths);
         Wish.Add(paths);
+        question = paths;
+    }
+
+    public override void Exit()
+    {
+        if (untilMove) Narrator.TakeBack(question);
     }
 }
 

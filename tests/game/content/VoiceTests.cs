@@ -173,6 +173,21 @@ public sealed class VoiceTests : GameTest
         Assert.Equal(["1", "2"], HearOut("CARROT", "APPLE", "PEAR", "1", "2"));
     }
 
+    [Fact]
+    public void Who_answers_before_the_question_still_hears_the_word_before_it()
+    {
+        Narrator.Say("CARROT");
+        Narrator.SayNext("APPLE", "PEAR");
+        Host.Step();
+        Narrator.TakeBack("APPLE", "PEAR");
+        Assert.Equal(["CARROT"], HearOut("CARROT", "APPLE", "PEAR"));
+
+        Narrator.Say("APPLE", "PEAR");
+        Host.Step();
+        Narrator.TakeBack("APPLE", "PEAR");
+        Assert.False(Narrator.IsSpeaking);
+    }
+
     [Theory]
     [InlineData(VornAppUILang.zhTW, "zhTW", "en")]
     [InlineData(VornAppUILang.de, "de", "de")]
