@@ -85,15 +85,16 @@ public static class Narrator
 
     /// <summary>
     /// Says what the child's last move has brought, such as a number or a name. The line being said is heard to its end, but remarks that
-    /// still wait are dropped. A remark that is being said is not repeated. After <see cref="TakeBack"/>, a remark would sound like
-    /// the end of the broken sentence. Remarks are therefore left out until the next sentence.
+    /// still wait are dropped. If the first line of the remark is being said already, only the others follow. After
+    /// <see cref="TakeBack"/>, a remark would sound like the end of the broken sentence. Remarks are therefore left out until the next
+    /// sentence.
     /// </summary>
     public static void Remark(params ReadOnlySpan<string> lines)
     {
         if (isBrokenOff) return;
         waiting.RemoveAll(line => line.Kind == Kind.Remark);
-        var isBeingSaid = !lastWasSentence && IsSaying(lines);
-        if (!isBeingSaid) Add(lines, Kind.Remark);
+        var hasBegun = !lastWasSentence && lines is [var first, ..] && IsSaying(first);
+        Add(hasBegun ? lines[1..] : lines, Kind.Remark);
     }
 
     /// <summary>

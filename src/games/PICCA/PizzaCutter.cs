@@ -142,7 +142,8 @@ public sealed class PizzaCutter : Script
         while (InputMT.GetMouseButton(0)) yield return null;
         // The scene calls BreakOff a moment after the finger has come up.
         yield return Wait.Seconds(0.1f);
-        if (hasCut) yield break;
+        // If the finger is down again, hasCut belongs to the new stroke, which is judged at its own end.
+        if (hasCut || InputMT.GetMouseButton(0)) yield break;
         Audio.PlaySound("WRONG");
         Hints.ShowNow();
     }

@@ -103,6 +103,18 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void A_remark_of_two_lines_does_not_repeat_the_one_that_is_being_said()
+    {
+        Narrator.Remark("CARROT", "APPLE");
+        Host.StepUntil(() => Host.Hears("CARROT"));
+        var start = Time.Seconds;
+        Narrator.Remark("CARROT", "PEAR");
+        Host.StepUntil(() => Host.Hears("PEAR"));
+        // "Carrot" takes 0.7 seconds.
+        Assert.InRange(Time.Seconds - start, 0.5f, 1);
+    }
+
+    [Fact]
     public void A_number_waits_for_the_pause_after_an_instruction()
     {
         Narrator.Instruct("CARROT", covered: () => false);
