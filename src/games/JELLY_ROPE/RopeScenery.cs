@@ -91,7 +91,7 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 
     public override void Enter()
     {
-        if (parentBalls.Value?.Transform.Children.ToList() is { Count: > 0 } balls) StartRoutine(Bounce(balls));
+        if (parentBalls.Value is { Transform.ChildCount: > 0 } parent) StartRoutineFor(parent, Bounce([.. parent.Transform.Children]));
     }
 
     private IEnumerator Bounce(List<Transform> balls)
@@ -103,7 +103,13 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
             var ball = Rng.Pick(balls);
             var swollen = ball.LocalScale + new Vector3(addition.Value, addition.Value, 0);
             // The first run of the tween lets the ball swell, and the second run goes back.
-            yield return ball.ScaleTo(swollen, duration.Value).BackAndForth(2);
+            var bounce = ball.ScaleTo(swollen, duration.Value).BackAndForth(2);
+            try { yield return bounce; }
+            finally
+            {
+                // When the routine is stopped in the middle of a bounce, the ball gets its size back too.
+                bounce.Complete();
+            }
         }
     }
 }

@@ -122,6 +122,21 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_ball_keeps_its_size_when_its_bounces_begin_anew_and_when_they_are_stopped()
+    {
+        var balls = SandwichTests.Stack("A");
+        var bouncing = new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls, addition = 1, duration = 0.1f };
+        for (var visit = 0; visit < 5; visit++)
+        {
+            bouncing.Enter();
+            Host.Step(4);
+        }
+        bouncing.Owner.SetActive(false);
+        Host.Step(20);
+        Assert.Equal(1, balls.Transform.GetChild(0).LocalScale.x, 0.001f);
+    }
+
+    [Fact]
     public void A_letter_gets_the_exceptional_pose_and_then_its_own_offset()
     {
         var load = Loader(SandwichTests.Stack("j"));
