@@ -54,6 +54,23 @@ public abstract class NavigationButton : Button
         if (hidesWhenReleased) DoHide();
     }
 
+    protected override void OnEnable() => Screen.Refitted += Refit;
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Screen.Refitted -= Refit;
+    }
+
+    /// <summary>Gives the button its distance from the side again, because the window may have become very wide or narrow.</summary>
+    protected virtual void Refit()
+    {
+        if (RectTransform is not { } place) return;
+        var y = place.AnchoredPosition.y;
+        SetStartPosition();
+        place.AnchoredPosition = place.AnchoredPosition with { y = y };
+    }
+
     protected virtual void Slide(bool shown)
     {
         IsShown = shown;
@@ -99,6 +116,13 @@ public abstract class EndGameButton(float endX) : NavigationButton
     {
         Reshape(toCircle: false);
         base.Slide(shown);
+    }
+
+    protected override void Refit()
+    {
+        // The end position counts from the middle of the screen, but the button has moved with the side of the window.
+        if (round) Transform.LocalPosition = positionEndGame;
+        else base.Refit();
     }
 
     private void Reshape(bool toCircle)

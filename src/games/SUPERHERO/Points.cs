@@ -65,11 +65,10 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
     protected override void Work()
     {
         if (Camera.Main is not { } view) return;
-        // In a narrow view the points lie closer together, so the letters are smaller.
-        scalseLatter.Value = view.Aspect >= 1.5f ? 0.8f : 0.6f;
+        scalseLatter.Value = BoardsFit.ScaleFor(view.Aspect);
         foreach (var row in (ArrayVar[])[array1, array2, array3])
             for (var i = 0; i < row.Length; i++)
-                row[i] = new Vector3(view.Transform.Position.x + view.HalfWidth / 3 * i, HeightOf(row[i]), 0);
+                row[i] = new Vector3(view.Transform.Position.x + BoardsFit.PlaceOf(i, view.HalfWidth), HeightOf(row[i]), 0);
     }
 
     private static float HeightOf(object? point) => point switch

@@ -147,6 +147,18 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(768, Camera.Main.Size, 0.01);
     }
 
+    /// <summary>The third board hangs two thirds of the way from the middle to the right edge.</summary>
+    [Fact]
+    public void The_boards_follow_the_edge_of_a_window_that_changes_in_the_middle_of_a_round()
+    {
+        Aim();
+        var third = Host.Find("Board3").Transform;
+        Host.Resize(1680, 720);
+        Assert.Equal((917, 0.8f), (MathF.Round(third.Position.x), third.LocalScale.x));
+        Host.Resize(1024, 768);
+        Assert.Equal((683, 0.6f), (MathF.Round(third.Position.x), third.LocalScale.x));
+    }
+
     [Fact]
     public void The_dotted_path_never_flickers_while_the_aim_moves_from_board_to_board()
     {
