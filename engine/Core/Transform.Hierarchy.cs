@@ -25,7 +25,7 @@ public partial class Transform
         var leavesDestroyedParent = parent is { SceneObject.IsMarked: true };
         // The matrix would give the rotation and position back only with rounding errors, so both are remembered too.
         var matrixBefore = LocalToWorld;
-        var rotationBefore = Rotation;
+        var rotationBefore = SeenRotation;
         var positionBefore = Position;
         Leave();
         parent = next;

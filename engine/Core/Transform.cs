@@ -92,7 +92,7 @@ public partial class Transform : Component
         get
         {
             if (parent == null) return localScale;
-            return ScaleOf(Matrix4.Rotate(Rotation.Inverse) * LocalToWorld);
+            return ScaleOf(Matrix4.Rotate(SeenRotation.Inverse) * LocalToWorld);
         }
     }
 
@@ -210,14 +210,31 @@ public partial class Transform : Component
             return;
         }
         localPosition = parent.WorldToLocal.MultiplyPoint3x4(positionBefore);
-        localRotation = (parent.Rotation.Inverse * rotationBefore).Normalized;
-        var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * parent.WorldToLocal * matrixBefore);
+        var local = parent.WorldToLocal * matrixBefore;
+        localRotation = parent.MirrorsChildren ? RotationOf(local) : (parent.Rotation.Inverse * rotationBefore).Normalized;
+        var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * local);
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
         var parentScale = parent.WorldScale;
         localScale = new(
             parentScale.x == 0 ? localScale.x : wanted.x,
             parentScale.y == 0 ? localScale.y : wanted.y,
             parentScale.z == 0 ? localScale.z : wanted.z);
+    }
+
+    /// <summary>
+    /// True when the object or one of its parents is mirrored. Its children are then seen turned in another way than their
+    /// <see cref="Rotation"/> says, because rotations know nothing of scales.
+    /// </summary>
+    private bool MirrorsChildren => localScale.x * localScale.y < 0 || parent is { MirrorsChildren: true };
+
+    private Quaternion SeenRotation => parent is { MirrorsChildren: true } ? RotationOf(LocalToWorld) : Rotation;
+
+    private static Quaternion RotationOf(in Matrix4 m)
+    {
+        Vector3 forward = m.GetColumn(2);
+        // An object that is scaled flat still faces forward.
+        if (forward.SqrMagnitude == 0) forward = Vector3.Forward;
+        return Quaternion.LookRotation(forward, m.GetColumn(1));
     }
 
     /// <summary>The scale stands on the diagonal of a matrix, provided that the matrix does not turn.</summary>

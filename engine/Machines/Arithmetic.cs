@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Kelvo.Engine;
@@ -14,6 +15,8 @@ internal static class Arithmetic
         Vector3 v => (v.x, v.y, v.z),
         Vector4 v => (v.x, v.y, v.z),
         Color c => (c.r, c.g, c.b),
+        // A file writes a vector as a list.
+        IList => Read(Values.Convert(value, typeof(Vector3))),
         _ => Number(value) is { } n ? (n, n, n) : default,
     };
 

@@ -38,6 +38,7 @@ internal static class Values
             string text when kind == typeof(float) =>
                 float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var f) ? f : 0f,
             string text when kind == typeof(int) => int.TryParse(text, CultureInfo.InvariantCulture, out var i) ? i : 0,
+            string text when kind == typeof(Color) => Color.TryParse(text, out var color) ? color : Zero(kind),
             string text when kind == typeof(bool) => bool.TryParse(text, out var b) && b,
             IConvertible simple when kind.IsPrimitive => ChangedOrZero(simple, kind),
             _ => Zero(kind),

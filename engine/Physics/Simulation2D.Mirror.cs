@@ -86,7 +86,7 @@ internal static partial class Simulation2D
             return (owner.Inner!.Position, owner.Inner.Rotation);
         }
 
-        private static (Metres origin, float angle) PlaceOf(Transform t) => (ToMetres(t.Position), t.EulerAngles.z * Mathf.Deg2Rad);
+        private static (Metres origin, float angle) PlaceOf(Transform t) => (ToMetres(t.Position), AngleOf(t));
 
         private void Build(Body? owner, Seat now, Metres origin, float angle)
         {

@@ -60,7 +60,7 @@ internal static partial class Simulation2D
         // The speeds are read before there is an inner body. Afterwards they would come from the inner body, which begins at rest.
         var velocity = body.Velocity;
         var angularVelocity = body.AngularVelocity;
-        body.Inner = World.CreateBody(ToMetres(at.Position), at.EulerAngles.z * Mathf.Deg2Rad, BodyType.Dynamic);
+        body.Inner = World.CreateBody(ToMetres(at.Position), AngleOf(at), BodyType.Dynamic);
         body.Inner.Awake = !body.StartAsleep;
         body.HasStepped = false;
         Bodies.Add(body);
@@ -138,6 +138,18 @@ internal static partial class Simulation2D
 
     private static Body.Pose PoseOf(Body body) => new(ToUnits(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
+    /// <summary>The angle of the body that stands for an object, in radians.</summary>
+    private static float AngleOf(Transform at) => DirectionOf(at) * at.EulerAngles.z * Mathf.Deg2Rad;
+
+    /// <summary>Returns −1 below a mirrored parent, where an object is seen to turn the other way round, and 1 elsewhere.</summary>
+    private static int DirectionOf(Transform at)
+    {
+        var direction = 1;
+        for (var parent = at.Parent; parent != null; parent = parent.Parent)
+            if (parent.LocalScale.x * parent.LocalScale.y < 0) direction = -direction;
+        return direction;
+    }
+
     /// <summary>
     /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
     /// place in the world when the parent moves.
@@ -170,7 +182,7 @@ internal static partial class Simulation2D
         if (MovedByCode(body) || !IsMovedBySimulation(body))
         {
             // The body is put to where its object is.
-            var hasMoved = Move(inner, ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);
+            var hasMoved = Move(inner, ToMetres(body.Transform.Position), AngleOf(body.Transform));
             // A body that starts asleep may still be put to its place before its first step.
             if (hasMoved && body.HasStepped) body.Wake();
             Remember(body);
@@ -200,7 +212,7 @@ internal static partial class Simulation2D
     {
         var at = body.Transform;
         at.Position = new(pose.Position.x, pose.Position.y, at.Position.z);
-        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, pose.Angle);
+        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, DirectionOf(at) * pose.Angle);
         Remember(body);
     }
 

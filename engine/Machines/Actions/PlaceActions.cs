@@ -12,7 +12,6 @@ internal static class Placing
         _ => world ? t.WorldScale : t.LocalScale,
     };
 
-    /// <summary>Only the local scale can be set, so <paramref name="world"/> has no effect on a scale.</summary>
     public static void Set(Transform t, PlaceKind what, bool world, Vector3 value)
     {
         switch (what)
@@ -21,8 +20,19 @@ internal static class Placing
             case PlaceKind.Position: t.LocalPosition = value; break;
             case PlaceKind.Turn when world: t.EulerAngles = value; break;
             case PlaceKind.Turn: t.LocalEulerAngles = value; break;
+            case PlaceKind.Scale when world: t.LocalScale = LocalScaleFor(t, value); break;
             default: t.LocalScale = value; break;
         }
+    }
+
+    /// <summary>Below a parent with scale 0, no local scale gives the wanted one, so the local scale stays as it is.</summary>
+    private static Vector3 LocalScaleFor(Transform t, Vector3 worldScale)
+    {
+        var above = t.Parent?.WorldScale ?? Vector3.One;
+        return new(
+            above.x == 0 ? t.LocalScale.x : worldScale.x / above.x,
+            above.y == 0 ? t.LocalScale.y : worldScale.y / above.y,
+            above.z == 0 ? t.LocalScale.z : worldScale.z / above.z);
     }
 
     /// <summary>Replaces the axes that are given.</summary>
@@ -88,6 +98,7 @@ public sealed class Glide : MachineAction
 
     private SceneObject? Goal => toObject.Value is { Alive: true } goal ? goal : null;
     private bool IsRelative => relative && Goal == null;
+    private bool IsWhole => to.Bound || toObject.Bound;
 
     public override void Enter()
     {
@@ -103,8 +114,12 @@ public sealed class Glide : MachineAction
         tween = Tweens.To(Read, Write, end, seconds.Value).From(start).With(ease).For(t).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
-        void Write(Vector3 value) => Placing.Set(t, what, world, value);
+        void Write(Vector3 value) => Placing.Set(t, what, world, IsWhole ? value : WithGivenAxes(Read(), value));
     }
+
+    /// <summary>Leaves the other axes alone, because a second action may move them at the same time.</summary>
+    private Vector3 WithGivenAxes(Vector3 now, Vector3 value) =>
+        new(x.Bound ? value.x : now.x, y.Bound ? value.y : now.y, z.Bound ? value.z : now.z);
 
     private Vector3 EndFrom(Vector3 start)
     {

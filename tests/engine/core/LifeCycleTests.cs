@@ -137,6 +137,29 @@ public sealed class LifeCycleTests : HeadlessTest
         Assert.Equal(6, child.Position.x, 1e-3f);
     }
 
+    [Fact]
+    public void A_turned_thing_looks_the_same_when_it_leaves_a_mirrored_group_and_returns()
+    {
+        var group = new SceneObject("Group").Transform;
+        group.LocalScale = new(-2, 2, 1);
+        group.LocalEulerAngles = new(0, 0, 90);
+        var hat = group.AddChild("Hat");
+        hat.LocalEulerAngles = new(0, 0, 30);
+        hat.LocalScale = new(3, 3, 1);
+        AssertNear(new(-6, 6, 1), hat.WorldScale);
+        var corner = hat.TransformPoint(new(10, 5, 0));
+        foreach (var next in (Transform?[])[null, new SceneObject("Other").Transform, group])
+        {
+            hat.SetParent(next);
+            AssertNear(corner, hat.TransformPoint(new(10, 5, 0)));
+        }
+        AssertNear(new(0, 0, 30), hat.LocalEulerAngles);
+        AssertNear(new(3, 3, 1), hat.LocalScale);
+
+        static void AssertNear(Vector3 expected, Vector3 actual) =>
+            Assert.True((expected - actual).Magnitude < 1e-3f, $"expected {expected}, found {actual}");
+    }
+
     [Theory, InlineData(1, 1, 0), InlineData(2, 0, 0), InlineData(0, 0, 3), InlineData(0, 0, 0)]
     public void Points_below_flat_objects_stay_finite(float x, float y, float z)
     {

@@ -31,8 +31,19 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("ArrayItem: { array: $words, remove: b, next: $text }, Compare: { left: $text, right: a, equal: YES }", "0", "Yes")]
     [InlineData("ArrayItem: { array: $words, clear: true, next: $text, endEvent: NO }", "0", "No")]
     [InlineData("Place: { target: Child, to: [1, 2, 3], y: 5, storeY: $half }, SetValue: { store: $out, value: $half }", "5", "Done")]
+    [InlineData("Place: { what: scale, to: [2, 2, 1] }, Place: { target: Child, what: scale, world: true, x: 6 }, "
+        + "Place: { target: Child, what: scale, storeX: $half }, SetValue: { store: $out, value: $half }", "3", "Done")]
+    [InlineData("Place: { what: scale, to: [2, 2, 1] }, "
+        + "Glide: { target: Child, what: scale, world: true, toObject: self, seconds: 9 }, "
+        + "Place: { target: Child, what: scale, storeX: $half, everyFrame: true }, "
+        + "SetValue: { store: $out, value: $half, everyFrame: true }", "1", "Go")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
+    [InlineData("Glide: { target: Child, y: 10, seconds: 0.2 }, Glide: { target: Child, x: 10, seconds: 0.3 }, "
+        + "Place: { target: Child, storeY: $half, everyFrame: true }, "
+        + "SetValue: { store: $out, value: $half, everyFrame: true }", "10", "Go")]
+    [InlineData("Calculate: { store: $spot, left: $spot, add: [1, 2, 3] }, Calculate: { store: $out, left: $spot, part: z }", "6", "Done")]
+    [InlineData("SetValue: { store: $paint, value: \"#ff8000\" }, Compare: { left: $paint, right: $orange, equal: YES }", "0", "Yes")]
     [InlineData("Place: { target: Child, what: turn, z: -30 }, "
         + "Glide: { target: Child, what: turn, toObject: self, relative: true, seconds: 9 }, "
         + "Place: { target: Child, what: turn, storeZ: $half, everyFrame: true }, "
@@ -58,6 +69,7 @@ public sealed class StockActionTests : HeadlessTest
               StateMachine:
                 variables:
                   { out: 0, half: 0.5, text: x, flag: true, spot: { kind: vector, value: [1, 2, 3] },
+                    paint: { kind: colour }, orange: { kind: colour, value: "#ff8000" },
                     child: { kind: object, value: Child }, words: { kind: array of text, value: [a, b, c] } }
                 states:
                   Go: { do: [{{string.Join(", ", Split(actions).Select(a => $"{{ {a} }}"))}}], on: { YES: Yes, NO: No, FINISHED: Done } }

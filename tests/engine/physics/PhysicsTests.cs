@@ -159,6 +159,21 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_box_in_a_mirrored_group_lands_flat()
+    {
+        Make<BoxCollider2D>("Floor", new(0, -100, 0)).Size = new(2000, 20);
+        var group = new SceneObject("Group");
+        group.Transform.LocalScale = new(-1, 1, 1);
+        var box = Child(group, "Box").AddComponent<BoxCollider2D>();
+        box.Size = new(50, 30);
+        box.Transform.Rotation = Quaternion.Euler(0, 0, 20);
+        box.SceneObject.AddComponent<Body>().GravityScale = 30;
+        Host.StepSeconds(5);
+        Assert.Equal(-75, box.Transform.Position.y, 2f);
+        Assert.Equal(30, box.Bounds.Size.y, 1f);
+    }
+
+    [Fact]
     public void A_force_holds_for_one_step_so_a_fall_follows_gravity()
     {
         var falling = Make<Body>("Falling", default);
