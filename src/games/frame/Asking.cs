@@ -16,6 +16,11 @@ public sealed class Ask : Say
     /// <summary>Switch this off when the child knows what to do. The wish is then spoken only when it is repeated.</summary>
     public bool aloud = true;
 
+    /// <summary>Takes the question back when the state is left, because a quick child has then answered it.</summary>
+    public bool untilMove;
+
+    private string[] question = [];
+
     /// <summary>With next, the wish is spoken when the narrator has finished.</summary>
     public Ask() => next = true;
 
@@ -23,6 +28,12 @@ public sealed class Ask : Say
     {
         if (aloud) base.Speak(paths);
         Wish.Add(paths);
+        question = paths;
+    }
+
+    public override void Exit()
+    {
+        if (untilMove) Narrator.TakeBack(question);
     }
 }
 
@@ -55,8 +66,7 @@ public sealed class Asks : Script
         if (!hit.Transform.IsChildOf(Transform)) return;
         var asks = Hints.AwaitMove && Wish.SayAgain();
         if (!asks) Audio.PlaySound("POP");
-        // Whoever dances goes on with it, and only bounces.
-        if (GetComponentInChildren<Character>()?.Puppet is { IsLooping: false } puppet) puppet.Play(asks ? "PERS_TALK" : "PERS_RADOST");
+        if (GetComponentInChildren<Character>()?.Puppet is { } puppet) puppet.AnswerTouch(asks ? "PERS_TALK" : "PERS_RADOST");
         else Transform.Bounce();
     }
 }
