@@ -14,7 +14,10 @@ public abstract class Variable
     /// <summary>The name is empty for a plain value in a field.</summary>
     public string Name { get; internal set; } = "";
 
-    /// <summary>True for a variable of a graph. False for a value that is written in a field, which nobody but the action can see.</summary>
+    /// <summary>
+    /// True for a variable of a graph. False for a value that is written in a field. Such a value must be the same at each visit of a
+    /// state.
+    /// </summary>
     public bool IsNamed => Name != "";
 
     /// <summary>A variable that is not bound always has the value 0, false, "" or null. Writing a value has no effect.</summary>

@@ -34,7 +34,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (FoodGroup.Value?.Transform is not { } group) return;
         if (ComposeMask.Value?.Transform is { ChildCount: > 0 } mask)
             maxScale = mask.GetChild(mask.ChildCount - 1).Position - mask.GetChild(0).Position;
-        var (writtenAngle, writtenSecond) = (angle.Value, angleSecond.Value);
+        var writtenAngle = angle.Value;
+        var writtenSecond = angleSecond.Value;
         Lay(group);
 
         // Only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on the other side.

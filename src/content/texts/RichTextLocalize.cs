@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Content;
 public enum RichTextTypes { RichText, RichTextUI }
 
 /// <summary>
-/// Gives a caption a preset of settings for each language. The caption keeps its words, font and material. In a language without a preset it
-/// has its own settings.
+/// Gives a caption a preset of settings for each language. The caption keeps its words, font and material. In a language without a preset
+/// it has its own settings.
 /// </summary>
 public sealed class RichTextLocalize : Script
 {
@@ -16,7 +16,8 @@ public sealed class RichTextLocalize : Script
         public string name = "";
 
         /// <summary>
-        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>. Fields that are left out keep the caption's value.
+        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>. Fields that are left out keep the caption's
+        /// value.
         /// </summary>
         public string richTextData = "";
     }
