@@ -11,8 +11,9 @@ void vertex() {
 #else
 const float Spread = 8.0;
 
+// Letters can only grow as far as the field around them reaches. Further away every distance is 0.
 float within(float d, float grown, float soft) {
-    return clamp((d - 0.5 + grown * 0.5) / soft + 0.5, 0.0, 1.0);
+    return clamp((d - 0.5 + min(grown, 1.0 - soft) * 0.5) / soft + 0.5, 0.0, 1.0);
 }
 
 // The size of one target pixel in distance units. The field's own derivative would fail on thin strokes, where it reverses.
@@ -38,7 +39,10 @@ vec4 fragment() {
 #endif
 #ifdef UNDERLAY_ON
     vec2 shift = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * Spread / _MainTex_Size.xy;
-    float u = within(_MainTexAt(uv - shift).a, _UnderlayDilate, soft + _UnderlaySoftness);
+    float blur = soft + _UnderlaySoftness;
+    // The shift takes up a part of the room around the letter.
+    float room = 1.0 - blur - max(abs(_UnderlayOffsetX), abs(_UnderlayOffsetY));
+    float u = within(_MainTexAt(uv - shift).a, min(_UnderlayDilate, room), blur);
     c = over(c, vec4(_UnderlayColor.rgb, _UnderlayColor.a * face.a * u));
 #endif
 #if PASS == 1

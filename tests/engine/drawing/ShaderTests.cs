@@ -99,6 +99,25 @@ public sealed class ShaderTests : DrawingTest
         Assert.InRange(strengths.Min(), strengths.Max() * 0.7, 765);
     }
 
+    [SkippableTheory]
+    [InlineData("OUTLINE_ON", "_OutlineWidth")]
+    [InlineData("UNDERLAY_ON", "_UnderlayDilate")]
+    public void The_thickest_edge_of_a_letter_leaves_the_empty_corner_of_an_L_free(string keyword, string thickness)
+    {
+        Camera.Background = Color.White;
+        var caption = new SceneObject("Caption").AddComponent<RichText>(t =>
+        {
+            t.Text = "L";
+            t.FontSize = 40;
+            t.Font = Font.Find("OpenSans");
+        });
+        caption.FontMaterial.EnableKeyword(keyword);
+        caption.FontMaterial.SetFloat(thickness, 1);
+        Host.Step();
+        var corner = caption.Characters[0].TopRight;
+        Near(Color.White, At(corner.x - 1, corner.y - 1));
+    }
+
     [SkippableFact]
     public void Overlapping_shadows_do_not_add_up()
     {
