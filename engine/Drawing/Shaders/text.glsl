@@ -1,10 +1,14 @@
 // Letters from a field of distances in alpha: 0.5 is the edge, 0 and 1 lie Spread pixels away from it.
-VARYING vec2 uv;
+VARYING vec2 uv, faceUv;
 VARYING vec4 tint;
 
 #ifdef VERTEX
 void vertex() {
     uv = Uv.xy;
+    faceUv = vec2(0.0);
+#ifdef HAS_FaceTex
+    faceUv = Uv2.xy * _FaceTex_ST.xy + _FaceTex_ST.zw;
+#endif
     tint = Tint;
     gl_Position = project(Position);
 }
@@ -26,7 +30,7 @@ float onePixel() {
 // Pass 0 is the whole letter, 1 what lies below its face, 2 the face.
 vec4 fragment() {
     float d = _MainTexAt(uv).a, soft = onePixel();
-    vec4 face = _FaceColor * _FaceTexAt(uv) * tint;
+    vec4 face = _FaceColor * _FaceTexAt(faceUv) * tint;
     vec4 c = vec4(face.rgb, face.a * within(d, _FaceDilate, soft));
 #if PASS == 2
     return c;
