@@ -198,6 +198,33 @@ public sealed class KitchenTests : GameTest
     }
 
     [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(1, 0.5f)]
+    public void Scaled_shelves_follow_the_finger_and_never_end(float groupScale, float columnScale)
+    {
+        AddCamera();
+        var group = new SceneObject("Group");
+        var column = Child(group, "Column");
+        foreach (var shelf in Shelves().Transform.Children) shelf.SetParent(column.Transform, keepWorld: false);
+        group.Transform.LocalScale *= groupScale;
+        column.Transform.LocalScale *= columnScale;
+        var area = column.AddComponent<BoxCollider>();
+        var scroller = new JW_CRE_scroller { owner = column };
+        scroller.Enter();
+        for (var y = 300; y <= 400; y++)
+        {
+            if (y == 300) Host.TouchDown(1, new(500, y));
+            else Host.TouchMove(1, new(500, y));
+            Host.Step();
+            scroller.Update();
+        }
+        // The finger has moved by 200 units. In the world, the shelves are 100 units apart.
+        Assert.Equal(200, column.Transform.Position.y, 0.01f);
+        Assert.Equal(0, area.Bounds.center.y, 0.01f);
+        Assert.Equal("2", column.GetComponent<ShelfColumn>()!.Top.Name);
+    }
+
+    [Theory]
     [InlineData(0, new[] { 0f, 200, 100 }, new[] { 2, 3, 2 })]
     [InlineData(-300, new[] { -300f, -200, 0 }, new[] { 0, 1, 2 })]
     public void Shelves_are_drawn_only_above_the_limit(float start, float[] heights, int[] drawn)
