@@ -155,11 +155,13 @@ public sealed class KitchenTests : GameTest
         Child(shoes, "Left");
         var right = Child(Child(shoes, "Right"), "BOOT_1R", active: false);
         var left = new SceneObject("BOOT_1L");
-        var join =
-            new JW_CRE_setExcePos { sceneObject = left, parent = new SceneObject("Hand"), Food = food, boots = new SceneObject("Pair") };
+        var tilted = new SceneObject("Hand");
+        tilted.Transform.EulerAngles = new(0, 0, 30);
+        var join = new JW_CRE_setExcePos { sceneObject = left, parent = tilted, Food = food, boots = new SceneObject("Pair") };
         join.Enter();
         Assert.Equal("bootsBOOT_1R", join.sceneObject.Value?.Name);
         Assert.Equal((65f, -1f, -65f), (right.Transform.LocalPosition.x, right.Transform.LocalScale.x, left.Transform.LocalPosition.x));
+        Assert.Equal(30, left.Transform.EulerAngles.z, 0.01f);
         Assert.True(right.ActiveInHierarchy);
     }
 
