@@ -66,8 +66,7 @@ public sealed class Asks : Script
         if (!hit.Transform.IsChildOf(Transform)) return;
         var asks = Hints.AwaitMove && Wish.SayAgain();
         if (!asks) Audio.PlaySound("POP");
-        // Whoever dances goes on with it, and only bounces.
-        if (GetComponentInChildren<Character>()?.Puppet is { IsLooping: false } puppet) puppet.Play(asks ? "PERS_TALK" : "PERS_RADOST");
+        if (GetComponentInChildren<Character>()?.Puppet is { } puppet) puppet.AnswerTouch(asks ? "PERS_TALK" : "PERS_RADOST");
         else Transform.Bounce();
     }
 }

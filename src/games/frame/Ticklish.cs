@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Widgets;
 
@@ -31,9 +32,31 @@ public sealed class Ticklish : Script
         var puppet = GetComponent<Character>()?.Puppet;
         heard = Audio.PlaySound(puppet ? "PERS_PodPalcem" : sound);
         var isTurning = GetComponent<Sway>() is { degrees: not 0 };
-        if (puppet is { IsLooping: false }) puppet.Play("PERS_PodPalcem");
-        // Whoever dances or walks goes on with it, and only bounces.
-        else if (puppet || bounces || isTurning) Transform.Bounce();
+        if (puppet) puppet.AnswerTouch("PERS_PodPalcem");
+        else if (bounces || isTurning) Transform.Bounce();
         else Transform.Wobble();
+    }
+}
+
+/// <summary>Makes a character giggle, for a machine that answers touches itself.</summary>
+public sealed class Tickle : InstantAction
+{
+    /// <summary>The character's root.</summary>
+    public OwnerVar target = new();
+
+    protected override void Work()
+    {
+        Audio.PlaySound("PERS_PodPalcem", group_name: nameof(AudioMixerGroup.voice_back));
+        target.Get<Character>()?.Puppet?.AnswerTouch("PERS_PodPalcem");
+    }
+}
+
+public static class TouchAnswers
+{
+    /// <summary>Plays a movement. Whoever dances or walks goes on with it, and only bounces.</summary>
+    public static void AnswerTouch(this Puppet puppet, string movement)
+    {
+        if (puppet.IsLooping) puppet.GetComponentInParents<Character>()?.Transform.Bounce();
+        else puppet.Play(movement);
     }
 }

@@ -40,15 +40,18 @@ public sealed class FrameTests : GameTest
     }
 
     [Theory]
-    [InlineData("PERS_DANCE", true)]
-    [InlineData("PERS_HELLO", false)]
-    public void A_tickle_ends_a_greeting_but_not_a_dance(string movement, bool goesOn)
+    [InlineData("PERS_DANCE", false, true)]
+    [InlineData("PERS_HELLO", false, false)]
+    [InlineData("PERS_DANCE", true, true)]
+    [InlineData("PERS_HELLO", true, false)]
+    public void A_tickle_ends_a_greeting_but_not_a_dance(string movement, bool hasGraph, bool goesOn)
     {
         StartGame(Game);
         Host.StepSeconds(2);
         var guest = Characters.Create("CARROT")!;
         guest.Transform.Position = new(0, 0, -250);
-        guest.AddComponent<Ticklish>();
+        if (hasGraph) guest.AddComponent<StateMachine>().Graph = Assets.Load<Graph>("Prefabs/Games/Giggle");
+        else guest.AddComponent<Ticklish>();
         var puppet = guest.GetComponent<Character>()!.Puppet!;
         puppet.Play(movement);
         Host.Step();
