@@ -86,13 +86,26 @@ public partial class Transform : Component
         set => LocalRotation = parent == null ? value : (parent.Rotation.Inverse * value).Normalized;
     }
 
-    /// <summary>The scale along the object's own axes, with the scales of all parents.</summary>
+    /// <summary>
+    /// The scale along the object's own axes, with the scales of all parents. On an axis where the parent's scale is 0, setting it has no
+    /// effect.
+    /// </summary>
     public Vector3 WorldScale
     {
         get
         {
             if (parent == null) return localScale;
             return ScaleOf(Matrix4.Rotate(SeenRotation.Inverse) * LocalToWorld);
+        }
+        set
+        {
+            var above = parent?.WorldScale ?? Vector3.One;
+            LocalScale = new(
+                Local(value.x, above.x, localScale.x),
+                Local(value.y, above.y, localScale.y),
+                Local(value.z, above.z, localScale.z));
+
+            static float Local(float wanted, float above, float present) => above == 0 ? present : wanted / above;
         }
     }
 
