@@ -88,7 +88,11 @@ public sealed class Glide : MachineAction
 
     private SceneObject? Goal => toObject.Value is { Alive: true } goal ? goal : null;
     private bool IsRelative => relative && Goal == null;
-    private bool IsWhole => to.Bound || toObject.Bound;
+
+    /// <summary>
+    /// A turn is always written whole. Its angles cannot be read back one by one: a turn by 100 degrees about x is reported as 80, 180, 180.
+    /// </summary>
+    private bool IsWhole => to.Bound || toObject.Bound || what == PlaceKind.Turn;
 
     public override void Enter()
     {
