@@ -2,8 +2,8 @@ using Kelvo.ToolKit.FoodMap;
 
 namespace JollyDish.Tests.Games;
 
-/// <summary>In these games a hand shows the first stroke at once, without waiting for a child who does nothing.</summary>
-public sealed class GuideHandTests : GameTest
+/// <summary>Some games show the child what to do in a way of their own, and not with the hint hand.</summary>
+public sealed class OwnHintTests : GameTest
 {
     private const string CutPizza = "repeat until Pizza in Ask\n include shared/pizza.play\n end";
 
@@ -18,5 +18,14 @@ public sealed class GuideHandTests : GameTest
         HelpHandState.Set(allowed);
         var alpha = allowed ? 1 : 0;
         PlayToEnd($"{untilStroke}\n wait 0.6\n expect Guide.MeshRenderer.SharedMaterial.Color.a = {alpha}");
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_hero_demonstrates_shots_only_while_the_parents_allow_hints(bool allowed)
+    {
+        StartGame("SUPERHERO");
+        HelpHandState.Set(allowed);
+        PlayToEnd("wait Hero in Aim\n wait 5");
+        Assert.Equal(allowed, Host.Find("Hero").Transform.EulerAngles.z > 0);
     }
 }
