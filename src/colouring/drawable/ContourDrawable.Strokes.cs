@@ -214,6 +214,14 @@ public sealed partial class ContourDrawable
         return true;
     }
 
+    /// <summary>
+    /// In a window of another size, a finger that rests points at another place of the picture. No line must lead there.
+    /// </summary>
+    private void EndFingerStroke()
+    {
+        if (!ReproductionMode) EndStroke();
+    }
+
     private void EndStroke()
     {
         if (smoother is not { previous_data: true }) return;

@@ -152,8 +152,12 @@ public sealed partial class ContourDrawable : Script
         Destroy(GetComponent<AntialiasUpdater>());
     }
 
-    // Every drawable sets the same method, which cleans up all drawables of the scene.
-    protected override void OnWake() => SceneFader.CanvasCleanup = DisposeAll;
+    protected override void OnWake()
+    {
+        // Every drawable sets the same method, which cleans up all drawables of the scene.
+        SceneFader.CanvasCleanup = DisposeAll;
+        Screen.Refitted += EndFingerStroke;
+    }
 
     protected override void OnStart()
     {
@@ -215,6 +219,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnDestroy()
     {
+        Screen.Refitted -= EndFingerStroke;
         DropPreparation();
         Dispose(clear_deriv_info: false);
         PaintingFiles.Wait();

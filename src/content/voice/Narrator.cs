@@ -110,6 +110,16 @@ public static class Narrator
         Add([number], Kind.Number);
     }
 
+    /// <summary>Counts aloud without waiting for a sentence. The sentence is taken back, but every number is said.</summary>
+    public static void CountAtOnce(string number)
+    {
+        TakeBack();
+        isBrokenOff = false;
+        // The number comes in place of the sentence, so no pause has to separate the two.
+        lastWasSentence = IsInstructing;
+        Count(number);
+    }
+
     /// <summary>
     /// Drops the sentences that a move has made untrue. If one of them is just being said, it is broken off, and all lines that wait are
     /// dropped. If an instruction, a remark or a number is being said, it is heard to its end.

@@ -31,7 +31,8 @@ public sealed class BakePizza : KitchenStep
         var crust = dough.Find("Crust")!.SceneObject;
         crust.GetComponent<Picture>()!.Sharpen();
         yield return StartRoutine(Bring(dough));
-        // From now on, a touched guest no longer asks the child to bake.
+        // From now on, neither the voice nor a touched guest asks the child to bake.
+        Narrator.TakeBack();
         Hints.Clear();
         Audio.PlaySound("WHOOSH");
         dough.ScaleTo(Lying, Flight).As(Wiggles.Resizing);

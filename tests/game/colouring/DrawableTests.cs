@@ -121,6 +121,17 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void No_line_is_drawn_when_the_window_changes_its_size_below_a_resting_finger()
+    {
+        Open();
+        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Step(2);
+        Host.Resize(724, 768);
+        Host.Step(2);
+        Assert.Equal((Red, 0, Red), (PaintAt(Picture, -180, 0), PaintAt(Picture, -100, 0).a, PaintAt(Picture, -30, 0)));
+    }
+
+    [Fact]
     public void A_fast_circle_is_drawn_round()
     {
         var smoother = new ContourDrawable.TrajectorySmoother(0);

@@ -161,6 +161,19 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void Counting_at_once_cuts_a_sentence_short_but_no_number()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        Host.Step();
+        Narrator.CountAtOnce("1");
+        Host.StepUntil(() => Host.Hears("1"));
+        Narrator.SayNext("PEAR");
+        Narrator.CountAtOnce("2");
+        Assert.True(Host.Hears("1"));
+        Assert.Equal(["1", "2"], HearOut("CARROT", "APPLE", "PEAR", "1", "2"));
+    }
+
+    [Fact]
     public void Who_answers_before_the_question_still_hears_the_word_before_it()
     {
         Narrator.Say("CARROT");

@@ -1,5 +1,6 @@
 using JollyDish.Tests.Meshes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -53,6 +54,21 @@ public sealed class PizzaRulesTests : GameTest
             at.start4x3.x = 3;
         });
         Assert.Equal(x, dishes.startPos.x);
+    }
+
+    [Fact]
+    public void The_guest_who_slept_dances_on_after_a_touch()
+    {
+        var guest = EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/TIGER")!);
+        guest.AddComponent<StateMachine>(machine => machine.Graph = Assets.Load<Graph>("Games/PICCA/SLEEPER"));
+        Host.Step();
+        StateMachine.Broadcast("Game/Won");
+        var puppet = guest.GetComponent<Character>()!.Puppet!;
+        puppet.Play("PERS_DANCE");
+        StateMachine.Broadcast("MouseMT/Down");
+        Host.Step();
+        Assert.False(puppet.IsLooping);
+        Host.StepUntil(() => puppet.IsLooping);
     }
 
     [Fact]

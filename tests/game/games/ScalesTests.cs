@@ -56,6 +56,32 @@ public sealed class ScalesTests : GameTest
         Assert.Equal(numbers, string.Concat(drawn));
     }
 
+    [Fact]
+    public void A_double_tap_takes_only_one_food_out_of_the_bowl()
+    {
+        Rng.Seed(1);
+        StartGame("SCALES");
+        PlayToEnd("""
+            repeat until Game in AskSpare
+              wait Game in Ask|AskSpare
+              if Game in Ask
+                wait still Game$next
+                drag Game$next Game$goal
+              end
+            end
+            wait 1
+            let foods = Right/Stack/*
+            let place = $foods[0].Transform.Position
+            let count = $$SCALES/count - 1
+            repeat 2
+              tap $place
+              wait 0.2
+            end
+            wait 0.6
+            expect $$SCALES/count = $count
+            """);
+    }
+
     [Theory, InlineData(2, 150), InlineData(3, 240)]
     public void A_stack_is_lifted_onto_its_bowl_and_its_box_grows_with_the_third_piece(int pieces, float height)
     {
