@@ -90,7 +90,8 @@ public sealed class Glide : MachineAction
     private bool IsRelative => relative && Goal == null;
 
     /// <summary>
-    /// A turn is always written whole. Its angles cannot be read back one by one: a turn by 100 degrees about x is reported as 80, 180, 180.
+    /// A turn is always written whole. Its angles cannot be read back one by one: a turn by 100 degrees about x is reported as 80, 180,
+    /// 180.
     /// </summary>
     private bool IsWhole => to.Bound || toObject.Bound || what == PlaceKind.Turn;
 
