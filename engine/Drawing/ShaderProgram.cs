@@ -7,6 +7,7 @@ internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader shader, string keywords, int pass, int missing), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
+    private static readonly string[] FurtherChannels = ["Uv2", "Uv3", "Uv4", "Normal", "Tangent"];
     private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
@@ -26,7 +27,6 @@ internal sealed class ShaderProgram
     {
         Shader = shader;
         var source = SourceOf(shader.Row.Source);
-        ReadsAllChannels = NeedsAllChannels(source);
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
         var writer = new ShaderWriter(shader, keywords, pass, missing, source);
@@ -37,6 +37,8 @@ internal sealed class ShaderProgram
             EngineConsole.Error($"Shader \"{shader.Name}\": {Fault}");
             return;
         }
+        // A channel that this program does not read has no location.
+        ReadsAllChannels = Array.Exists(FurtherChannels, channel => gl.GetAttribLocation(id, channel) >= 0);
         viewProjection = gl.GetUniformLocation(id, "ViewProjection");
         target = gl.GetUniformLocation(id, "TargetSize");
         time = gl.GetUniformLocation(id, "Time");
@@ -121,10 +123,6 @@ internal sealed class ShaderProgram
         lock (Sources) Sources[name] = text;
         return text;
     }
-
-    private static bool NeedsAllChannels(string source) =>
-        source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal")
-            || source.Contains("Tangent");
 
     /// <summary>Returns the compile error, or null.</summary>
     private string? Attach(GL gl, ShaderType type, string text)

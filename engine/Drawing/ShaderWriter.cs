@@ -104,7 +104,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
 
     /// <summary>
     /// Adds a function for each texture, such as "_MainTexAt(uv)". Some textures are stored with colours multiplied by alpha, and the
-    /// function divides them again. An unset texture is white.
+    /// function divides them again. An unset texture is white. For a texture that is set, a switch such as "HAS_MainTex" is on.
     /// </summary>
     private void Samplers(StringBuilder text)
     {
@@ -118,6 +118,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
                 continue;
             }
             text.Append($$"""
+                #define HAS{{name}}
                 uniform sampler2D {{name}};
                 vec4 {{name}}At(vec2 uv) {
                     vec4 c = texture({{name}}, uv);

@@ -14,6 +14,12 @@ public abstract class Variable
     /// <summary>The name is empty for a plain value in a field.</summary>
     public string Name { get; internal set; } = "";
 
+    /// <summary>
+    /// True for a variable of a graph. False for a value that is written in a field. Such a value must be the same at each visit of a
+    /// state.
+    /// </summary>
+    public bool IsNamed => Name != "";
+
     /// <summary>A variable that is not bound always has the value 0, false, "" or null. Writing a value has no effect.</summary>
     public bool Bound { get; protected init; }
 
@@ -38,7 +44,7 @@ public abstract class Variable
     internal string? FaultAs(Type kind)
     {
         if (!kind.IsAssignableTo(typeof(EngineObject))) return null;
-        var isPlainText = this is Var<string> && Name == "";
+        var isPlainText = this is Var<string> && !IsNamed;
         var text = TextOf(Boxed);
         if (!isPlainText || text == "") return null;
         return $"\"{text}\" is a text here, not an object: name it in a variable of the kind object";

@@ -12,7 +12,7 @@ internal static class TextMesh
     private const float ItalicSlant = 0.2f;
 
     private static readonly List<Vector3> Corners = [];
-    private static readonly List<Vector2> Coordinates = [];
+    private static readonly List<Vector2> Coordinates = [], FaceCoordinates = [];
     private static readonly List<Color> Tints = [];
     private static readonly List<int> Triangles = [];
 
@@ -82,6 +82,7 @@ internal static class TextMesh
     {
         Corners.Clear();
         Coordinates.Clear();
+        FaceCoordinates.Clear();
         Tints.Clear();
         Triangles.Clear();
         var letters = CollectionsMarshal.AsSpan(layout.Letters);
@@ -105,6 +106,7 @@ internal static class TextMesh
         Corners.CopyTo(vertices);
         mesh.SetVertices(Corners);
         mesh.SetUv(0, Coordinates);
+        mesh.SetUv(1, FaceCoordinates);
         mesh.SetColors(Tints);
         mesh.SetTriangles(Triangles);
         mesh.Bounds = box;
@@ -160,6 +162,8 @@ internal static class TextMesh
         Coordinates.Add(new(u0, v1));
         Coordinates.Add(new(u1, v1));
         Coordinates.Add(new(u1, v0));
+        // A picture on the letters' faces is shown whole on each of them.
+        FaceCoordinates.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
         for (var i = 0; i < 4; i++) Tints.Add(tint);
         foreach (var corner in Mesh.QuadTriangles) Triangles.Add(first + corner);
     }

@@ -20,7 +20,10 @@ internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Unde
 /// </summary>
 internal readonly record struct TextSymbol(int Character, int Source, int Style);
 
-/// <summary>Splits a text into characters and styles. An unknown tag is treated like any other text.</summary>
+/// <summary>
+/// Splits a text into characters and styles. An unknown tag is treated like any other text. Tags may be in capitals, because a graph can
+/// write a whole caption in capitals.
+/// </summary>
 internal sealed class TextTags
 {
     /// <summary>A longer text between "&lt;" and "&gt;" is no tag.</summary>
@@ -57,10 +60,10 @@ internal sealed class TextTags
     private bool Apply(ReadOnlySpan<char> tag, int place)
     {
         if (tag.Length is 0 or > LongestTag) return false;
-        if (tag[0] == '/') return Close(tag[1..].ToString());
+        if (tag[0] == '/') return Close(tag[1..].ToString().ToLowerInvariant());
         // The name ends before the first equals sign or space, as in <color=red> and <s color=red>.
         var nameEnd = tag.IndexOfAny('=', ' ');
-        var name = (nameEnd < 0 ? tag : tag[..nameEnd]).ToString();
+        var name = (nameEnd < 0 ? tag : tag[..nameEnd]).ToString().ToLowerInvariant();
         var value = nameEnd < 0 ? "" : tag[(nameEnd + 1)..].ToString().Trim('"', '\'', ' ');
         if (name == "br")
         {
@@ -85,7 +88,8 @@ internal sealed class TextTags
             case "s":
                 style.Strike = true;
                 const string prefix = "color=";
-                if (value.StartsWith(prefix) && Color.TryParse(value[prefix.Length..].Trim('"'), out var line)) style.StrikeColor = line;
+                var hasColor = value.StartsWith(prefix, StringComparison.OrdinalIgnoreCase);
+                if (hasColor && Color.TryParse(value[prefix.Length..].Trim('"'), out var line)) style.StrikeColor = line;
                 return true;
             case "color" when Color.TryParse(value, out var color):
                 style.Color = color;

@@ -122,7 +122,7 @@ public sealed class LetterTracingHost : Script
         var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + HandleReach)
             - BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length - 1);
         shown.Position = stroke.Transform.TransformPoint(point) with { z = shown.Position.z };
-        shown.Rotation = MeshGenerator.UpAlong(way);
+        shown.Rotation = MeshGenerator.UpAlong(stroke.Transform.TransformVector(way));
     }
 
     /// <summary>

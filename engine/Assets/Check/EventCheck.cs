@@ -48,8 +48,7 @@ internal sealed class EventCheck
     {
         if (!call.call.EndsWith(nameof(StateMachine.RaiseEvent))) return null;
         // The event in a variable is not known here.
-        var isVariable = call.with.Name != "";
-        if (isVariable || call.with.Boxed is not string) return null;
+        if (call.with.IsNamed || call.with.Boxed is not string) return null;
         return written.Fields?["with"];
     }
 

@@ -1,18 +1,23 @@
 // Letters from a field of distances in alpha: 0.5 is the edge, 0 and 1 lie Spread pixels away from it.
-VARYING vec2 uv;
+VARYING vec2 uv, faceUv;
 VARYING vec4 tint;
 
 #ifdef VERTEX
 void vertex() {
     uv = Uv.xy;
+    faceUv = vec2(0.0);
+#ifdef HAS_FaceTex
+    faceUv = Uv2.xy * _FaceTex_ST.xy + _FaceTex_ST.zw;
+#endif
     tint = Tint;
     gl_Position = project(Position);
 }
 #else
 const float Spread = 8.0;
 
+// Letters can only grow as far as the field around them reaches. Further away every distance is 0.
 float within(float d, float grown, float soft) {
-    return clamp((d - 0.5 + grown * 0.5) / soft + 0.5, 0.0, 1.0);
+    return clamp((d - 0.5 + min(grown, 1.0 - soft) * 0.5) / soft + 0.5, 0.0, 1.0);
 }
 
 // The size of one target pixel in distance units. The field's own derivative would fail on thin strokes, where it reverses.
@@ -25,7 +30,7 @@ float onePixel() {
 // Pass 0 is the whole letter, 1 what lies below its face, 2 the face.
 vec4 fragment() {
     float d = _MainTexAt(uv).a, soft = onePixel();
-    vec4 face = _FaceColor * _FaceTexAt(uv) * tint;
+    vec4 face = _FaceColor * _FaceTexAt(faceUv) * tint;
     vec4 c = vec4(face.rgb, face.a * within(d, _FaceDilate, soft));
 #if PASS == 2
     return c;
@@ -38,7 +43,10 @@ vec4 fragment() {
 #endif
 #ifdef UNDERLAY_ON
     vec2 shift = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * Spread / _MainTex_Size.xy;
-    float u = within(_MainTexAt(uv - shift).a, _UnderlayDilate, soft + _UnderlaySoftness);
+    float blur = soft + _UnderlaySoftness;
+    // The shift takes up a part of the room around the letter.
+    float room = 1.0 - blur - max(abs(_UnderlayOffsetX), abs(_UnderlayOffsetY));
+    float u = within(_MainTexAt(uv - shift).a, min(_UnderlayDilate, room), blur);
     c = over(c, vec4(_UnderlayColor.rgb, _UnderlayColor.a * face.a * u));
 #endif
 #if PASS == 1

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class WJ_RandIntWithParams : InstantAction
 {
     public Var<int> min = 0, max = 100, storeResult = new(), except = new();
-    public Var<bool> on = false;
+    public Var<bool> on = true;
     public bool inclusiveMax;
 
     protected override void Work()

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Stands at the end of each round of a loop. If the next index is below <see cref="To"/>, the action raises the index and sends
-/// <see cref="loop"/>. Otherwise it sends <see cref="exit"/>.
+/// <see cref="loop"/>. Otherwise it sends <see cref="exit"/>. Without an <see cref="Index"/> it counts by itself.
 /// </summary>
 [AlsoNamed("Repeat")]
 public class WJ_FOR : BranchAction
@@ -24,7 +24,7 @@ public class WJ_FOR : BranchAction
     {
         Running = Index.Value + 1 < To.Value;
         if (Running) Index.Value++;
-        else if (ResetIndexOnExit.Value) Index.Value = 0;
+        else if (ResetIndexOnExit.Value || !Index.IsNamed) Index.Value = 0;
         return Running ? loop : exit;
     }
 }

@@ -20,8 +20,8 @@ public abstract class ChildSearch : VariableRepeatAction
 
     public override string? Check()
     {
-        // A variable of the graph may still be empty here and get its text later. Only such variables have a Name.
-        var mayGetText = childName.Name != "" || withTag.Name != "";
+        // A variable of the graph may still be empty here and get its text later.
+        var mayGetText = childName.IsNamed || withTag.IsNamed;
         return HasName || HasTag || mayGetText ? null : "Specify Child Name, Tag, or both.";
     }
 

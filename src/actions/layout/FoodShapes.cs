@@ -57,4 +57,7 @@ public static class FoodShapes
 
     /// <summary>The depth is pressed flat, so that the parts of neighbouring foods do not mingle.</summary>
     public static void ScaleFlat(this Transform food, float scale) => food.LocalScale = new(scale, scale, 0.01f);
+
+    /// <summary>True after <see cref="ScaleFlat"/>, also while the food is a little enlarged because it is held.</summary>
+    public static bool IsFlat(this Transform food) => food.LocalScale.z < 0.1f;
 }

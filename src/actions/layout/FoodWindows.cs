@@ -83,13 +83,14 @@ public sealed class FoodWindows
     }
 
     /// <summary>
-    /// The scale at which a food just fits into so many cells, provided that it has the scale 1 now. By default a food may be larger than
-    /// its cell and overlap its neighbours. A food without a size keeps its scale.
+    /// The scale at which a food just fits into so many cells, provided that it has the scale 1 now or the scale from an earlier layout. By
+    /// default a food may be larger than its cell and overlap its neighbours. A food without a size keeps its scale.
     /// </summary>
     public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f)
     {
         var size = FoodShapes.getBounds<Renderer>(food).Size;
         if (size.x <= 0 || size.y <= 0) return food.LocalScale.x;
-        return MathF.Min(Cell.x * cellsWide / size.x, Cell.y * cellsHigh / size.y);
+        var growth = MathF.Min(Cell.x * cellsWide / size.x, Cell.y * cellsHigh / size.y);
+        return food.IsFlat() ? food.LocalScale.x * growth : growth;
     }
 }

@@ -19,7 +19,10 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<int> Count = new();
     public Var<float> scale = 0f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
 
-    /// <summary>The steps along the two arcs, in degrees. Wide foods widen them for all later layouts too, for old scenes.</summary>
+    /// <summary>
+    /// The steps along the two arcs, in degrees. If they are variables of the graph, wide foods widen them for all later layouts too, for
+    /// old scenes.
+    /// </summary>
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
@@ -31,6 +34,20 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (FoodGroup.Value?.Transform is not { } group) return;
         if (ComposeMask.Value?.Transform is { ChildCount: > 0 } mask)
             maxScale = mask.GetChild(mask.ChildCount - 1).Position - mask.GetChild(0).Position;
+        var writtenAngle = angle.Value;
+        var writtenSecond = angleSecond.Value;
+        Lay(group);
+
+        // Only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on the other side.
+        angle.Value = MathF.Abs(angle.Value);
+
+        // Angles that are written in the action are the same for each layout.
+        if (!angle.IsNamed) angle.Value = writtenAngle;
+        if (!angleSecond.IsNamed) angleSecond.Value = writtenSecond;
+    }
+
+    private void Lay(Transform group)
+    {
         var count = group.ChildCount;
         Count.Value = count;
         var isWide = count > 0 && WidenSteps(group.GetChild(0));
@@ -47,9 +64,6 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             food.ScaleFlat(size);
             food.SceneObject.SetActive(true);
         }
-
-        // Only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on the other side.
-        angle.Value = MathF.Abs(angle.Value);
     }
 
     /// <summary>Widens the steps if the food is wide. The result tells whether the food is wide.</summary>

@@ -5,7 +5,10 @@ namespace Kelvo.ToolKit.Content;
 
 public enum RichTextTypes { RichText, RichTextUI }
 
-/// <summary>Gives a caption a preset of settings for each language. The caption keeps its words, font and material.</summary>
+/// <summary>
+/// Gives a caption a preset of settings for each language. The caption keeps its words, font and material. In a language without a preset
+/// it has its own settings.
+/// </summary>
 public sealed class RichTextLocalize : Script
 {
     public sealed class Preset
@@ -13,7 +16,8 @@ public sealed class RichTextLocalize : Script
         public string name = "";
 
         /// <summary>
-        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>. Fields that are left out keep their value.
+        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>. Fields that are left out keep the caption's
+        /// value.
         /// </summary>
         public string richTextData = "";
     }
@@ -35,6 +39,9 @@ public sealed class RichTextLocalize : Script
     public List<Preset> presets = [];
     public VornAppUILang currentLang;
 
+    /// <summary>The settings from before the first preset. They are [Authored], so that a copy of a changed caption has them too.</summary>
+    [Authored] private string? ownSettings;
+
     public LangPresetPair? FindLangRichTextPair(VornAppUILang lang) => langRichTexts.Find(pair => pair.lang == lang);
     public Preset? FindPreset(string name) => presets.Find(preset => preset.name == name);
 
@@ -48,13 +55,15 @@ public sealed class RichTextLocalize : Script
     public void Load()
     {
         Trace(nameof(Load));
-        if (FindLangRichTextPair(currentLang) is not { } pair) return;
-        var preset = FindPreset(pair.presetName) ?? defaultPreset;
-        if (preset is not { richTextData: { Length: > 0 } data }) return;
+        var data = DataOf(currentLang);
+        if (data == "" && ownSettings == null) return;
         var kind = richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI);
         var caption = GetComponent<RichTextBase>() ?? (RichTextBase)SceneObject.AddComponent(kind);
+        // The preset of the language that was spoken before must leave nothing behind.
+        if (ownSettings != null) caption.SettingsFromJson(ownSettings);
+        else ownSettings = caption.SettingsToJson();
         Trace(data);
-        caption.SettingsFromJson(data);
+        if (data != "") caption.SettingsFromJson(data);
     }
 
     protected override void OnEnable()
@@ -72,6 +81,13 @@ public sealed class RichTextLocalize : Script
     {
         Localization.Changed -= OnLocalizeEvent;
         GetComponent<LocalizedText>()?.Localized -= OnLocalized;
+    }
+
+    private string DataOf(VornAppUILang lang)
+    {
+        if (FindLangRichTextPair(lang) is not { } pair) return "";
+        var preset = FindPreset(pair.presetName) ?? defaultPreset;
+        return preset?.richTextData ?? "";
     }
 
     private void OnLocalized(LocalizedText words) => OnLocalizeEvent();

@@ -52,7 +52,13 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
 
     public void Destroy() => Destroy(SceneObject);
 
-    protected override void OnWake() => Claim(destroyNow: true);
+    protected override void OnWake()
+    {
+        if (Claim(destroyNow: true)) return;
+        // The first manager still runs if a tester has left the map through the overlay. Nothing else would lead to the map again.
+        if (Instance is { Initialized: true }) SceneManager.Instance?.LoadScene(firstMap, waitBeforeLoadScene: 0);
+    }
+
     protected override void OnEnable() => Scenes.Loaded += RememberMap;
     protected override void OnDisable() => Scenes.Loaded -= RememberMap;
 

@@ -60,7 +60,7 @@ public sealed class JW_CRE_setExcePos : InstantAction
         if (costume?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
         pair.Transform.LocalPosition = Vector3.Zero;
-        pair.Transform.Rotation = Quaternion.Identity;
+        pair.Transform.LocalRotation = Quaternion.Identity;
         PutOn(right, pair, side: 1);
         PutOn(item, pair, side: -1);
         pair.SetActive(true);

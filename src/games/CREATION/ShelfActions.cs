@@ -32,9 +32,12 @@ public sealed class JW_CRE_scroller : MachineAction
             return;
         }
         var y = Finger.Point.y;
-        var moved = y - (lastY ?? y);
+        var way = new Vector3(0, y - (lastY ?? y), 0);
         lastY = y;
-        if (shelves?.Scroll(moved) == true) LastElement.Value = shelves.Top.SceneObject;
+        if (!shelves) return;
+        // The group around the column may be scaled, so the finger's way is converted to the units of the column's position.
+        var moved = shelves.Transform.Parent is { } parent ? parent.InverseTransformVector(way).y : way.y;
+        if (shelves.Scroll(moved)) LastElement.Value = shelves.Top.SceneObject;
     }
 }
 

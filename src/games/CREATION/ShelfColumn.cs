@@ -32,6 +32,9 @@ public sealed class ShelfColumn : Script
 
     public Transform Top => shelves[0];
 
+    /// <summary>The distance between two shelves in the units of the column's position, which the column's scale does not change.</summary>
+    private float Step => spacing * Transform.LocalScale.y;
+
     protected override void OnWake()
     {
         shelves = [.. Transform.Children];
@@ -44,18 +47,18 @@ public sealed class ShelfColumn : Script
     /// </summary>
     public float DistanceTo(int shelf)
     {
-        if (spacing == 0) return 0;
+        if (Step == 0) return 0;
         var moved = Transform.LocalPosition.y - startY;
-        return (MathF.Round(moved / spacing) + shelf) * spacing - moved;
+        return (MathF.Round(moved / Step) + shelf) * Step - moved;
     }
 
     /// <summary>Moves the column, but not its touch area. Returns true if a shelf was moved from one end to the other.</summary>
     public bool Scroll(float dy)
     {
-        if (shelves.Count < 2) return false;
+        if (Step == 0) return false;
         // Each call moves at most one shelf to the other end, so a move by more than one shelf would leave a gap.
-        dy = Math.Clamp(dy, -MathF.Abs(spacing), MathF.Abs(spacing));
-        GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
+        dy = Math.Clamp(dy, -MathF.Abs(Step), MathF.Abs(Step));
+        GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy / Transform.LocalScale.y, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
         // Here the column is measured from the height 0 and not from startY, for old scenes.
         var y = Transform.LocalPosition.y;
@@ -69,7 +72,7 @@ public sealed class ShelfColumn : Script
     /// The height of the column at which a shelf moves to the bottom on the way up, and back to the top on the way down. If the shelves are
     /// 230 apart, shelf 1 moves at the height 155, shelf 2 at 385 and shelf 3 at 615.
     /// </summary>
-    private float HeightOfMove(int shelf) => spacing * shelf - Lead;
+    private float HeightOfMove(int shelf) => (spacing * shelf - Lead) * Transform.LocalScale.y;
 
     private void TopToBottom()
     {

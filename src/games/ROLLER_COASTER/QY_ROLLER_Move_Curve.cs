@@ -26,17 +26,14 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
 
     public override void Enter()
     {
-        if (countTime.Value == 0)
-        {
-            // This does not limit the present move, but the variable stays and limits the next one, for old scenes.
-            countTime.Value = timeMove.Value + 1;
-        }
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);
         p1 = finishMove.Value;
         p2 = curvePoint.Value;
         timeForMove = timeMove.Value;
-        haveTime = countTime.Value;
+        haveTime = countTime.Value == 0 ? timeMove.Value + 1 : countTime.Value;
+        // This does not limit the present move, but a graph's variable keeps the limit for the next one, for old scenes.
+        if (countTime.IsNamed) countTime.Value = haveTime;
         realTime = 0;
     }
 

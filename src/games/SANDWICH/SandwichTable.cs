@@ -17,6 +17,10 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     /// <summary>When there are too many plates, true hides random plates, and false hides the plates at the end.</summary>
     public Var<bool> random = false;
 
+    /// <summary>The box of the first plate, and the scale that the plate had before the first layout.</summary>
+    private BoxCollider2D? measured;
+    private Vector3 ownScale;
+
     protected override void Work()
     {
         if (Camera.Main is not { } camera || platesStack.Value.FirstChild()?.GetComponent<BoxCollider2D>() is not { } template) return;
@@ -28,9 +32,13 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
+        if (measured != template)
+        {
+            measured = template;
+            ownScale = template.Transform.LocalScale;
+        }
         // The plates only fill their cells if the first plate's scale was 1, for old scenes.
-        var scale = template.Transform.LocalScale;
-        scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
+        var scale = new Vector3(ownScale.x * cell / template.Size.x * Fill, ownScale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
         var firstRowY = secondRowIsEmpty ? 0 : viewHeight / 4;
         LayRow(plates[..inFirstRow], firstRowY, cell, scale);

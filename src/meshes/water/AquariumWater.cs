@@ -123,16 +123,18 @@ public sealed class AquariumWater : Script
     private void ProcessCollision(Collider2D other)
     {
         if (!other || other.GetComponent<KinematicVelocityTracker>() is not { } tracker) return;
-        var sideways = Vector3.Dot(tracker.velocity, Transform.Right) * CollisionVelocityScale.x;
-        var upward = Vector3.Dot(tracker.velocity, Transform.Up) * CollisionVelocityScale.y;
         var area = Area;
+        // From the first point of the surface to the last. In mirrored water this is the way to the left.
+        var across = Transform.TransformVector(new(area.width, 0, 0));
+        var sideways = Vector3.Dot(tracker.velocity, across.Normalized) * CollisionVelocityScale.x;
+        var upward = Vector3.Dot(tracker.velocity, Transform.Up) * CollisionVelocityScale.y;
         var position = other.Transform.Position;
         var radius = other.Bounds.extents.Magnitude;
         var local = Transform.InverseTransformPoint(position);
         var surface = Transform.TransformPoint(local with { y = area.YMax });
         var height = Vector3.Dot(position - surface, Transform.Up);
         var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
-        var reach = radius / (Transform.WorldScale.x * area.width);
+        var reach = radius / across.Magnitude;
 
         // A swimmer far from the surface hardly moves the water. The reach is 0 for a swimmer without extent, and infinite in water without
         // width.

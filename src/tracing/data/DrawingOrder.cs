@@ -20,8 +20,7 @@ public static class DrawingOrder
     internal static SceneObject NewLayer(string name, Transform parent, float depth)
     {
         var layer = new SceneObject(name);
-        layer.Transform.SetParent(parent);
-        layer.Transform.LocalScale = Vector3.One;
+        layer.Transform.SetParent(parent, keepWorld: false);
         layer.Transform.LocalPosition = new(0, 0, depth);
         return layer;
     }

@@ -55,7 +55,7 @@ public abstract class BaseSpawnDrawer(
         var copy = EngineObject.Clone(ExampleObject, DrawingContainer);
         copy.GetComponent<Renderer>()!.SharedMaterial = Material;
         copy.Transform.LocalPosition = position;
-        copy.Transform.Rotation = Quaternion.Identity;
+        copy.Transform.LocalRotation = Quaternion.Identity;
         copy.Transform.LocalScale = new(ObjectScale, ObjectScale, 1);
         copy.SetActive(true);
     }

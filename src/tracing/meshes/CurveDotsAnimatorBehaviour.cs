@@ -65,7 +65,7 @@ public sealed class CurveDotsAnimatorBehaviour : Script
         var point = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length);
         var nextPoint = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length + 1);
         dot.LocalPosition = new(point.x, point.y, DotDepth);
-        dot.Rotation = MeshGenerator.UpAlong(nextPoint - point);
+        dot.LocalRotation = MeshGenerator.UpAlong(nextPoint - point);
     }
 
     protected override void OnUpdate()

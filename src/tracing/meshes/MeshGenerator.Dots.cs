@@ -40,7 +40,7 @@ public static partial class MeshGenerator
                 GetUv2ForMesh(partIndex, count: 4), [0, 1, 2, 0, 2, 3], material);
             dot.Name = $"Dot {partIndex}";
             // BackgroundGenerator later replaces the mesh by an upright rectangle. This rotation lays that rectangle along the stroke.
-            dot.Transform.Rotation = UpAlong(piece[^1] - piece[0]);
+            dot.Transform.LocalRotation = UpAlong(piece[^1] - piece[0]);
             partIndex++;
         }
     }

@@ -83,12 +83,7 @@ public sealed class ShaderTests : DrawingTest
     [SkippableFact]
     public void Small_print_keeps_all_its_strokes()
     {
-        var caption = new SceneObject("Caption").AddComponent<RichText>(t =>
-        {
-            t.Text = "llllllllll";
-            t.FontSize = 13;
-            t.Font = Font.Find("OpenSans");
-        });
+        var caption = Letters("llllllllll", size: 13);
         Host.Step();
         List<int> strengths = [];
         foreach (var letter in caption.Characters)
@@ -97,6 +92,37 @@ public sealed class ShaderTests : DrawingTest
             strengths.Add(Enumerable.Range(-1, 3).Sum(x => At(middle.x + x, middle.y).r));
         }
         Assert.InRange(strengths.Min(), strengths.Max() * 0.7, 765);
+    }
+
+    [SkippableFact]
+    public void A_picture_on_letters_is_whole_on_each_of_them()
+    {
+        var half = new Texture(1, 2);
+        half.SetPixel(0, 0, Color.Red);
+        half.SetPixel(0, 1, Color.Green);
+        var caption = Letters("ll");
+        caption.FontMaterial.SetTexture("_FaceTex", half);
+        Host.Step();
+        foreach (var letter in caption.Characters)
+        {
+            var x = (letter.BottomLeft.x + letter.TopRight.x) / 2;
+            Near(Color.Red, At(x, letter.BottomLeft.y + 4));
+            Near(Color.Green, At(x, letter.TopRight.y - 4));
+        }
+    }
+
+    [SkippableTheory]
+    [InlineData("OUTLINE_ON", "_OutlineWidth")]
+    [InlineData("UNDERLAY_ON", "_UnderlayDilate")]
+    public void The_thickest_edge_of_a_letter_leaves_the_empty_corner_of_an_L_free(string keyword, string thickness)
+    {
+        Camera.Background = Color.White;
+        var caption = Letters("L");
+        caption.FontMaterial.EnableKeyword(keyword);
+        caption.FontMaterial.SetFloat(thickness, 1);
+        Host.Step();
+        var corner = caption.Characters[0].TopRight;
+        Near(Color.White, At(corner.x - 1, corner.y - 1));
     }
 
     [SkippableFact]
@@ -130,6 +156,14 @@ public sealed class ShaderTests : DrawingTest
         Near(Color.White, picture.GetPixel(20, 30));
         Near(Color.Black, picture.GetPixel(60, 30));
     }
+
+    private static RichText Letters(string text, float size = 40) =>
+        new SceneObject("Caption").AddComponent<RichText>(t =>
+        {
+            t.Text = text;
+            t.FontSize = size;
+            t.Font = Font.Find("OpenSans");
+        });
 
     private static Texture Plain(Color color)
     {

@@ -28,6 +28,7 @@ public sealed class TextTests : HeadlessTest
     [InlineData("one two three", 420, "one two|three")]
     [InlineData("a\nb<br>c", 0, "a|b|c")]
     [InlineData("<b>one</b> <size=50>two</size> <u>three</u>", 420, "one two|three")]
+    [InlineData("<B>ONE</B><BR><SIZE=50>TWO</SIZE>", 0, "ONE|TWO")]
     [InlineData("1 < 2, <unknown> stays", 0, "1 < 2, <unknown> stays")]
     [InlineData("Donaudampfschiff", 420, "Donaud|ampfsc|hiff")]
     public void Text_wraps_between_words(string text, float width, string expected)

@@ -10,10 +10,10 @@ public sealed class ChanceTests : KitTest
 
     [Theory]
     [InlineData("WJ_RandIntWithParams: { on: true, max: 3, except: 1, storeResult: $n }", "n", "0 2")]
-    [InlineData("WJ_RandIntWithParams: { on: true, max: 3, storeResult: $n }", "n", "0 1 2")]
+    [InlineData("PickRandomNumber: { max: 3, storeResult: $n }", "n", "0 1 2")]
     [InlineData("WJ_RandIntWithParams: { on: true, min: 1, max: 3, inclusiveMax: true, except: 1, storeResult: $n }", "n", "2 3")]
     [InlineData("WJ_RandIntWithParams: { on: true, min: 4, max: 5, except: 4, storeResult: $n }", "n", "4")]
-    [InlineData("WJ_RandIntWithParams: { min: 4, max: 9, storeResult: $n }", "n", "0")]
+    [InlineData("WJ_RandIntWithParams: { on: false, min: 4, max: 9, storeResult: $n }", "n", "0")]
     [InlineData("QY_float_random_step: { minValue: 5, maxValue: 15, step: 5, resultRandom: $x }", "x", "-10 -5 10 5")]
     [InlineData("XQ_SelectRandomSceneObject: { sceneObjects: [Plate/A, Plate/B, Plate/C, Bowl], weights: [1, 0, 1, 1], "
         + "previousSceneObject: Plate/A/C, storeSceneObject: $thing }", "thing", "A Bowl")]

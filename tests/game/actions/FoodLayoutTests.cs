@@ -60,6 +60,18 @@ public sealed class FoodLayoutTests : GameTest
     }
 
     [Fact]
+    public void Foods_keep_their_size_when_the_rest_of_the_group_closes_ranks()
+    {
+        var group = Group(4, slots: true);
+        var layout = new XJ_CON_FoodCompose { Owner = group, ComposeMask = Mask() };
+        layout.Enter();
+        group.Transform.GetChild(3).Discard();
+        layout.Enter();
+        Assert.Equal([-100, 0, 100], Each(group, p => p.x));
+        Assert.All(group.Transform.Children, slot => Assert.Equal(0.5f, slot.GetChild(0).LocalScale.x));
+    }
+
+    [Fact]
     public void A_food_that_is_still_hidden_fits_its_window_too()
     {
         var group = Group(1, slots: true);
@@ -163,7 +175,7 @@ public sealed class FoodLayoutTests : GameTest
     public void A_fan_goes_left_and_right_in_turn(float[] degrees)
     {
         var group = Group(degrees.Length, slots: false);
-        new JW_SPA_FoodMaskCompose
+        var fan = new JW_SPA_FoodMaskCompose
         {
             Owner = group,
             angle = 30f,
@@ -172,7 +184,9 @@ public sealed class FoodLayoutTests : GameTest
             distanceSecond = 100f,
             scale = 1f,
             minSizeToChangeAngle = 400f,
-        }.Enter();
+        };
+        fan.Enter();
+        fan.Enter();
         Assert.Equal(degrees, Each(group, p => MathF.Atan2(p.x, p.y) * Mathf.Rad2Deg));
         Assert.Equal(1.15f, group.Transform.GetChild(0).LocalScale.x);
     }

@@ -87,6 +87,16 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Fact]
+    public void A_written_count_of_children_goes_at_each_visit()
+    {
+        Run("QZ_DestroyRandomChildren: { obj: Plate, count: 1 }");
+        Host.Step(5);
+        Again();
+        Host.Step(5);
+        Assert.Equal((1, "Done"), (Part("Plate").Transform.ChildCount, Machine.ActiveState));
+    }
+
+    [Fact]
     public void A_ghost_copy_never_starts_its_machines()
     {
         Run("AddSpot");

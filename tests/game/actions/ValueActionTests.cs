@@ -79,6 +79,19 @@ public sealed class ValueActionTests : KitTest
     }
 
     [Fact]
+    public void A_loop_that_counts_by_itself_begins_anew_each_time()
+    {
+        Run("Repeat: { To: 3, loop: YES, exit: NO }");
+        List<string> states = [Machine.ActiveState];
+        while (states.Count < 6)
+        {
+            Again();
+            states.Add(Machine.ActiveState);
+        }
+        Assert.Equal(["Yes", "Yes", "No", "Yes", "Yes", "No"], states);
+    }
+
+    [Fact]
     public void A_loop_cut_short_does_not_spoil_the_next_game()
     {
         const string loop = "JD4_WJ_FOR: { From: 5, To: 8, Index: $n, loop: YES, exit: NO }";

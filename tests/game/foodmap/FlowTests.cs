@@ -70,6 +70,16 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
+    public void Play_opens_the_map_again_after_a_tester_has_left_it_through_the_overlay()
+    {
+        Begin(Map);
+        Host.Load("Platform_MainScreen");
+        Host.Load("JollyDishStartScreen");
+        Arrive(Map);
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_first_visit_to_the_start_screen_is_reported_with_its_time_and_taps()
     {
         Begin(Shell);

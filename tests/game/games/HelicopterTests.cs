@@ -173,6 +173,14 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void A_written_speed_is_the_same_for_each_flight()
+    {
+        var flight = new XJ_HELI_AutoMovement { Owner = At(0, 0), currentFoodGroup = At(5000, 0), movementSpeed = 900f };
+        Run(flight, 60);
+        Assert.Equal(900, flight.movementSpeed.Value);
+    }
+
+    [Fact]
     public void The_automatic_flight_turns_to_another_group_and_its_width()
     {
         var helicopter = At(0, 0);

@@ -155,11 +155,13 @@ public sealed class KitchenTests : GameTest
         Child(shoes, "Left");
         var right = Child(Child(shoes, "Right"), "BOOT_1R", active: false);
         var left = new SceneObject("BOOT_1L");
-        var join =
-            new JW_CRE_setExcePos { sceneObject = left, parent = new SceneObject("Hand"), Food = food, boots = new SceneObject("Pair") };
+        var tilted = new SceneObject("Hand");
+        tilted.Transform.EulerAngles = new(0, 0, 30);
+        var join = new JW_CRE_setExcePos { sceneObject = left, parent = tilted, Food = food, boots = new SceneObject("Pair") };
         join.Enter();
         Assert.Equal("bootsBOOT_1R", join.sceneObject.Value?.Name);
         Assert.Equal((65f, -1f, -65f), (right.Transform.LocalPosition.x, right.Transform.LocalScale.x, left.Transform.LocalPosition.x));
+        Assert.Equal(30, left.Transform.EulerAngles.z, 0.01f);
         Assert.True(right.ActiveInHierarchy);
     }
 
@@ -195,6 +197,33 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(top, shelves.Top.Name);
         var drops = column.Transform.Children.Select(shelf => shelves.Top.LocalPosition.y - shelf.LocalPosition.y);
         Assert.Equal([0, 200, 400, 600], drops.Order());
+    }
+
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(1, 0.5f)]
+    public void Scaled_shelves_follow_the_finger_and_never_end(float groupScale, float columnScale)
+    {
+        AddCamera();
+        var group = new SceneObject("Group");
+        var column = Child(group, "Column");
+        foreach (var shelf in Shelves().Transform.Children) shelf.SetParent(column.Transform, keepWorld: false);
+        group.Transform.LocalScale *= groupScale;
+        column.Transform.LocalScale *= columnScale;
+        var area = column.AddComponent<BoxCollider>();
+        var scroller = new JW_CRE_scroller { owner = column };
+        scroller.Enter();
+        for (var y = 300; y <= 400; y++)
+        {
+            if (y == 300) Host.TouchDown(1, new(500, y));
+            else Host.TouchMove(1, new(500, y));
+            Host.Step();
+            scroller.Update();
+        }
+        // The finger has moved by 200 units. In the world, the shelves are 100 units apart.
+        Assert.Equal(200, column.Transform.Position.y, 0.01f);
+        Assert.Equal(0, area.Bounds.center.y, 0.01f);
+        Assert.Equal("2", column.GetComponent<ShelfColumn>()!.Top.Name);
     }
 
     [Theory]

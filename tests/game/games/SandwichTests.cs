@@ -44,14 +44,17 @@ public sealed class SandwichTests : GameTest
     [InlineData(5, 4 / 3f, 2.4f, new float[] { -266.67f, 150, 0, 150, 266.67f, 150, -133.33f, -150, 133.33f, -150 })]
     [InlineData(2, 16 / 9f, 2.7f, new float[] { 0, 150, 0, -150 })]
     [InlineData(2, 2.5f, 5.4f, new float[] { -300, 0, 300, 0 })]
-    public void Plates_lie_in_centred_rows(int count, float aspect, float scale, float[] points)
+    public void Plates_lie_in_centred_rows_also_in_later_rounds(int count, float aspect, float scale, float[] points)
     {
         var camera = AddCamera();
         var stack = Stack("123456");
         camera.Size = 300;
         camera.Aspect = aspect;
         stack.Transform.GetChild(0).SceneObject.AddComponent<BoxCollider2D>().Size = new(100, 100);
-        new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = count }.Enter();
+        var layout = new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = 6 };
+        layout.Enter();
+        layout.platesCount.Value = count;
+        layout.Enter();
         var shown = stack.Transform.Children.Where(plate => plate.SceneObject.ActiveSelf).ToList();
         Assert.Equal(points, shown.SelectMany(plate => new[] { MathF.Round(plate.Position.x, 2), plate.Position.y }));
         Assert.All(shown, plate => Assert.Equal(scale, plate.LocalScale.x, 0.001f));

@@ -67,6 +67,26 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_preset_for_one_language_leaves_nothing_behind_in_the_others()
+    {
+        Add<LocalizedText>(text => text.Term = "MENU");
+        Add<RichTextLocalize>(l =>
+        {
+            l.presets =
+            [
+                new() { name = "small", richTextData = """{"fontSize": 60}""" },
+                new() { name = "wide", richTextData = """{"lineSpacing": 5}""" },
+            ];
+            l.langRichTexts = [new() { lang = ru, presetName = "small" }, new() { lang = de, presetName = "wide" }];
+        });
+        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(en, 100, 0), (ru, 60, 0), (de, 100, 5), (en, 100, 0)])
+        {
+            Speak(language);
+            Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
+        }
+    }
+
+    [Fact]
     public void Presets_and_materials_follow_the_language_in_the_gallery()
     {
         Host.Load("LANGUAGES");
@@ -147,6 +167,28 @@ public sealed class TextsByLanguageTests : GameTest
         static FontSizeFilter.Data Size(float size) => new() { FontSize = size };
         static FontSizeFilter.LanguageSetData Set(float size, params VornAppUILang[] set) =>
             new() { LanguageSet = set, FilterData = Size(size) };
+    }
+
+    [Theory]
+    [InlineData(Mode.PerLanguage)]
+    [InlineData(Mode.CustomSet)]
+    public void A_filter_for_one_language_gives_the_caption_its_own_size_back_in_the_others(Mode mode)
+    {
+        Add<LocalizedText>(text => text.Term = "MENU");
+        var russian = new FontSizeFilter.Data { FontSize = 40 };
+        var filter = Add<FontSizeFilter>(f =>
+        {
+            f.mode = mode;
+            f.langDataDictionary = new() { [ru] = russian };
+            f.languageSetData = [new() { LanguageSet = [ru], FilterData = russian }];
+        });
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        foreach (var (language, size) in ((VornAppUILang, float)[])[(en, 100), (ru, 40), (en, 100)])
+        {
+            Speak(language);
+            Host.Step();
+            Assert.Equal(size, caption.FontSize);
+        }
     }
 
     [Fact]

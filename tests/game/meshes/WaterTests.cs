@@ -11,9 +11,13 @@ public sealed class WaterTests : GameTest
     [InlineData(true, 50, 5, 0, -1, 1)]
     [InlineData(false, 50, 0, -5, 0, 0)]
     [InlineData(true, 0, 0, -5, 0, 0)]
-    public void A_tracked_swimmer_pushes_the_surface(bool tracked, float radius, float x, float y, int left, int right)
+    // Mirrored water has its left points on the right.
+    [InlineData(true, 50, 5, 0, 1, -1, -1)]
+    public void A_tracked_swimmer_pushes_the_surface(
+        bool tracked, float radius, float x, float y, int left, int right, float scaleX = 1)
     {
         var tank = CameraFlightTests.Card("Tank", 0, -200, 1000, 400);
+        tank.Transform.LocalScale = new(scaleX, 1, 1);
         tank.AddComponent<AquariumWater>(w => w.WaveResolution = 100);
         tank.AddComponent<BoxCollider2D>(box =>
         {

@@ -142,6 +142,21 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_letter_on_a_swinging_paper_turns_with_it()
+    {
+        const float tilt = 30;
+        Begin("T");
+        letter.Transform.EulerAngles = new(0, 0, tilt);
+        Trace([.. Line(new(0, 400), new(0, -400)).Select(point => point.Turned(tilt))]);
+        Assert.Equal(1, strokes);
+        var dot = Stroke.GetComponentsInChildren<Transform>().First(part => part.Name.StartsWith("Dot "));
+        Assert.InRange(Vector2.Distance(dot.Up, Vector2.Right.Turned(tilt)), 0, 0.01f);
+
+        Trace([.. Line(new(-300, 400), new(300, 400)).Select(point => point.Turned(tilt))]);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void Straying_warns_going_back_lets_go_and_a_removed_letter_falls_silent()
     {
         Begin("L");

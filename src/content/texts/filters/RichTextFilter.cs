@@ -16,7 +16,7 @@ public enum Mode { Single, PerLanguage, CustomSet }
 
 /// <summary>
 /// A filter with the same data for all languages, or with data by language or by set of languages. The data of the language "none" is used
-/// for all languages that have no data.
+/// for all languages that have no data. When that is left out too, they get <see cref="singleData"/>.
 /// </summary>
 public abstract class RichTextFilter<TData> : RichTextFilter where TData : class, new()
 {
@@ -46,7 +46,6 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
         }
     }
 
-    /// <summary>Does nothing when there is no data for the language.</summary>
     public sealed override void Apply(RichTextBase caption)
     {
         if (ChosenData() is { } data) Apply(caption, data);
@@ -66,7 +65,8 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     private TData? ChosenData()
     {
         if (mode == Mode.Single) return singleData;
-        return DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none);
+        // Without the last choice, a caption would keep the look of the language that was spoken before.
+        return DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none) ?? singleData;
     }
 
     private TData? DataOf(VornAppUILang language) => mode switch

@@ -19,9 +19,8 @@ public sealed class QY_HelpHand : MachineAction
         light.range = range.Value;
         light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
-        // The graph collects the points for the next visit in its own variable. Points written in the action have no name, and stay.
-        var isVariable = positions.Name != "";
-        if (isVariable) positions.Clear();
+        // The graph collects the points for the next visit in its own variable. Points written in the action stay.
+        if (positions.IsNamed) positions.Clear();
     }
 
     public override void Exit()
