@@ -307,6 +307,21 @@ public sealed class DrawableTests : PaintingTest
         Host.StepUntil(() => hand.drawable == third, 1000);
     }
 
+    [Fact]
+    public void A_hand_that_paints_by_itself_goes_on_when_the_child_taps_a_button()
+    {
+        var canvas = new SceneObject("Canvas", typeof(Canvas), typeof(PointerCatcher));
+        ((Rectangle)Child(canvas, "Button").AddComponent<Image>().Transform).SizeDelta = new(100, 100);
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>(hand => hand.DriveMouse = true);
+        var row = Enumerable.Range(0, 41).Select(i => new Vector2(i / 40f, 0.5f));
+        var picture = AddPicture("Other", new PaintPath([.. row], false));
+        picture.DrawingEnabled = true;
+        Host.StepUntil(() => !hand.hand_is_hidden);
+        Host.Tap(Pixel(0, 0));
+        Host.StepUntil(() => hand.hand_is_hidden);
+        Assert.Equal(Settings.MarkerColor, PaintAt(picture, 0, 0));
+    }
+
     [Theory]
     [InlineData(1, true, true)]
     [InlineData(0, false, true)]
