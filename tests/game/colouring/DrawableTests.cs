@@ -132,6 +132,20 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void No_line_is_drawn_to_the_finger_when_a_picture_that_was_hidden_is_shown_again()
+    {
+        Open();
+        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Step(2);
+        Picture.SceneObject.SetActive(false);
+        Host.Pointer.Move(Pixel(150, 0));
+        Host.Step();
+        Picture.SceneObject.SetActive(true);
+        Host.Step(2);
+        Assert.Equal((0, Red), (PaintAt(Picture, 0, 0).a, PaintAt(Picture, 150, 0)));
+    }
+
+    [Fact]
     public void A_fast_circle_is_drawn_round()
     {
         var smoother = new ContourDrawable.TrajectorySmoother(0);
