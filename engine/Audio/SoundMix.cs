@@ -69,8 +69,20 @@ internal static class SoundMix
         if (Held) return;
         lock (Voices)
         {
-            foreach (var voice in Voices) voice.Mix(stereo, rate);
+            // The loop runs backwards because IsCovered compares a voice with earlier ones, which must not have moved on yet.
+            for (var i = Voices.Count - 1; i >= 0; i--) Voices[i].Mix(stereo, rate, silent: IsCovered(i));
             Voices.RemoveAll(static v => !v.Playing);
         }
+    }
+
+    /// <summary>
+    /// True when an earlier voice already makes the same sound. When many things appear together, their chimes would otherwise add up to a
+    /// bang.
+    /// </summary>
+    private static bool IsCovered(int index)
+    {
+        for (var i = 0; i < index; i++)
+            if (Voices[i].Covers(Voices[index])) return true;
+        return false;
     }
 }

@@ -3,6 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Plays the clip of one audio source. The main thread starts and stops the voice, and the audio thread mixes it.</summary>
 internal sealed class Voice(AudioSource source)
 {
+    /// <summary>Two plays of a clip that begin within this time sound like one.</summary>
+    private const float SecondsTogether = 0.03f;
+
     /// <summary>The gain at the end of the previous call of <see cref="Mix"/>, or null before the first call.</summary>
     private float? previousGain;
 
@@ -11,6 +14,15 @@ internal sealed class Voice(AudioSource source)
     public volatile bool Playing;
     public AudioClip? Clip => source.Clip;
     public string? ClipName => Clip?.Name;
+    private float Gain => source.Gain;
+
+    /// <summary>True when this voice plays the same clip at the same time, and at least as loud.</summary>
+    public bool Covers(Voice other)
+    {
+        if (Clip is not { } clip || clip != other.Clip) return false;
+        var apart = Math.Abs(Position - other.Position);
+        return apart < SecondsTogether * clip.Rate && Gain >= other.Gain;
+    }
 
     /// <summary>Advances the position without making a sound.</summary>
     public void Skip(double seconds)
@@ -21,11 +33,11 @@ internal sealed class Voice(AudioSource source)
     }
 
     /// <summary>Adds the voice to a buffer that holds samples for the left and the right side in turn.</summary>
-    public void Mix(Span<float> stereo, int rate)
+    public void Mix(Span<float> stereo, int rate, bool silent)
     {
         if (source.Clip is not { } clip) return;
         var step = (double)source.Pitch * clip.Rate / rate;
-        var target = source.Gain;
+        var target = silent ? 0 : Gain;
         // Each call begins with the previous gain, so a single NaN would silence the voice for ever.
         if (float.IsNaN(target)) target = 0;
         var gain = previousGain ?? target;

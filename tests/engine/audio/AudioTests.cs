@@ -112,6 +112,31 @@ public sealed class AudioTests : HeadlessTest
     }
 
     [Fact]
+    public void A_clip_that_begins_several_times_at_once_is_no_louder()
+    {
+        var clip = Tone(1, level: 0.2f);
+        AudioSource Play(float volume)
+        {
+            var played = source.SceneObject.AddComponent<AudioSource>();
+            played.Clip = clip;
+            played.Volume = volume;
+            played.Play();
+            return played;
+        }
+        Play(volume: 0);
+        var first = Play(volume: 1);
+        for (var i = 0; i < 8; i++) Play(volume: 1);
+        Assert.Equal(0.2f, Loudness(), 3);
+        // When one of them is stopped, the others are still heard.
+        first.Stop();
+        Loudness(); // Within one block the next one takes its place.
+        Assert.Equal(0.2f, Loudness(), 3);
+        Host.Step(6);
+        Play(volume: 1);
+        Assert.Equal(0.4f, Loudness(), 3);
+    }
+
+    [Fact]
     public void Files_decode_to_the_length_that_they_tell()
     {
         var clip = Assets.Load<AudioClip>("Sounds/POP")!;

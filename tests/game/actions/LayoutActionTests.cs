@@ -81,6 +81,16 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void A_preset_keeps_its_place_when_the_graph_uses_the_variable_again()
+    {
+        Run("SetValue: { store: $spot, value: [1, 1] } + "
+            + "QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] } + "
+            + "SetValue: { store: $spot, value: [7, 7] }");
+        Host.Resize(1600, 900);
+        AssertNear(new(1, 1, 0), Part("Plate").Transform.LocalPosition);
+    }
+
+    [Fact]
     public void A_preset_does_not_bring_back_what_the_game_has_shrunk_away()
     {
         Run("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ scaleLocal: [2, 2, 2] }] }] }");

@@ -10,9 +10,13 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
 
     protected override void Work()
     {
-        // RefittedPlace applies the presets now, and again whenever the window changes its shape.
         foreach (var entry in goParam)
-            if (entry.go.Value is { } target) RefittedPlace.Apply(target, entry, () => entry.ApplyTo(target.Transform));
+        {
+            if (entry.go.Value is not { } target) continue;
+            var presets = entry.positionAndScale.ConvertAll(preset => preset.WithPresentValues());
+            // RefittedPlace applies the presets now, and again whenever the window changes its shape.
+            RefittedPlace.Apply(target, entry, () => GoParam.Apply(presets, target.Transform));
+        }
     }
 }
 
@@ -25,11 +29,11 @@ public sealed class GoParam
     public Var<SceneObject?> go = new();
     public List<PositionAndScale> positionAndScale = [new()];
 
-    internal void ApplyTo(Transform target)
+    internal static void Apply(List<PositionAndScale> presets, Transform target)
     {
         if (Camera.Main is not { } camera) return;
         var shape = ScreenClass.Of(camera.Aspect);
-        foreach (var preset in positionAndScale)
+        foreach (var preset in presets)
         {
             if (preset.ascpect == shape || preset.ascpect == Aspect.DEFAULT) preset.ApplyTo(target);
             if (preset.ascpect == shape) return;
@@ -50,6 +54,19 @@ public sealed class PositionAndScale
         if (rotationLocal.Bound) target.LocalRotation = rotationLocal.Value;
         if (scaleLocal.Bound) target.LocalScale = scaleLocal.Value;
     }
+
+    /// <summary>
+    /// Makes a copy that no longer depends on the graph's variables. A graph may place several objects in turn with the same variables.
+    /// </summary>
+    internal PositionAndScale WithPresentValues() => new()
+    {
+        ascpect = ascpect,
+        positionLocal = Present(positionLocal),
+        rotationLocal = Present(rotationLocal),
+        scaleLocal = Present(scaleLocal),
+    };
+
+    private static Var<T> Present<T>(Var<T> variable) => variable.Bound ? new(variable.Value) : new();
 }
 
 /// <summary>Multiplies a step by the camera's aspect. On the widest screens the factor is only 1.7.</summary>
