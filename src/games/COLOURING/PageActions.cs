@@ -36,9 +36,15 @@ public sealed class PaintPage : MachineAction
     private bool measured, painted;
 
     /// <summary>The crayon that the child has used last, or would use first.</summary>
-    private SceneObject LastCrayon => Array.Find(
-        crayons.Value!.GetComponentsInChildren<Crayon>(),
-        each => each.color == ContourAnalyzisSettings.Instance!.MarkerColor)!.SceneObject;
+    private SceneObject LastCrayon
+    {
+        get
+        {
+            var all = crayons.Value!.GetComponentsInChildren<Crayon>();
+            var last = Array.Find(all, each => each.color == ContourAnalyzisSettings.Instance!.MarkerColor);
+            return (last ?? all[0]).SceneObject;
+        }
+    }
 
     private bool IsNearlyDone => painted && open.sheet.Completeness > NearlyFull;
 
