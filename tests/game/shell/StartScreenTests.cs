@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 
@@ -224,6 +225,15 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         if (!held) Assert.Equal(new Vector3(0, 0, -500), Hands[0].Transform.Position);
         Host.StepSeconds(1.5f);
         Assert.Empty(Hands);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_hand_comes_only_while_the_parents_allow_hints(bool allowed)
+    {
+        Open();
+        HelpHandState.Set(allowed);
+        Host.StepSeconds(Search.First<HandHelperExecutor>()!.data.Settings.HelpTimeout);
+        Assert.Equal(allowed, Hands.Length > 0);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -68,6 +69,7 @@ public sealed class HandHelperExecutor : Script
     /// <summary>Only the start button has a hint here; for other kinds of help nothing is shown.</summary>
     public void ShowHandHelper(HelpType type)
     {
+        if (!Hints.AreAllowed) return;
         // Behind an open menu, the hand would be heard but not seen.
         if (StartScreenLoader.SceneLoading || MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
         if (isHelperNeed && type == HelpType.ClickStartButton) ClickStartButton();

@@ -31,6 +31,9 @@ public sealed class Speaker : Script
 
     public void Say()
     {
+        // Children tap again and again. The line is heard to its end before it begins anew.
+        if (own is { isPlaying: true }) return;
+
         var isNew = said.Add(Line);
         if (Once && !isNew) return;
         speaking?.Destroy();
