@@ -29,11 +29,22 @@ public sealed class PaintPage : MachineAction
 {
     private const float NearlyFull = 0.9f;
 
-    public OwnerVar page = new(), script = new(), button = new();
+    public OwnerVar page = new(), script = new(), button = new(), crayons = new();
 
     private ColouringPage open = null!;
     private SceneObject? running;
     private bool measured, painted;
+
+    /// <summary>The crayon that the child has used last, or would use first.</summary>
+    private SceneObject LastCrayon
+    {
+        get
+        {
+            var all = crayons.Value!.GetComponentsInChildren<Crayon>();
+            var last = Array.Find(all, each => each.color == ContourAnalyzisSettings.Instance!.MarkerColor);
+            return (last ?? all[0]).SceneObject;
+        }
+    }
 
     private bool IsNearlyDone => painted && open.sheet.Completeness > NearlyFull;
 
@@ -80,7 +91,13 @@ public sealed class PaintPage : MachineAction
         EngineObject.Destroy(running);
     }
 
-    private Hint NextHint() => IsNearlyDone ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke);
+    private Hint NextHint()
+    {
+        if (IsNearlyDone) return Hint.Tap(button.Value!);
+        // A stroke would paint nothing while the child holds the eraser.
+        if (ContourAnalyzisSettings.Instance!.MarkerIsEraser) return Hint.Tap(LastCrayon);
+        return Hint.Stroke(open.NextStroke);
+    }
 
     private void NotePaint(object? sheet, PainterDrawEventArgs stamp) => painted = painted || IsOnSheet(stamp);
 

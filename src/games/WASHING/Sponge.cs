@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Sponge : Script
 {
-    private const float Reach = 160, LeastStep = 3, FadePerFrame = 0.02f;
+    private const float Reach = 160, ReachOnBed = 100, LeastStep = 3, FadePerFrame = 0.02f;
 
     /// <summary>For this many seconds after its last movement, the sponge still counts as rubbing.</summary>
     private const float RubbingPause = 0.2f;
@@ -26,11 +26,17 @@ public sealed class Sponge : Script
 
     /// <summary>The object whose first child is the food that is washed.</summary>
     public Transform bath = null!;
+
+    /// <summary>Each child of this object is the place of a food that is still to be washed.</summary>
+    public Transform bed = null!;
     public Particles water = null!;
 
     private Vector3 home;
     private bool held, fingerCarriesFood;
     private float movedAt;
+
+    /// <summary>The place on the bed to which the child has last taken the sponge.</summary>
+    private Transform? visited;
 
     /// <summary>The piece that is being washed off.</summary>
     private Transform? mud;
@@ -40,10 +46,11 @@ public sealed class Sponge : Script
     protected override void OnUpdate()
     {
         if (InputMT.GetMouseButtonDown(0)) Press(InputMT.Raycast(InputMT.mousePosition));
-        if (!InputMT.GetMouseButton(0)) held = false;
+        if (!InputMT.GetMouseButton(0)) LetGo();
         else if (!fingerCarriesFood && MudNear(Finger.Point)) held = true;
         if (held) InputMT.KeepFinger();
         Follow();
+        if (held) visited = PlaceAtSponge() ?? visited;
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
         mud = MudToWash(isRubbing);
         water.Hits = mud;
@@ -64,6 +71,19 @@ public sealed class Sponge : Script
         if (held && Vector3.Distance(Transform.Position, goal) > LeastStep) movedAt = Time.SinceSceneLoad;
         Transform.Position = Vector3.Lerp(Transform.Position, goal, Pull);
     }
+
+    /// <summary>
+    /// A child who has taken the sponge to a muddy food wants to wash it. So the food jumps into the bath, if the bath is free.
+    /// </summary>
+    private void LetGo()
+    {
+        if (held && bath.ChildCount == 0) StateMachine.Send(visited?.Children.FirstOrDefault()?.SceneObject, "Sponged");
+        held = false;
+        visited = null;
+    }
+
+    private Transform? PlaceAtSponge() =>
+        bed.Children.FirstOrDefault(place => Vector2.Distance(place.Position, Transform.Position) < ReachOnBed);
 
     /// <summary>
     /// Fades the mud a little. The mud also becomes the last child, because the drops of water fade it too, and they fade only the last

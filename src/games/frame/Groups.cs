@@ -34,7 +34,7 @@ public sealed class CastGroup : InstantAction
 /// </summary>
 public sealed class CountOff : MachineAction
 {
-    private const float LongestIntroduction = 7, LongestNumber = 0.9f, FlightSeconds = 0.45f;
+    private const float LongestIntroduction = 7, LongestNumber = 1.1f, FlightSeconds = 0.45f;
 
     /// <summary>A flying character is this far in front of its seat, so that nothing hides it.</summary>
     private const float FlyingDepth = -250;
