@@ -86,13 +86,36 @@ public partial class Transform : Component
         set => LocalRotation = parent == null ? value : (parent.Rotation.Inverse * value).Normalized;
     }
 
-    /// <summary>The scale along the object's own axes, with the scales of all parents.</summary>
+    /// <summary>
+    /// How the object is seen turned. Below a mirrored parent, it turns the other way round. <see cref="Rotation"/> does not tell this,
+    /// because it leaves all scales out.
+    /// </summary>
+    internal Quaternion SeenRotation
+    {
+        get => parent == null ? localRotation : parent.SeenRotation * parent.Mirror(localRotation);
+        set => LocalRotation = parent == null ? value : parent.Mirror(parent.SeenRotation.Inverse * value).Normalized;
+    }
+
+    /// <summary>
+    /// The scale along the object's own axes, with the scales of all parents. On an axis where the parent's scale is 0, setting it has no
+    /// effect.
+    /// </summary>
     public Vector3 WorldScale
     {
         get
         {
             if (parent == null) return localScale;
             return ScaleOf(Matrix4.Rotate(SeenRotation.Inverse) * LocalToWorld);
+        }
+        set
+        {
+            var above = parent?.WorldScale ?? Vector3.One;
+            LocalScale = new(
+                Local(value.x, above.x, localScale.x),
+                Local(value.y, above.y, localScale.y),
+                Local(value.z, above.z, localScale.z));
+
+            static float Local(float wanted, float above, float present) => above == 0 ? present : wanted / above;
         }
     }
 
@@ -211,7 +234,7 @@ public partial class Transform : Component
         }
         localPosition = parent.WorldToLocal.MultiplyPoint3x4(positionBefore);
         var local = parent.WorldToLocal * matrixBefore;
-        localRotation = parent.MirrorsChildren ? RotationOf(local) : (parent.Rotation.Inverse * rotationBefore).Normalized;
+        localRotation = parent.Mirror(parent.SeenRotation.Inverse * rotationBefore).Normalized;
         var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * local);
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
         var parentScale = parent.WorldScale;
@@ -221,20 +244,21 @@ public partial class Transform : Component
             parentScale.z == 0 ? localScale.z : wanted.z);
     }
 
-    /// <summary>
-    /// True when the object or one of its parents is mirrored. Its children are then seen turned in another way than their
-    /// <see cref="Rotation"/> says, because rotations know nothing of scales.
-    /// </summary>
-    private bool MirrorsChildren => localScale.x * localScale.y < 0 || parent is { MirrorsChildren: true };
-
-    private Quaternion SeenRotation => parent is { MirrorsChildren: true } ? RotationOf(LocalToWorld) : Rotation;
-
-    private static Quaternion RotationOf(in Matrix4 m)
+    /// <summary>Changes a child's rotation as this object mirrors it. Done twice, it gives the rotation back.</summary>
+    private Quaternion Mirror(Quaternion turn)
     {
-        Vector3 forward = m.GetColumn(2);
-        // An object that is scaled flat still faces forward.
-        if (forward.SqrMagnitude == 0) forward = Vector3.Forward;
-        return Quaternion.LookRotation(forward, m.GetColumn(1));
+        var side = Sides;
+        return new(turn.x * side.y * side.z, turn.y * side.x * side.z, turn.z * side.x * side.y, turn.w);
+    }
+
+    /// <summary>Contains −1 for each axis that is mirrored by the object and its parents together, and 1 for the others.</summary>
+    private Vector3 Sides
+    {
+        get
+        {
+            var own = new Vector3(localScale.x < 0 ? -1 : 1, localScale.y < 0 ? -1 : 1, localScale.z < 0 ? -1 : 1);
+            return parent == null ? own : Vector3.Scale(own, parent.Sides);
+        }
     }
 
     /// <summary>The scale stands on the diagonal of a matrix, provided that the matrix does not turn.</summary>

@@ -15,8 +15,8 @@ public abstract class Variable
     public string Name { get; internal set; } = "";
 
     /// <summary>
-    /// True for a variable of a graph. False for a value that is written in a field. Such a value must be the same at each visit of a
-    /// state.
+    /// True for a variable of a graph, and false for a value that is written in a field. An action may change a variable for good. It puts
+    /// a written value back, so that it does the same each time.
     /// </summary>
     public bool IsNamed => Name != "";
 

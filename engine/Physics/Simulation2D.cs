@@ -139,16 +139,7 @@ internal static partial class Simulation2D
     private static Body.Pose PoseOf(Body body) => new(ToUnits(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
     /// <summary>The angle of the body that stands for an object, in radians.</summary>
-    private static float AngleOf(Transform at) => DirectionOf(at) * at.EulerAngles.z * Mathf.Deg2Rad;
-
-    /// <summary>Returns −1 below a mirrored parent, where an object is seen to turn the other way round, and 1 elsewhere.</summary>
-    private static int DirectionOf(Transform at)
-    {
-        var direction = 1;
-        for (var parent = at.Parent; parent != null; parent = parent.Parent)
-            if (parent.LocalScale.x * parent.LocalScale.y < 0) direction = -direction;
-        return direction;
-    }
+    private static float AngleOf(Transform at) => at.SeenRotation.EulerAngles.z * Mathf.Deg2Rad;
 
     /// <summary>
     /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
@@ -212,7 +203,7 @@ internal static partial class Simulation2D
     {
         var at = body.Transform;
         at.Position = new(pose.Position.x, pose.Position.y, at.Position.z);
-        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, DirectionOf(at) * pose.Angle);
+        if (!body.FreezeRotation) at.SeenRotation = Quaternion.Euler(0, 0, pose.Angle);
         Remember(body);
     }
 

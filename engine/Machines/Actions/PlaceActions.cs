@@ -20,19 +20,9 @@ internal static class Placing
             case PlaceKind.Position: t.LocalPosition = value; break;
             case PlaceKind.Turn when world: t.EulerAngles = value; break;
             case PlaceKind.Turn: t.LocalEulerAngles = value; break;
-            case PlaceKind.Scale when world: t.LocalScale = LocalScaleFor(t, value); break;
+            case PlaceKind.Scale when world: t.WorldScale = value; break;
             default: t.LocalScale = value; break;
         }
-    }
-
-    /// <summary>Below a parent with scale 0, no local scale gives the wanted one, so the local scale stays as it is.</summary>
-    private static Vector3 LocalScaleFor(Transform t, Vector3 worldScale)
-    {
-        var above = t.Parent?.WorldScale ?? Vector3.One;
-        return new(
-            above.x == 0 ? t.LocalScale.x : worldScale.x / above.x,
-            above.y == 0 ? t.LocalScale.y : worldScale.y / above.y,
-            above.z == 0 ? t.LocalScale.z : worldScale.z / above.z);
     }
 
     /// <summary>Replaces the axes that are given.</summary>
@@ -98,7 +88,12 @@ public sealed class Glide : MachineAction
 
     private SceneObject? Goal => toObject.Value is { Alive: true } goal ? goal : null;
     private bool IsRelative => relative && Goal == null;
-    private bool IsWhole => to.Bound || toObject.Bound;
+
+    /// <summary>
+    /// A turn is always written whole. Its angles cannot be read back one by one: a turn by 100 degrees about x is reported as 80, 180,
+    /// 180.
+    /// </summary>
+    private bool IsWhole => to.Bound || toObject.Bound || what == PlaceKind.Turn;
 
     public override void Enter()
     {

@@ -17,7 +17,9 @@ public abstract class VoicedAnimation : MachineAction
     public Var<float> animationSpeed = 1f, audioVolume = 1f;
     public string? finishEvent, startedEvent;
 
-    /// <summary>When true, the action waits until the animation that is already playing has ended.</summary>
+    /// <summary>
+    /// When true, the action waits until the animation that is already playing has ended. It does not wait for one that repeats.
+    /// </summary>
     public Var<bool> waitForEndAnim = false;
     public bool stopOnExit;
 
@@ -83,7 +85,7 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        if (askedToWait && player!.IsPlaying) return;
+        if (askedToWait && PlaysToAnEnd(player!)) return;
         Start();
         if (!HasFinishEvent && !WaitsWithoutEvent) Finish();
     }
@@ -121,6 +123,10 @@ public abstract class VoicedClip : VoicedAnimation
     /// <summary>Returns the mixer group for the voice. <paramref name="found"/> is the group that belongs to the voice clip.</summary>
     protected virtual string GroupOf(string found) => found;
 
+    /// <summary>Whether an animation is playing that has an end. The wait for one that repeats would last for ever.</summary>
+    private static bool PlaysToAnEnd(Animation player) =>
+        player.Any(state => state is { Enabled: true, Wrap: WrapMode.Default or WrapMode.Once });
+
     private bool TryPrepare()
     {
         if (!Target) return false;
@@ -132,7 +138,7 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text);
             return false;
         }
-        // The player may already play another animation. If that one repeated, waitForEndAnim would wait for its end for ever.
+        // The player may already play another animation. That one ends after this pass, unless its clip has a mode of its own.
         player.Wrap = WrapMode.Once;
         player.Enabled = true;
         if (name == "")

@@ -70,7 +70,9 @@ public sealed partial class ContourDrawable
         if (!deriv_info.ReproductionMode)
         {
             if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();
-            if (startedOnWidget) mode = 0;
+            // The child may press a button of the interface while a script moves the pointer. The script must go on painting then.
+            var childPaints = MouseEmulator.Instance is { UserInput: true };
+            if (startedOnWidget && childPaints) mode = 0;
         }
         // Usually the second mouse button erases. With MarkerIsEraser, the second button paints, and the first one erases.
         var isSecondButton = mode < 0;

@@ -206,7 +206,12 @@ public sealed partial class ContourDrawable : Script
         if (ReproductionMode && drawingEnabled && HasSettings) PaintNow();
     }
 
-    protected override void OnDisable() => KeepPainting();
+    protected override void OnDisable()
+    {
+        // The finger may press another place when the picture is shown again. No line must lead there.
+        EndFingerStroke();
+        KeepPainting();
+    }
 
     protected override void OnPause(bool paused) => KeepPainting();
 

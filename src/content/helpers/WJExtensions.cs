@@ -26,12 +26,7 @@ public static partial class WJExtensions
     /// <summary>On an axis where the parent's scale is 0, the local scale does not change.</summary>
     public static void SetGlobalScale(this SceneObject? target, Vector3 scale)
     {
-        if (!target) return;
-        var above = target.Transform.Parent?.WorldScale ?? Vector3.One;
-        var own = target.Transform.LocalScale;
-        target.Transform.LocalScale = new(Local(scale.x, above.x, own.x), Local(scale.y, above.y, own.y), Local(scale.z, above.z, own.z));
-
-        static float Local(float wanted, float parent, float present) => parent == 0 ? present : wanted / parent;
+        if (target) target.Transform.WorldScale = scale;
     }
 
     /// <summary>

@@ -116,7 +116,7 @@ public static class Narrator
         TakeBack();
         isBrokenOff = false;
         // The number comes in place of the sentence, so no pause has to separate the two.
-        lastWasSentence = IsInstructing;
+        if (!IsInstructing) lastWasSentence = false;
         Count(number);
     }
 

@@ -79,6 +79,8 @@ public sealed class XJ_HELI_FindNearest : MachineAction
 
     public override void Enter()
     {
+        // The distance from the last search must not count in a new one.
+        if (index.Value == 0) MinDistance.Value = float.MaxValue;
         if (sceneObject.Value is { } seeker && target.Value is { } group && group.Transform.ChildCount == trueNum.Value)
             Consider(seeker.Transform.Position, group);
         // If Found has been sent, the graph follows Found, and Next has no effect.
@@ -90,14 +92,11 @@ public sealed class XJ_HELI_FindNearest : MachineAction
         Vector2 way = group.Transform.Position - from;
         var distance = way.Magnitude;
         if (distance <= maxDistance.Value) Send(Found);
-        var isFirst = index.Value == 0;
-        if (isFirst || distance <= MinDistance.Value)
-        {
-            MinDistance.Value = distance;
-            currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
-            // As in older builds, only a later group that is nearer is logged.
-            if (!isFirst) EngineConsole.Log($"{group.Name} {way.Normalized} {distance}");
-        }
+        if (distance > MinDistance.Value) return;
+        MinDistance.Value = distance;
+        currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
+        // As in older builds, the first group is not logged.
+        if (index.Value != 0) EngineConsole.Log($"{group.Name} {way.Normalized} {distance}");
     }
 }
 

@@ -19,10 +19,9 @@ public static class DrawingOrder
 
     internal static SceneObject NewLayer(string name, Transform parent, float depth)
     {
-        var layer = new SceneObject(name);
-        layer.Transform.SetParent(parent, keepWorld: false);
-        layer.Transform.LocalPosition = new(0, 0, depth);
-        return layer;
+        var layer = parent.AddChild(name);
+        layer.LocalPosition = new(0, 0, depth);
+        return layer.SceneObject;
     }
 }
 

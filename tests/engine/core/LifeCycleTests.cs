@@ -160,6 +160,19 @@ public sealed class LifeCycleTests : HeadlessTest
             Assert.True((expected - actual).Magnitude < 1e-3f, $"expected {expected}, found {actual}");
     }
 
+    [Theory, InlineData(-1, 1, 1), InlineData(1, -1, 1), InlineData(-1, 1, -1), InlineData(-1, -1, 1)]
+    public void A_turned_thing_in_a_mirrored_group_stays_when_it_gets_the_size_that_it_has(float groupX, float groupY, float hatY)
+    {
+        var group = new SceneObject("Group").Transform;
+        group.LocalScale = new(groupX, groupY, 1);
+        var hat = group.AddChild("Hat");
+        hat.LocalEulerAngles = new(0, 0, 30);
+        hat.LocalScale = new(1, hatY, 1);
+        hat.WorldScale = hat.WorldScale;
+        Assert.Equal(1, hat.LocalScale.x, 1e-3f);
+        Assert.Equal(hatY, hat.LocalScale.y, 1e-3f);
+    }
+
     [Theory, InlineData(1, 1, 0), InlineData(2, 0, 0), InlineData(0, 0, 3), InlineData(0, 0, 0)]
     public void Points_below_flat_objects_stay_finite(float x, float y, float z)
     {

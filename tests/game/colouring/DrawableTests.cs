@@ -132,6 +132,20 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void No_line_is_drawn_to_the_finger_when_a_picture_that_was_hidden_is_shown_again()
+    {
+        Open();
+        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Step(2);
+        Picture.SceneObject.SetActive(false);
+        Host.Pointer.Move(Pixel(150, 0));
+        Host.Step();
+        Picture.SceneObject.SetActive(true);
+        Host.Step(2);
+        Assert.Equal((0, Red), (PaintAt(Picture, 0, 0).a, PaintAt(Picture, 150, 0)));
+    }
+
+    [Fact]
     public void A_fast_circle_is_drawn_round()
     {
         var smoother = new ContourDrawable.TrajectorySmoother(0);
@@ -305,6 +319,21 @@ public sealed class DrawableTests : PaintingTest
         var third = AddPicture("Third", path);
         third.DrawingEnabled = true;
         Host.StepUntil(() => hand.drawable == third, 1000);
+    }
+
+    [Fact]
+    public void A_hand_that_paints_by_itself_goes_on_when_the_child_taps_a_button()
+    {
+        var canvas = new SceneObject("Canvas", typeof(Canvas), typeof(PointerCatcher));
+        ((Rectangle)Child(canvas, "Button").AddComponent<Image>().Transform).SizeDelta = new(100, 100);
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>(hand => hand.DriveMouse = true);
+        var row = Enumerable.Range(0, 41).Select(i => new Vector2(i / 40f, 0.5f));
+        var picture = AddPicture("Other", new PaintPath([.. row], false));
+        picture.DrawingEnabled = true;
+        Host.StepUntil(() => !hand.hand_is_hidden);
+        Host.Tap(Pixel(0, 0));
+        Host.StepUntil(() => hand.hand_is_hidden);
+        Assert.Equal(Settings.MarkerColor, PaintAt(picture, 0, 0));
     }
 
     [Theory]

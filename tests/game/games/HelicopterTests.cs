@@ -98,6 +98,25 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void Each_search_begins_anew_also_when_its_first_group_has_another_number()
+    {
+        SceneObject[] groups = [At(0, 0), At(200, 0), At(1500, 0)];
+        Child(groups[0], "Food");
+        var search = new XJ_HELI_FindNearest { sceneObject = At(0, 0), currentTarget = Vector3.Zero };
+        foreach (var (x, nearest) in new[] { (0, 200), (2500, 1000) })
+        {
+            search.sceneObject.Value!.Transform.Position = new(x, 0);
+            foreach (var (i, group) in groups.Index())
+            {
+                search.index = i;
+                search.target = group;
+                search.Enter();
+            }
+            Assert.Equal(nearest, search.MinDistance.Value);
+        }
+    }
+
+    [Fact]
     public void A_tap_is_flown_to_within_the_band_and_the_top_speed_comes_back()
     {
         var camera = AddCamera();

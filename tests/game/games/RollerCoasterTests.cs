@@ -25,6 +25,7 @@ public sealed class RollerCoasterTests : GameTest
         Assert.InRange(taken, frames, frames + 1);
         Assert.InRange(Vector2.Distance(wagon.Transform.Position, new(x, y)), 0, 5);
     }
+
     /// <summary>The first move takes a second. A variable then limits the next move to two seconds, which is half of its way.</summary>
     [Theory]
     [InlineData("0", 400)]
