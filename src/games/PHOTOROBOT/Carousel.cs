@@ -118,10 +118,16 @@ public sealed class SwipeBands : CarouselAction
             Show(from + pulled);
             return;
         }
+        // When a press is broken off, for example because the window loses the focus, the place goes back to its stop.
+        if (!InputMT.IsBrokenOff()) ChooseStop();
+        End();
+    }
+
+    private void ChooseStop()
+    {
         if (isSwipe) stop.Value = (int)MathF.Round(from) + SwipedSlots();
         // Small children often tap twice. The second tap must not send away the band that the first tap has fetched.
-        else if (!wasRolling && !InputMT.IsBrokenOff()) stop.Value -= TappedSlot();
-        End();
+        else if (!wasRolling) stop.Value -= TappedSlot();
     }
 
     private static bool IsShort(float way) => MathF.Abs(way) < LeastSwipe;
