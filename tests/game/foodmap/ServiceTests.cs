@@ -98,7 +98,8 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
                 s.hintsOn = Child(tabs, "On");
                 s.hintsOff = Child(tabs, "Off");
             });
-        tabs.AddComponent<LanguageSelectionForm>();
+        var form = tabs.AddComponent<LanguageSelectionForm>();
+        panel.controlElements = [music, hints, form];
         LanguageSelector[] languages = [.. new[] { "en", "ru" }.Select(name => Child(tabs, name).AddComponent<LanguageSelector>())];
         Array.ForEach(languages, selector => selector.InitializeLanguageFromName());
         root.SetActive(true);
@@ -115,6 +116,13 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         panel.Hide();
         Host.StepSeconds(1);
         Assert.Equal(["HomeButton"], ButtonsInView());
+
+        // Meanwhile, the parents use another page of settings.
+        GameLanguage.Set(VornAppUILang.en);
+        HelpHandState.Set(true);
+        panel.Show();
+        Assert.Equal((true, false), (languages[0].IsSwitchedOn, languages[1].IsSwitchedOn));
+        Assert.Equal((true, true), (hints.IsSwitchedOn, hints.hintsOn.ActiveSelf));
         AssertSilent();
     }
 

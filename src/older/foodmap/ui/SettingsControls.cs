@@ -3,27 +3,45 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-public sealed class SettingsMusicSlider : Slider
+/// <summary>
+/// Switches a setting on and off. The setting can change elsewhere while the panel is closed, so it is read again at each opening.
+/// </summary>
+public abstract class SettingSlider : Slider
 {
-    protected override void DoStart() => ShowState(SettingsManager.Instance!.IsSettingsMusicEnabled());
+    protected abstract bool Setting { get; set; }
+
+    protected override void DoStart() => ShowState(Setting);
+
+    protected override void DoShow()
+    {
+        base.DoShow();
+        ShowState(Setting);
+    }
 
     protected override void OnSwitch(bool on)
     {
         base.OnSwitch(on);
-        SettingsManager.Instance!.OnSettingsMusicButtonPressed(on);
+        Setting = on;
     }
 }
 
-public sealed class SettingsHintsSlider : Slider
+public sealed class SettingsMusicSlider : SettingSlider
+{
+    protected override bool Setting
+    {
+        get => SettingsManager.Instance!.IsSettingsMusicEnabled();
+        set => SettingsManager.Instance!.OnSettingsMusicButtonPressed(value);
+    }
+}
+
+public sealed class SettingsHintsSlider : SettingSlider
 {
     public SceneObject hintsOn = null!, hintsOff = null!;
 
-    protected override void DoStart() => ShowState(SettingsManager.Instance!.IsSettingsHintsEnabled());
-
-    protected override void OnSwitch(bool on)
+    protected override bool Setting
     {
-        base.OnSwitch(on);
-        SettingsManager.Instance!.OnSettingsHintsButtonPressed(on);
+        get => SettingsManager.Instance!.IsSettingsHintsEnabled();
+        set => SettingsManager.Instance!.OnSettingsHintsButtonPressed(value);
     }
 
     protected override void PlaySwitchAnimation(bool on)
@@ -84,10 +102,21 @@ public sealed class LanguageSelectionForm : UIElement
         SettingsManager.Instance!.OnLanguageSelected(language);
     }
 
-    protected override void DoStart()
+    protected override void DoStart() => MarkCurrent();
+
+    protected override void DoShow()
+    {
+        base.DoShow();
+        MarkCurrent();
+    }
+
+    private void MarkCurrent()
     {
         var current = SettingsManager.Instance!.GetCurrentLanguage();
         foreach (var selector in GetComponentsInChildren<LanguageSelector>())
-            if (selector.language == current) selector.IsSwitchedOn = true;
+        {
+            var isCurrent = selector.language == current;
+            if (selector.IsSwitchedOn != isCurrent) selector.IsSwitchedOn = isCurrent;
+        }
     }
 }
