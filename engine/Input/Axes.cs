@@ -44,5 +44,5 @@ internal static class Axes
     }
 
     private static float Side(Keys arrow, Keys letter) =>
-        InputState.Keyboard.Held(arrow) || InputState.Keyboard.Held(letter) ? 1 : 0;
+        InputState.GameKeys.Held(arrow) || InputState.GameKeys.Held(letter) ? 1 : 0;
 }

@@ -54,14 +54,14 @@ public static class Input
     /// <summary>True makes the oldest finger also move the mouse and hold its left button.</summary>
     public static bool TouchesActAsMouse { get; set; }
 
-    public static bool KeyHeld(Keys key) => IsAvailable && InputState.Keyboard.Held(key);
-    public static bool KeyPressed(Keys key) => IsAvailable && InputState.Keyboard.Pressed(key);
-    public static bool KeyReleased(Keys key) => IsAvailable && InputState.Keyboard.Released(key);
+    public static bool KeyHeld(Keys key) => IsAvailable && InputState.GameKeys.Held(key);
+    public static bool KeyPressed(Keys key) => IsAvailable && InputState.GameKeys.Pressed(key);
+    public static bool KeyReleased(Keys key) => IsAvailable && InputState.GameKeys.Released(key);
 
     /// <summary>True while any key or mouse button is down.</summary>
-    public static bool AnyHeld => IsAvailable && (InputState.Keyboard.AnyHeld || InputState.Buttons.AnyHeld);
-    public static bool AnyPressed => IsAvailable && (InputState.Keyboard.AnyPressed || InputState.Buttons.AnyPressed);
-    public static bool AnyReleased => IsAvailable && (InputState.Keyboard.AnyReleased || InputState.Buttons.AnyReleased);
+    public static bool AnyHeld => IsAvailable && (InputState.GameKeys.AnyHeld || InputState.Buttons.AnyHeld);
+    public static bool AnyPressed => IsAvailable && (InputState.GameKeys.AnyPressed || InputState.Buttons.AnyPressed);
+    public static bool AnyReleased => IsAvailable && (InputState.GameKeys.AnyReleased || InputState.Buttons.AnyReleased);
 
     /// <summary>The text that was typed in this frame, for text fields.</summary>
     public static string TypedText => IsAvailable ? InputState.Text : "";

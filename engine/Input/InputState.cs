@@ -10,6 +10,8 @@ internal static class InputState
     /// <summary>The mouse, fingers and keys that were pressed or released in this frame.</summary>
     private static readonly HashSet<(InputKind, long)> Changed = [];
 
+    private static readonly Presses<Keys> NoKeys = new();
+
     static InputState() => Statics.OnReset(() =>
     {
         lock (Waiting) Waiting.Clear();
@@ -21,10 +23,14 @@ internal static class InputState
         Wheel = default;
         Text = "";
         Swallowed = false;
+        GameKeys = Keyboard;
     });
 
     public static readonly Presses<int> Buttons = new();
     public static readonly Presses<Keys> Keyboard = new();
+
+    /// <summary>The keys as the game sees them. While the player types into a <see cref="TextInput"/>, the game sees none.</summary>
+    public static Presses<Keys> GameKeys { get; private set; } = Keyboard;
     public static readonly TouchList Touches = new();
     public static Vector2 Mouse { get; private set; }
     public static Vector2 Wheel { get; private set; }
@@ -56,8 +62,18 @@ internal static class InputState
                 NoteChange(e);
                 Apply(e);
             }
+        GameKeys = IsTyping() ? NoKeys : Keyboard;
         Axes.NextFrame();
         Tilt.NextFrame();
+    }
+
+    /// <summary>
+    /// The key that ended the typing still belongs to it until it is released. Otherwise Escape would also leave the game, for example.
+    /// </summary>
+    private static bool IsTyping()
+    {
+        if (TextInput.Focused) return true;
+        return GameKeys == NoKeys && (Keyboard.AnyHeld || Keyboard.AnyReleased);
     }
 
     /// <summary>

@@ -33,8 +33,8 @@ public static class Tilt
     private static float Arrows(Keys plus, Keys minus)
     {
         var tilt = 0f;
-        if (InputState.Keyboard.Held(plus)) tilt += FullTilt;
-        if (InputState.Keyboard.Held(minus)) tilt -= FullTilt;
+        if (InputState.GameKeys.Held(plus)) tilt += FullTilt;
+        if (InputState.GameKeys.Held(minus)) tilt -= FullTilt;
         return tilt;
     }
 }

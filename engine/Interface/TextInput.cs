@@ -57,6 +57,8 @@ public sealed class TextInput : Component
 
     public bool IsFocused => Focused == this;
 
+    private static Presses<Keys> Keyboard => InputState.Keyboard;
+
     public void Focus()
     {
         if (IsFocused || !Interactable || !IsActiveAndEnabled) return;
@@ -88,13 +90,13 @@ public sealed class TextInput : Component
 
     protected override void OnUpdate()
     {
-        if (!IsFocused) return;
+        if (!IsFocused || InputState.Swallowed) return;
         Insert(Input.TypedText);
-        if (Array.Exists(PasteKeys, Input.KeyHeld) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
+        if (Array.Exists(PasteKeys, Keyboard.Held) && Keyboard.Pressed(Keys.V)) Insert(Device.Clipboard);
         Text = Letters.Edit(text, ref caret, Pressed);
-        if (Input.KeyPressed(Keys.Home)) caret = 0;
-        if (Input.KeyPressed(Keys.End)) caret = text.Length;
-        if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) EndTyping();
+        if (Keyboard.Pressed(Keys.Home)) caret = 0;
+        if (Keyboard.Pressed(Keys.End)) caret = text.Length;
+        if (Keyboard.Pressed(Keys.Enter) || Keyboard.Pressed(Keys.Escape)) EndTyping();
         else Show();
     }
 
@@ -122,12 +124,12 @@ public sealed class TextInput : Component
     /// <summary>Whether the key was pressed in this frame, or repeats because it is held.</summary>
     private bool Pressed(Keys key)
     {
-        if (Input.KeyPressed(key))
+        if (Keyboard.Pressed(key))
         {
             untilRepeat = SecondsToFirstRepeat;
             return true;
         }
-        return Input.KeyHeld(key) && HeldKeyRepeats();
+        return Keyboard.Held(key) && HeldKeyRepeats();
     }
 
     private bool HeldKeyRepeats()

@@ -66,11 +66,18 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
     public Var<SceneObject?> swapGoFSM = new();
     public Var<float> inertia = new();
 
-    private float last;
+    /// <summary>How far the finger was from where it began, at most. It may have come back since.</summary>
+    public Var<float> farthest = new();
+
+    private float first, last;
 
     private static float PointerY => Camera.Main?.ScreenToWorld(InputMT.mousePosition).y ?? 0;
 
-    public override void Enter() => last = PointerY;
+    public override void Enter()
+    {
+        first = last = PointerY;
+        farthest.Value = 0;
+    }
 
     public override void Update()
     {
@@ -82,6 +89,7 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
         var step = PointerY - last;
         inertia.Value = step;
         last = PointerY;
+        farthest.Value = MathF.Max(farthest.Value, MathF.Abs(last - first));
         InputMT.KeepFinger();
         swapGoFSM.Value?.Transform.Position += new Vector3(0, step, 0);
     }

@@ -290,6 +290,28 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void A_key_that_is_typed_into_a_text_input_does_nothing_in_the_game()
+    {
+        var input = Add(canvas, "Input", default, 300, 100).SceneObject.AddComponent<TextInput>();
+        Host.Tap(Pixel(0, 0));
+        Assert.Equal((false, false), PressAndRelease());
+        Assert.False(input.IsFocused);
+        Assert.Equal((true, true), PressAndRelease());
+
+        (bool, bool) PressAndRelease()
+        {
+            Host.Hold(Keys.Enter);
+            Host.Step(3);
+            var held = Input.KeyHeld(Keys.Enter);
+            Host.Release(Keys.Enter);
+            Host.Step();
+            var released = Input.KeyReleased(Keys.Enter);
+            Host.Step();
+            return (held, released);
+        }
+    }
+
+    [Fact]
     public void Text_pasted_into_a_nearly_full_input_pushes_no_older_text_out()
     {
         var input = Add(canvas, "Input", default, 300, 100).SceneObject.AddComponent<TextInput>();
