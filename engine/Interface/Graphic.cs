@@ -17,7 +17,7 @@ public abstract class Graphic : Renderer, ISizeListener
     private static int depth;
 
     private readonly Mesh ownMesh = new();
-    private Mesh? replacement;
+    private Mesh? shownMesh;
     private Color color = Color.White;
     private bool geometryDirty = true, materialDirty = true, listed, isRebuilding;
     private WorldBox box;
@@ -27,6 +27,8 @@ public abstract class Graphic : Renderer, ISizeListener
         DrawingStep.Layout += WorkOff;
         Statics.OnReset(Dirty.Clear);
     }
+
+    protected Graphic() => shownMesh = ownMesh;
 
     [Authored]
     public virtual Color Color
@@ -61,8 +63,8 @@ public abstract class Graphic : Renderer, ISizeListener
         Enlist();
     }
 
-    /// <summary>Draws this mesh instead of the graphic's own, until this is called with null or the mesh is destroyed.</summary>
-    public void ReplaceMesh(Mesh? mesh) => replacement = mesh;
+    /// <summary>From now on, draws this mesh instead of the graphic's own. With null, nothing is drawn.</summary>
+    public void ReplaceMesh(Mesh? mesh) => shownMesh = mesh;
 
     public sealed override Bounds Bounds
     {
@@ -73,7 +75,7 @@ public abstract class Graphic : Renderer, ISizeListener
         }
     }
 
-    internal override Mesh? DrawnMesh => replacement is { Alive: true } ? replacement : ownMesh;
+    internal override Mesh? DrawnMesh => shownMesh is { Alive: true } ? shownMesh : null;
 
     /// <summary>The mesh that <see cref="BuildMesh"/> fills.</summary>
     protected Mesh OwnMesh => ownMesh;

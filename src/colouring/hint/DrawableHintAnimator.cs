@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Colouring;
 
@@ -52,6 +53,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
 
     /// <summary>True between two showings, even if <see cref="DontHide"/> keeps the hand visible.</summary>
     public bool hand_is_hidden { get; private set; }
+
+    /// <summary>The parents can switch hints off. A hand that paints by itself is no hint.</summary>
+    private bool IsAllowed => DriveMouse || Hints.AreAllowed;
 
     private int Reaction => (int)MathF.Round(ReactToUser);
     private bool ReactsBeforeShowing => Reaction > 0;
@@ -192,7 +196,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         if (lastPress > 0) wait_period = wait_usual;
         if (hand_is_hidden)
         {
-            if (!ForceAppear && Time.Seconds <= Math.Max(lastShown, lastPress) + wait_period) return false;
+            var isDue = ForceAppear || Time.Seconds > Math.Max(lastShown, lastPress) + wait_period;
+            if (!isDue || !IsAllowed) return false;
             Restart();
             Broadcast("IterationStart");
             return true;
@@ -200,7 +205,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         lastShown = Time.Seconds;
 
         var hasPaintedLately = lastPress > 0 && Time.Seconds <= lastPress + wait_period;
-        if (!hasPaintedLately && !ForceDisappear) return true;
+        if (!hasPaintedLately && !ForceDisappear && IsAllowed) return true;
         HideHand(force: false);
         Broadcast("IterationEnd");
         return false;

@@ -63,7 +63,12 @@ public sealed class Asks : Script
     protected override void OnUpdate()
     {
         if (!InputMT.GetMouseButtonDown(0) || InputMT.Raycast(InputMT.mousePosition) is not { } hit) return;
-        if (!hit.Transform.IsChildOf(Transform)) return;
+        if (hit.Transform.IsChildOf(Transform)) Answer();
+    }
+
+    /// <summary>Answers a touch. Graphs also call this when the child has brought something here that belongs elsewhere.</summary>
+    public void Answer()
+    {
         var asks = Hints.AwaitMove && Wish.SayAgain();
         if (!asks) Audio.PlaySound("POP");
         if (GetComponentInChildren<Character>()?.Puppet is { } puppet) puppet.AnswerTouch(asks ? "PERS_TALK" : "PERS_RADOST");

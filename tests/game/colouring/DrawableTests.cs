@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Colouring;
@@ -319,6 +320,21 @@ public sealed class DrawableTests : PaintingTest
         var third = AddPicture("Third", path);
         third.DrawingEnabled = true;
         Host.StepUntil(() => hand.drawable == third, 1000);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void The_hand_stays_away_when_the_parents_have_switched_hints_off_unless_it_paints_by_itself(bool paints, bool staysAway)
+    {
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>(hand => hand.DriveMouse = paints);
+        AddPicture("Other", new PaintPath([new(0, 0.5f), new(1, 0.5f)], false)).DrawingEnabled = true;
+        HelpHandState.Set(false);
+        Host.StepSeconds(5.5f);
+        Assert.Equal(staysAway, hand.hand_is_hidden);
+        HelpHandState.Set(true);
+        Host.Step();
+        Assert.False(hand.hand_is_hidden);
     }
 
     [Fact]

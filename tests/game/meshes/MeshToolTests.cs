@@ -8,19 +8,25 @@ namespace JollyDish.Tests.Meshes;
 public sealed class MeshToolTests : GameTest
 {
     [Fact]
-    public void A_mesh_in_the_interface_stays_while_its_element_changes()
+    public void An_interface_element_shows_the_mesh_beside_it_and_never_its_own_rectangle()
     {
         var image = Child(new SceneObject("Canvas", typeof(Canvas)), "Panel").AddComponent<Image>();
         ((Rectangle)image.Transform).SizeDelta = new(200, 200);
-        image.SceneObject.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(20, 20);
+        var filter = image.SceneObject.AddComponent<MeshFilter>();
         image.SceneObject.AddComponent<MeshRenderer>();
-        image.SceneObject.AddComponent<MeshRendererToCanvasRenderer>();
+        var link = image.SceneObject.AddComponent<MeshRendererToCanvasRenderer>();
+        Host.Step();
+        Assert.Equal(Vector3.Zero, image.Bounds.Size);
+        filter.SharedMesh = Mesh.Quad(20, 20);
         for (var alpha = 1f; alpha > 0; alpha -= 0.3f)
         {
             image.Alpha = alpha;
             Host.Step();
             Assert.Equal(new(20, 20), image.Bounds.Size);
         }
+        EngineObject.Destroy(link);
+        Host.Step();
+        Assert.Equal(Vector3.Zero, image.Bounds.Size);
     }
 
     [Fact]
