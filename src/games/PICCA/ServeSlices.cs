@@ -117,6 +117,8 @@ public sealed class ServeSlices : KitchenStep
         Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");
         // A sleeping guest keeps still, so the slice wobbles instead.
         Answers.Wrong(asleep ? slice.SceneObject : guest.SceneObject);
+        // Whoever served a slice before the task was over has not heard all of it.
+        Narrator.SayNext("PICCA/SERVE");
     }
 
     private IEnumerator Feed(Transform guest, Transform slice)
