@@ -52,6 +52,9 @@ public static class Narrator
     public static bool IsSaying(params ReadOnlySpan<string> lines) =>
         IsHeard && lines.SequenceEqual([spoken, .. waiting.Select(line => line.Text)]);
 
+    /// <summary>Whether the line is being said, or waits to be said.</summary>
+    public static bool HasYetToSay(string line) => (IsHeard && spoken == line) || waiting.Any(next => next.Text == line);
+
     /// <summary>
     /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. A child who taps twice does not
     /// make the narrator begin the same lines again.
@@ -80,8 +83,12 @@ public static class Narrator
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
         isBrokenOff = false;
+        waiting.RemoveAll(line => line.Kind == Kind.Reminder);
         Add(lines, Kind.Sentence);
     }
+
+    /// <summary>Says the lines after all lines that still wait, unless another sentence comes in their place until then.</summary>
+    public static void Remind(params ReadOnlySpan<string> lines) => Add(lines, Kind.Reminder);
 
     /// <summary>
     /// Says what the child's last move has brought, such as a number or a name. The line being said is heard to its end, but remarks that
@@ -223,10 +230,10 @@ public static class Narrator
     /// <summary>Returns null for an empty text. The text is empty when the name of a line begins with "_" and is cut there.</summary>
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 
-    private enum Kind { Sentence, Remark, Number }
+    private enum Kind { Sentence, Reminder, Remark, Number }
 
     private sealed record Line(string Text, Kind Kind, Scene? Scene)
     {
-        public bool IsSentence => Kind == Kind.Sentence;
+        public bool IsSentence => Kind is Kind.Sentence or Kind.Reminder;
     }
 }

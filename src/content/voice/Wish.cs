@@ -13,6 +13,9 @@ public static class Wish
     /// </summary>
     public static int AddedInFrame { get; private set; } = -1;
 
+    /// <summary>Whether the narrator is saying the wish, or has yet to say a part of it.</summary>
+    public static bool IsBeingSaid => lines.Any(Narrator.HasYetToSay);
+
     static Wish() => Statics.OnReset(Forget);
 
     /// <summary>Replaces the last wish. The line is a path as for <see cref="Narrator"/>.</summary>
@@ -46,6 +49,9 @@ public static class Wish
         Narrator.SayNext([.. lines]);
         return true;
     }
+
+    /// <summary>Says the wish after all lines that wait, unless the game itself goes on speaking.</summary>
+    public static void Remind() => Narrator.Remind([.. lines]);
 
     private static void Keep(params ReadOnlySpan<string> parts)
     {

@@ -109,7 +109,11 @@ public sealed class Wrong : Answer
         // When a drag is broken off, for example because the window loses the focus, the thing drops wherever it is. That is no mistake.
         if (InputMT.IsBrokenOff()) return;
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
+        var wasAsking = Wish.IsBeingSaid;
         base.Speak(said);
+        // A child who moved before the task was over has not heard all of it, and "try again" does not tell her what to do.
+        var hasCutTaskShort = wasAsking && !Wish.IsBeingSaid;
+        if (tryAgain && hasCutTaskShort) Wish.Remind();
         // The words "try again" are among the lines already.
         Answers.Wrong(target.Value, tryAgain: false);
     }

@@ -161,6 +161,26 @@ public sealed class FrameTests : GameTest
         Assert.Equal(!losesFocus, Host.Hears("WRONG"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_task_that_a_mistake_cuts_short_is_said_again_once_unless_the_game_speaks_on(bool speaksOn)
+    {
+        Wish.Set("CARROT");
+        Narrator.Instruct("CARROT", covered: () => false);
+        Host.StepUntil(() => Host.Hears("CARROT"));
+        new Wrong().Enter();
+        new Wrong().Enter();
+        if (speaksOn) Narrator.SayNext("APPLE");
+        Host.Step();
+        Assert.False(Host.Hears("CARROT"));
+
+        Host.StepUntil(() => Host.Hears("CARROT") || !Narrator.IsSpeaking);
+        Assert.Equal(!speaksOn, Host.Hears("CARROT"));
+        Host.StepUntil(() => !Host.Hears("CARROT"));
+        Assert.False(Narrator.IsSpeaking);
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));
