@@ -77,7 +77,7 @@ public sealed class Sponge : Script
     /// </summary>
     private void LetGo()
     {
-        if (held && bath.ChildCount == 0) StateMachine.Send(visited?.Children.FirstOrDefault()?.SceneObject, "Sponged");
+        if (held && bath.ChildCount == 0) StateMachine.Send(visited?.SceneObject.FirstChild(), "Sponged");
         held = false;
         visited = null;
     }
