@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The view of a camera without any zoom. Created before a zoom begins.</summary>
+/// <summary>The view of a camera without any zoom. Without a <see cref="GameCamera"/>, create this before a zoom begins.</summary>
 public sealed class WholeView(Camera camera)
 {
     private readonly GameCamera? fitted = camera.GetComponent<GameCamera>();
