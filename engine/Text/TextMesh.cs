@@ -11,6 +11,9 @@ internal static class TextMesh
     /// <summary>How far an italic letter leans to the right for each unit of its height.</summary>
     private const float ItalicSlant = 0.2f;
 
+    /// <summary>A picture on the letters' faces is shown whole on each of them.</summary>
+    private static readonly Vector2[] FaceCorners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+
     private static readonly List<Vector3> Corners = [];
     private static readonly List<Vector2> Coordinates = [], FaceCoordinates = [];
     private static readonly List<Color> Tints = [];
@@ -162,8 +165,7 @@ internal static class TextMesh
         Coordinates.Add(new(u0, v1));
         Coordinates.Add(new(u1, v1));
         Coordinates.Add(new(u1, v0));
-        // A picture on the letters' faces is shown whole on each of them.
-        FaceCoordinates.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        FaceCoordinates.AddRange(FaceCorners);
         for (var i = 0; i < 4; i++) Tints.Add(tint);
         foreach (var corner in Mesh.QuadTriangles) Triangles.Add(first + corner);
     }
