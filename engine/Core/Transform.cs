@@ -233,9 +233,9 @@ public partial class Transform : Component
             return;
         }
         localPosition = parent.WorldToLocal.MultiplyPoint3x4(positionBefore);
-        var local = parent.WorldToLocal * matrixBefore;
         localRotation = parent.Mirror(parent.SeenRotation.Inverse * rotationBefore).Normalized;
-        var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * local);
+        var localMatrix = parent.WorldToLocal * matrixBefore;
+        var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * localMatrix);
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.
         var parentScale = parent.WorldScale;
         localScale = new(
