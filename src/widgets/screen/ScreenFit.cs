@@ -15,5 +15,5 @@ public abstract class ScreenFit : Script
 
     protected override void OnDisable() => Screen.Resized -= Align;
 
-    protected void Scale(float scale) => Transform.LocalScale = new(scale, scale, 1);
+    protected void Scale(float scale) => Transform.FitScale(new(scale, scale, 1));
 }

@@ -73,6 +73,33 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void A_button_keeps_the_size_of_its_screen_after_touches()
+    {
+        var button = Pinned(AnchorType.TopRight, change: a =>
+        {
+            a.applyScaleCoef = true;
+            a.scaleCoef[VornAppAspectRatio.Aspect4by3] = new(2, 2, 1);
+            a.scaleCoef[VornAppAspectRatio.Aspect195by90] = new(3, 3, 1);
+        });
+        button.AddComponent<ButtonWidget>();
+        button.AddComponent<ButtonSelectReaction>(r => r.scaleAmount = 0.5f);
+        Host.Step(2);
+        ExpectSize(2);
+        Host.Resize(3360, 1440);
+        ExpectSize(3);
+
+        void ExpectSize(float size)
+        {
+            foreach (var message in (string[])["Enter", "Exit", "Down", "UpAsButton"])
+            {
+                button.SendMessage($"OnMouse{message}MT");
+                Host.StepSeconds(0.5f);
+                if (message is "Exit" or "UpAsButton") Assert.Equal(new Vector3(size, size, 1), button.Transform.LocalScale);
+            }
+        }
+    }
+
+    [Fact]
     public void The_container_of_views_follows_zoom_and_window()
     {
         Host.Resize(1920, 1080);
