@@ -44,6 +44,8 @@ public sealed class AdaptUIContainer : Script
         if (!workCamera) workCamera = Camera.Main;
         Messenger.Subscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
         Screen.Refitted += OnCameraChanged;
+        // Objects in the container may look for their places on the screen in the first frame already.
+        Adapt();
     }
 
     // Hiding the container in its first frame stops the routine. OnEnable starts the routine again when the container is shown.

@@ -119,6 +119,18 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void An_object_in_the_container_of_views_stands_at_the_edge_of_a_wide_window()
+    {
+        Host.Resize(1920, 1080);
+        var views = Child(camera.SceneObject, "UIContainer");
+        views.AddComponent<AdaptUIContainer>();
+        var corner = Pinned(AnchorType.TopRight, parent: views).GetComponent<Renderer>()!;
+        Host.Step(3);
+        Assert.Equal(camera.HalfWidth, corner.Bounds.Max.x, 0.1f);
+        Assert.Equal(camera.Size, corner.Bounds.Max.y, 0.1f);
+    }
+
+    [Fact]
     public void Height_and_width_are_corrected_for_chosen_screens()
     {
         var o = new SceneObject("Title");
