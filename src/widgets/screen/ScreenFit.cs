@@ -10,10 +10,20 @@ public abstract class ScreenFit : Script
     protected override void OnEnable()
     {
         Screen.Resized += Align;
+        // The camera may get its new size only after the first of these events. Objects that stand at an edge need the scale before the
+        // second one.
+        Screen.Refitted += Align;
         Align();
     }
 
-    protected override void OnDisable() => Screen.Resized -= Align;
+    // At the first call of Align, the camera may not have had its size yet.
+    protected override void OnStart() => Align();
+
+    protected override void OnDisable()
+    {
+        Screen.Resized -= Align;
+        Screen.Refitted -= Align;
+    }
 
     protected void Scale(float scale) => Transform.LocalScale = new(scale, scale, 1);
 }
