@@ -34,6 +34,8 @@ internal static partial class Simulation2D
         private SimulatedBody? Home { get; set; }
         private List<Fixture> Fixtures { get; } = [];
 
+        private bool IsHollow => collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines };
+
         /// <summary>True when the collider has moved since the previous step.</summary>
         public bool Moved { get; private set; }
 
@@ -103,15 +105,40 @@ internal static partial class Simulation2D
                 var radius = MathF.Max(shape.Radius / UnitsPerMetre, smallestRadius);
                 Add(new CircleShape(radius, density: 1) { Position = Local(shape.Center) });
             }
-            else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
+            else if (IsHollow && shape.Radius == 0)
                 foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
             else
-            {
-                var solids = collider is CompositeCollider2D composite ? composite.Solids : shape.Paths;
-                foreach (var path in solids)
-                    foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, density: 1));
-            }
+                foreach (var path in Solids())
+                    foreach (var part in Convex([.. path.Select(Local)])) AddPolygon(part, shape.Radius / UnitsPerMetre);
             owner?.Apply();
+        }
+
+        /// <summary>The outlines that are filled, in world space.</summary>
+        private IEnumerable<Vector2[]> Solids()
+        {
+            // A hollow outline of the library cannot have a rounded edge, but a filled side can.
+            if (IsHollow) return collider.Shape.Paths.SelectMany(Sides);
+            return collider is CompositeCollider2D composite ? composite.Solids : collider.Shape.Paths;
+        }
+
+        /// <summary>The sides of an outline as thin rectangles.</summary>
+        private static IEnumerable<Vector2[]> Sides(Vector2[] path)
+        {
+            const float halfWidth = 0.25f;
+            for (var i = 0; i < path.Length; i++)
+            {
+                Vector2 a = WorldShape.CornerBefore(path, i), b = path[i];
+                var across = new Vector2(a.y - b.y, b.x - a.x).Normalized * halfWidth;
+                yield return [a - across, b - across, b + across, a + across];
+            }
+        }
+
+        private void AddPolygon(Vertices corners, float edge)
+        {
+            var polygon = new PolygonShape(corners, density: 1);
+            // The library gives every polygon a thin skin, and the rounded edge comes on top of it.
+            polygon.Radius += edge;
+            Add(polygon);
         }
 
         private void Add(SimulatedShape shape)

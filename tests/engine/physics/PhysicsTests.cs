@@ -158,6 +158,20 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.InRange(ball.Transform.Position.y, 290, 301);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(1)]
+    public void A_rounded_box_lies_on_its_edge(float width)
+    {
+        Make<BoxCollider2D>("Floor", new(0, -100, 0)).Size = new(2000, 20);
+        var box = Make<BoxCollider2D>("Box", default);
+        box.Size = new(width, 1);
+        box.EdgeRadius = 40;
+        box.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.StepSeconds(3);
+        Assert.Equal(-50, box.Transform.Position.y, 2f);
+    }
+
     [Fact]
     public void A_box_in_a_mirrored_group_lands_flat()
     {

@@ -48,13 +48,16 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     }
 
     [Theory]
-    [InlineData(CompositeGeometry.Outlines)]
-    [InlineData(CompositeGeometry.Polygons)]
-    public void A_composite_unites_its_parts_follows_them_and_carries_bodies(CompositeGeometry geometry)
+    [InlineData(CompositeGeometry.Outlines, 0)]
+    [InlineData(CompositeGeometry.Polygons, 0)]
+    [InlineData(CompositeGeometry.Outlines, 30)]
+    [InlineData(CompositeGeometry.Polygons, 30)]
+    public void A_composite_unites_its_parts_follows_them_and_carries_bodies(CompositeGeometry geometry, float edge)
     {
         var wall = new SceneObject("Wall");
         var whole = wall.AddComponent<CompositeCollider2D>();
         whole.GeometryType = geometry;
+        whole.EdgeRadius = edge;
         whole.Body!.Kind = BodyKind.Static;
         var tiles = Array.ConvertAll([0, 80, 180], x =>
         {
@@ -72,7 +75,7 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         Host.StepSeconds(2);
         Assert.Equal(1, whole.PathCount);
         Assert.Equal([whole], Physics.At(new(40, 0)));
-        Assert.Equal(70, ball.Transform.Position.y, 3f);
+        Assert.Equal(70 + edge, ball.Transform.Position.y, 3f);
 
         tiles[2].Transform.Position = new(400, 0);
         Host.Step();
