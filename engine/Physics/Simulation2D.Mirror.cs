@@ -113,12 +113,13 @@ internal static partial class Simulation2D
             owner?.Apply();
         }
 
-        /// <summary>The outlines that are filled, in world space.</summary>
+        /// <summary>The outlines to fill, in world space.</summary>
         private IEnumerable<Vector2[]> Solids()
         {
-            // A hollow outline of the library cannot have a rounded edge, but a filled side can.
-            if (IsHollow) return collider.Shape.Paths.SelectMany(Sides);
-            return collider is CompositeCollider2D composite ? composite.Solids : collider.Shape.Paths;
+            if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Polygons } composite) return composite.Solids;
+            var paths = collider.Shape.Paths;
+            // The library can neither fill a shape with holes nor round a hollow outline. In both cases, the sides are filled instead.
+            return IsHollow || paths.Length > 1 ? paths.SelectMany(Sides) : paths;
         }
 
         /// <summary>The sides of an outline as thin rectangles.</summary>
