@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Gives an object a vector shader and fades it to an alpha. Each fade begins with the alpha at which the previous fade ended.
+/// Fades an object to an alpha and can give it a vector shader. Each fade begins with the alpha at which the previous fade ended.
 /// </summary>
 public sealed class ChangeColor : MachineAction
 {
