@@ -34,8 +34,6 @@ internal static partial class Simulation2D
         private SimulatedBody? Home { get; set; }
         private List<Fixture> Fixtures { get; } = [];
 
-        private bool IsHollow => collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines };
-
         /// <summary>True when the collider has moved since the previous step.</summary>
         public bool Moved { get; private set; }
 
@@ -105,8 +103,6 @@ internal static partial class Simulation2D
                 var radius = MathF.Max(shape.Radius / UnitsPerMetre, smallestRadius);
                 Add(new CircleShape(radius, density: 1) { Position = Local(shape.Center) });
             }
-            else if (IsHollow && shape.Radius == 0)
-                foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
             else
                 foreach (var path in Solids())
                     foreach (var part in Convex([.. path.Select(Local)])) AddPolygon(part, shape.Radius / UnitsPerMetre);
@@ -118,8 +114,9 @@ internal static partial class Simulation2D
         {
             if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Polygons } composite) return composite.Solids;
             var paths = collider.Shape.Paths;
-            // The library can neither fill a shape with holes nor round a hollow outline. In both cases, the sides are filled instead.
-            return IsHollow || paths.Length > 1 ? paths.SelectMany(Sides) : paths;
+            // The library cannot fill a shape with holes. Its hollow outlines would let rounded bodies sink in, so they are not used.
+            var onlySides = collider is CompositeCollider2D || paths.Length > 1;
+            return onlySides ? paths.SelectMany(Sides) : paths;
         }
 
         /// <summary>The sides of an outline as thin rectangles.</summary>

@@ -67,15 +67,19 @@ public sealed class RopeAndCompositeTests : HeadlessTest
             tile.Transform.Position = new(x, 0);
             return tile;
         });
-        var ball = new SceneObject("Ball");
-        ball.Transform.Position = new(40, 200);
-        ball.AddComponent<CircleCollider2D>().Radius = 20;
-        ball.AddComponent<Body>().GravityScale = 100;
+        var cushion = new SceneObject("Cushion");
+        cushion.Transform.Position = new(40, 200);
+        cushion.AddComponent<BoxCollider2D>(box =>
+        {
+            box.Size = new(20, 20);
+            box.EdgeRadius = 10;
+        });
+        cushion.AddComponent<Body>().GravityScale = 100;
 
         Host.StepSeconds(2);
         Assert.Equal(1, whole.PathCount);
         Assert.Equal([whole], Physics.At(new(40, 0)));
-        Assert.Equal(70 + edge, ball.Transform.Position.y, 3f);
+        Assert.Equal(70 + edge, cushion.Transform.Position.y, 3f);
 
         tiles[2].Transform.Position = new(400, 0);
         Host.Step();
@@ -89,7 +93,7 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         whole.Enabled = false;
         Assert.Empty(Physics.At(new(200, 0)));
         Host.StepSeconds(1);
-        Assert.InRange(ball.Transform.Position.y, -1000, -100);
+        Assert.InRange(cushion.Transform.Position.y, -1000, -100);
         Assert.Empty(Host.Errors);
     }
 
