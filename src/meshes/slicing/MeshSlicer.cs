@@ -30,7 +30,7 @@ public abstract class MeshSlicer : InstantAction
     /// With 0.9, each silhouette lies where its piece lay in the whole picture. Lower numbers bring the silhouettes nearer to the middle of
     /// the picture, and higher numbers move them away from it.
     /// </summary>
-    public Var<float> NewPosKoefSiluet = 0f;
+    public Var<float> NewPosKoefSiluet = 0.9f;
 
     /// <summary>Switches the silhouettes off.</summary>
     public Var<bool> OffSiluet = false;

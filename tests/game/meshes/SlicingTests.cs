@@ -117,7 +117,6 @@ public sealed class SlicingTests : GameTest
         slicer.completedVersion = 2;
         slicer.NameStartForGO = "Piece";
         slicer.NewPosKoef = 100f;
-        slicer.NewPosKoefSiluet = 0.9f;
         slicer.Enter();
         Host.Step(2);
         AssertNear(new(x, y), pizza.Transform.FindDescendant(name)!.Position);
