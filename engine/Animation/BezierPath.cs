@@ -37,8 +37,14 @@ public sealed class BezierPath : Component
     public Vector3 PointAt(float share, PathEnd end = PathEnd.Loop) => PointAtDistance(share * Length, end);
 
     /// <summary>The rotation whose forward axis points along the path.</summary>
-    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop) =>
-        Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
+    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop)
+    {
+        var ahead = Way.DirectionAt(Within(distance, end));
+        // A path that leads straight up or down gets the same side towards the camera as a path that leads to the right.
+        var isVertical = MathF.Abs(ahead.y) > 0.99999f;
+        return isVertical ? Quaternion.LookRotation(ahead, new Vector3(-ahead.y, 0)) : Quaternion.LookRotation(ahead);
+    }
+
     public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);
 
     private float Within(float distance, PathEnd end)

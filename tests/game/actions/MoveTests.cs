@@ -141,6 +141,21 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData(1, 45)]
+    [InlineData(-1, 315)]
+    [InlineData(0, 90)]
+    public void On_a_flat_path_passengers_tilt_with_the_path_and_face_the_camera(int side, float angle)
+    {
+        Make($"with: {{ BezierPath: {{ points: [[0, 0], [{100 * side}, 100], [{200 * side}, 200], [{300 * side}, 300]] }} }}");
+        var rider = new SceneObject("Rider").Transform;
+        var train = Make("with: { PathFollower: { children: [/Rider] } }").GetComponent<PathFollower>()!;
+        Host.Step();
+        train.Enabled = true;
+        Host.Step(2);
+        AssertNear(new(0, 0, angle), rider.EulerAngles);
+    }
+
+    [Theory]
     [InlineData(0.5f, 4)]
     [InlineData(0, 0)]
     public void A_trail_gets_a_particle_for_each_spacing(float spacing, int particles)

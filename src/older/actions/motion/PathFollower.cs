@@ -35,6 +35,7 @@ public sealed class PathFollower : Script
     protected override void OnEnable()
     {
         travelled = 0;
+        if (path) FaceAlong(path);
         foreach (var child in children)
         {
             if (!child) continue;
@@ -66,5 +67,15 @@ public sealed class PathFollower : Script
             child.LocalPosition = Vector3.Zero;
             child.LocalRotation = Quaternion.Identity;
         }
+    }
+
+    /// <summary>
+    /// Turns to the side to which the path leads, before anyone boards. Otherwise, the first step along a flat path would turn the
+    /// passengers too, and the camera would see only their edges.
+    /// </summary>
+    private void FaceAlong(BezierPath way)
+    {
+        var start = way.RotationAtDistance(0, endOfPathInstruction);
+        Transform.EulerAngles = new(0, start.EulerAngles.y, 0);
     }
 }
