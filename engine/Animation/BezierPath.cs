@@ -40,9 +40,9 @@ public sealed class BezierPath : Component
     public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop)
     {
         var ahead = Way.DirectionAt(Within(distance, end));
-        // A path that leads straight up or down gets the same side towards the camera as a path that leads to the right.
-        var isVertical = MathF.Abs(ahead.y) > 0.99999f;
-        return isVertical ? Quaternion.LookRotation(ahead, new Vector3(-ahead.y, 0)) : Quaternion.LookRotation(ahead);
+        // On a path across the view, objects only turn about z. Otherwise, a path that leads back would show them from behind.
+        var isAcross = MathF.Abs(ahead.z) < 0.001f;
+        return isAcross ? Quaternion.LookRotation(ahead, new Vector3(-ahead.y, ahead.x)) : Quaternion.LookRotation(ahead);
     }
 
     public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);

@@ -142,18 +142,20 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
-    [InlineData(1, 45)]
-    [InlineData(-1, 315)]
-    [InlineData(0, 90)]
-    public void On_a_flat_path_passengers_tilt_with_the_path_and_face_the_camera(int side, float angle)
+    [InlineData("[100, 100], [200, 200], [300, 300]", 45)]
+    [InlineData("[-100, 100], [-200, 200], [-300, 300]", 315)]
+    [InlineData("[0, 100], [0, 200], [0, 300]", 90)]
+    [InlineData("[100, 0], [100, 200], [0, 200]", 180)]
+    public void Passengers_on_a_path_across_the_view_tilt_with_it_and_face_the_camera(string points, float angleAtTheEnd)
     {
-        Make($"with: {{ BezierPath: {{ points: [[0, 0], [{100 * side}, 100], [{200 * side}, 200], [{300 * side}, 300]] }} }}");
+        Make($"with: {{ BezierPath: {{ points: [[0, 0], {points}] }} }}");
         var rider = new SceneObject("Rider").Transform;
-        var train = Make("with: { PathFollower: { children: [/Rider] } }").GetComponent<PathFollower>()!;
+        var train = Make("with: { PathFollower: { children: [/Rider], speed: 99999, endOfPathInstruction: Stop } }");
         Host.Step();
-        train.Enabled = true;
+        train.GetComponent<PathFollower>()!.Enabled = true;
         Host.Step(2);
-        AssertNear(new(0, 0, angle), rider.EulerAngles);
+        Assert.Equal(1, (rider.Rotation * Vector3.Forward).z, 0.001f);
+        Assert.Equal(angleAtTheEnd, rider.EulerAngles.z, 10f);
     }
 
     [Theory]

@@ -70,12 +70,15 @@ public sealed class PathFollower : Script
     }
 
     /// <summary>
-    /// Turns to the side to which the path leads, before anyone boards. Otherwise, the first step along a flat path would turn the
-    /// passengers too, and the camera would see only their edges.
+    /// If the path leads to the right or left, turns to that side before anyone boards. Otherwise, the first step along the path would turn
+    /// the passengers too, and the camera would see only their edges.
     /// </summary>
     private void FaceAlong(BezierPath way)
     {
-        var start = way.RotationAtDistance(0, endOfPathInstruction);
-        Transform.EulerAngles = new(0, start.EulerAngles.y, 0);
+        var ahead = way.RotationAtDistance(0, endOfPathInstruction) * Vector3.Forward;
+        if (MathF.Abs(ahead.z) > 0.001f) return;
+        // A path that begins straight up or down counts as leading to the right.
+        var side = ahead.x < -0.01f ? -1 : 1;
+        Transform.Rotation = Quaternion.LookRotation(new Vector3(side, 0), new Vector3(0, side));
     }
 }
