@@ -57,6 +57,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("MoveToPositionByTime: { Xpos: 400, FinishEv: DONE }", 400)]
     [InlineData("XQ_Quorsy_MoveToWithCircle: { time: 0.2, finishEvent: DONE }", 0)]
     [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [100, 500], finishEvent: DONE }", 150)]
+    [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [-100, 500], finishEvent: DONE }", 30)]
     [InlineData("XQ_MoveTransformToPos: { target: [-900, 0], speed: 600, sendEvent: DONE }", -10)]
     [InlineData("XQ_SKY_MoveTransformToPos: { target: [100, 0], speed: 30, everyFrame: true, sendEvent: DONE }", 90)]
     public void Moves_end_whatever_is_missing(string action, float x)
@@ -138,6 +139,23 @@ public sealed class MoveTests : MovingTest
         AssertNear(new(50, 0, 200), rider.Transform.Position, 5);
         train.Enabled = false;
         Assert.Equal((station.Transform, Vector3.Zero), (rider.Transform.Parent, rider.Transform.LocalPosition));
+    }
+
+    [Theory]
+    [InlineData("[100, 100], [200, 200], [300, 300]", 45)]
+    [InlineData("[-100, 100], [-200, 200], [-300, 300]", 315)]
+    [InlineData("[0, 100], [0, 200], [0, 300]", 90)]
+    [InlineData("[100, 0], [100, 200], [0, 200]", 180)]
+    public void Passengers_on_a_path_across_the_view_tilt_with_it_and_face_the_camera(string points, float angleAtTheEnd)
+    {
+        Make($"with: {{ BezierPath: {{ points: [[0, 0], {points}] }} }}");
+        var rider = new SceneObject("Rider").Transform;
+        var train = Make("with: { PathFollower: { children: [/Rider], speed: 99999, endOfPathInstruction: Stop } }");
+        Host.Step();
+        train.GetComponent<PathFollower>()!.Enabled = true;
+        Host.Step(2);
+        Assert.Equal(1, (rider.Rotation * Vector3.Forward).z, 0.001f);
+        Assert.Equal(angleAtTheEnd, rider.EulerAngles.z, 10f);
     }
 
     [Theory]
