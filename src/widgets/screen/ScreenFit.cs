@@ -9,14 +9,14 @@ public abstract class ScreenFit : Script
 
     protected override void OnEnable()
     {
+        // At Resized, this object's turn may come before the camera's, so the object aligns itself again at Refitted. Aligning it only then
+        // would be too late for an AnchorWidget, which measures the object at Refitted.
         Screen.Resized += Align;
-        // The camera may get its new size only after the first of these events. Objects that stand at an edge need the scale before the
-        // second one.
         Screen.Refitted += Align;
         Align();
     }
 
-    // At the first call of Align, the camera may not have had its size yet.
+    // The camera may have got its size only after the first call of Align.
     protected override void OnStart() => Align();
 
     protected override void OnDisable()
