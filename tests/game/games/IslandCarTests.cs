@@ -46,6 +46,16 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Fact]
+    public void A_car_that_is_hidden_makes_no_more_noise()
+    {
+        StartGame("ISLAND_CAR");
+        Host.StepUntil(() => Host.Hears("Car1_Idle"));
+        Host.Find("CAR1").SetActive(false);
+        Host.Step();
+        Assert.False(Host.Hears("Car1_Idle"));
+    }
+
+    [Fact]
     public void A_tile_of_the_road_slides_on_from_where_it_was_left()
     {
         var tile = new SceneObject("Tile");
