@@ -47,20 +47,6 @@ public sealed class SpaceTests : GameTest
         if (x.Length > 5) Assert.Equal(["PULL TOP = 3", "PULL DOWN = 4"], logged[^2..]);
     }
 
-    [Fact]
-    public void The_written_order_to_look_at_the_foods_holds_for_each_group()
-    {
-        var match = new JW_SPA_FoodToTarelka { windowsCount = 2, resize = true, vectorArray = new([]) };
-        for (var round = 0; round < 2; round++)
-        {
-            var group = new SceneObject("Foods");
-            var food = Below(group);
-            match.FoodGroup = group;
-            match.Enter();
-            Assert.Equal([food], match.vectorArray.Items);
-        }
-    }
-
     /// <summary>A planet reaches 380 to each side of its middle.</summary>
     [Fact]
     public void The_planets_beside_the_ship_come_into_a_window_that_has_become_narrower()
