@@ -137,6 +137,19 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("WJ_FollowMouse")]
+    [InlineData("QZ_FollowMouse")]
+    public void A_thing_is_larger_while_the_finger_that_took_it_holds_it(string drag)
+    {
+        var thing = Draggable(drag, "scaleMultiplier: 2");
+        Hold(Pixel(100, 0), Pixel(200, 0));
+        AssertNear(new(2, 2, 1), thing.Transform.LocalScale with { z = 1 });
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+    }
+
+    [Theory]
     [InlineData("WJ_FollowMouse", "StopX: true, StopY: true", 100, 80, 5)]
     [InlineData("WJ_FollowMouse", "StopY: true", 300, 0, 5)]
     [InlineData("QZ_FollowMouse", "z: -20, scaleMultiplier: 2", 300, 80, -15)]

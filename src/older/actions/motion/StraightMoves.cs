@@ -83,25 +83,17 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
 
     private Vector3 step;
 
-    /// <summary>
-    /// On which sides of the point the object was at the start. When a side changes, the object has passed the point's x or y.
-    /// </summary>
-    private (bool left, bool below) startSide;
-
     protected override OwnerVar Moved => obj;
     protected override string? ArrivalEvent => finishEvent;
 
-    protected override void Begin(Transform moved)
-    {
-        step = new Vector3(xSpeed.Value, ySpeed.Value) / 100;
-        startSide = SideOf(moved);
-    }
+    protected override void Begin(Transform moved) => step = new Vector3(xSpeed.Value, ySpeed.Value) / 100;
 
     protected override bool Step(Transform moved)
     {
-        var side = SideOf(moved);
-        var isPastX = side.left != startSide.left;
-        var isPastY = side.below != startSide.below;
+        // A coordinate is passed when further steps lead no nearer to it, even if the object has begun beyond it.
+        var way = finalPos.Value - moved.Position;
+        var isPastX = way.x * step.x <= 0;
+        var isPastY = way.y * step.y <= 0;
         var passed = (checkX.Value, checkY.Value) switch
         {
             (true, true) => isPastX && isPastY,
@@ -109,13 +101,11 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
             (false, true) => isPastY,
             _ => false,
         };
-        var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
+        var near = ((Vector2)way).Magnitude < Near;
         // The object still makes this step when it has arrived.
         moved.Position += step;
         return passed || near;
     }
-
-    private (bool left, bool below) SideOf(Transform moved) => (moved.Position.x < finalPos.Value.x, moved.Position.y < finalPos.Value.y);
 }
 
 /// <summary>Moves an object evenly to coordinates of the world. For a coordinate of 0 the object keeps its present coordinate.</summary>

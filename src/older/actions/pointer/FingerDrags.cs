@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
@@ -90,6 +91,8 @@ public sealed class QZ_FollowMouse : DragAction
     {
         depth = dragged.Position.z;
         if (scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
+        // Press is not called for the press that led into the state, so the thing grows here.
+        if (InputMT.GetMouseButton(0)) Press(dragged);
         return calcDeltaAboutThisPos.Bound ? calcDeltaAboutThisPos.Value : dragged.Position;
     }
 
