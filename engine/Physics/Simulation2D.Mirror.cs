@@ -103,15 +103,40 @@ internal static partial class Simulation2D
                 var radius = MathF.Max(shape.Radius / UnitsPerMetre, smallestRadius);
                 Add(new CircleShape(radius, density: 1) { Position = Local(shape.Center) });
             }
-            else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
-                foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
             else
-            {
-                var solids = collider is CompositeCollider2D composite ? composite.Solids : shape.Paths;
-                foreach (var path in solids)
-                    foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, density: 1));
-            }
+                foreach (var path in Solids())
+                    foreach (var part in Convex([.. path.Select(Local)])) AddPolygon(part, shape.Radius / UnitsPerMetre);
             owner?.Apply();
+        }
+
+        /// <summary>The outlines to fill, in world space.</summary>
+        private IEnumerable<Vector2[]> Solids()
+        {
+            if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Polygons } composite) return composite.Solids;
+            var paths = collider.Shape.Paths;
+            // The library cannot fill a shape with holes. Its hollow outlines would let rounded bodies sink in, so they are not used.
+            var onlySides = collider is CompositeCollider2D || paths.Length > 1;
+            return onlySides ? paths.SelectMany(Sides) : paths;
+        }
+
+        /// <summary>The sides of an outline as thin rectangles.</summary>
+        private static IEnumerable<Vector2[]> Sides(Vector2[] path)
+        {
+            const float halfWidth = 0.25f;
+            for (var i = 0; i < path.Length; i++)
+            {
+                Vector2 a = WorldShape.CornerBefore(path, i), b = path[i];
+                var across = new Vector2(a.y - b.y, b.x - a.x).Normalized * halfWidth;
+                yield return [a - across, b - across, b + across, a + across];
+            }
+        }
+
+        private void AddPolygon(Vertices corners, float edge)
+        {
+            var polygon = new PolygonShape(corners, density: 1);
+            // The library gives every polygon a thin skin, and the rounded edge comes on top of it.
+            polygon.Radius += edge;
+            Add(polygon);
         }
 
         private void Add(SimulatedShape shape)

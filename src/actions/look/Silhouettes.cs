@@ -52,8 +52,7 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
         }
     }
 
-    /// <summary>Null keeps the present shader.</summary>
-    protected abstract Shader? ShaderFor(Material old);
+    protected abstract Shader ShaderFor(Material old);
 
     /// <summary>Whether the object was turned into a shadow before. <see cref="Convert"/> has then named its materials.</summary>
     private static bool IsShadow(SceneObject? thing)
@@ -76,7 +75,7 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
 
         renderer.Material = new Material(old)
         {
-            Shader = ShaderFor(old) ?? old.Shader,
+            Shader = ShaderFor(old),
             Name = $"{renderer.Name}_ID{RandomId()}_mat",
             Color = color.Value,
         };
@@ -117,16 +116,17 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
 
     /// <summary>
     /// The name of the shader. Each material gets the variant that fits its textures. Afterwards, this is the name of the last variant.
+    /// Without a known shader, the parts become plain silhouettes.
     /// </summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
 
-    protected override Shader? ShaderFor(Material old)
+    protected override Shader ShaderFor(Material old)
     {
         var variant = VariantFor(old, OptionallyShader.Value);
         OptionallyShader.Value = variant;
-        return Shader.Find(variant);
+        return Shader.Find(variant) ?? Shaders.Silhouette;
     }
 
     /// <summary>

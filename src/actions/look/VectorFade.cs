@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Gives an object a vector shader and fades it to an alpha. Each fade begins with the alpha at which the previous fade ended.
+/// Fades an object to an alpha and can give it a vector shader. Each fade begins with the alpha at which the previous fade ended.
 /// </summary>
 public sealed class ChangeColor : MachineAction
 {
@@ -15,6 +15,8 @@ public sealed class ChangeColor : MachineAction
 
     /// <summary>The alpha that is gained or lost in a second.</summary>
     public float moveSpeed;
+
+    /// <summary>Without a shader here, the object fades with its own.</summary>
     public Shader? shader;
 
     private Renderer? image;
@@ -30,7 +32,7 @@ public sealed class ChangeColor : MachineAction
     public override void Update()
     {
         alpha = image && moveSpeed > 0 ? Mathf.MoveTowards(alpha, a.Value, moveSpeed * Time.Delta) : a.Value;
-        if (image) image.Material?.SetFloat(Looks.AlphaId, alpha);
+        if (image) Fading.SetAlpha(image, alpha);
         if (alpha == a.Value) Finish();
     }
 }

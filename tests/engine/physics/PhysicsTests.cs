@@ -158,6 +158,37 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.InRange(ball.Transform.Position.y, 290, 301);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(1)]
+    public void A_rounded_box_lies_on_its_edge(float width)
+    {
+        Make<BoxCollider2D>("Floor", new(0, -100, 0)).Size = new(2000, 20);
+        var box = Make<BoxCollider2D>("Box", default);
+        box.Size = new(width, 1);
+        box.EdgeRadius = 40;
+        box.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.StepSeconds(3);
+        Assert.Equal(-50, box.Transform.Position.y, 2f);
+    }
+
+    [Theory]
+    [InlineData(0, -80)]
+    [InlineData(200, 120)]
+    public void A_ball_lies_in_a_frame_or_on_it(float from, float end)
+    {
+        Make<BoxCollider2D>("Floor", new(0, -160, 0)).Size = new(2000, 20);
+        var frame = Make<PolygonCollider2D>("Frame", default);
+        frame.Paths = [[new(-150, -150), new(150, -150), new(150, 100), new(-150, 100)],
+            [new(-100, -100), new(100, -100), new(100, 50), new(-100, 50)]];
+        frame.SceneObject.AddComponent<Body>().GravityScale = 100;
+        var ball = Make<CircleCollider2D>("Ball", new(0, from, 0));
+        ball.Radius = 20;
+        ball.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.StepSeconds(3);
+        Assert.Equal(end, ball.Transform.Position.y, 3f);
+    }
+
     [Fact]
     public void A_box_in_a_mirrored_group_lands_flat()
     {

@@ -48,13 +48,16 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     }
 
     [Theory]
-    [InlineData(CompositeGeometry.Outlines)]
-    [InlineData(CompositeGeometry.Polygons)]
-    public void A_composite_unites_its_parts_follows_them_and_carries_bodies(CompositeGeometry geometry)
+    [InlineData(CompositeGeometry.Outlines, 0)]
+    [InlineData(CompositeGeometry.Polygons, 0)]
+    [InlineData(CompositeGeometry.Outlines, 30)]
+    [InlineData(CompositeGeometry.Polygons, 30)]
+    public void A_composite_unites_its_parts_follows_them_and_carries_bodies(CompositeGeometry geometry, float edge)
     {
         var wall = new SceneObject("Wall");
         var whole = wall.AddComponent<CompositeCollider2D>();
         whole.GeometryType = geometry;
+        whole.EdgeRadius = edge;
         whole.Body!.Kind = BodyKind.Static;
         var tiles = Array.ConvertAll([0, 80, 180], x =>
         {
@@ -64,15 +67,19 @@ public sealed class RopeAndCompositeTests : HeadlessTest
             tile.Transform.Position = new(x, 0);
             return tile;
         });
-        var ball = new SceneObject("Ball");
-        ball.Transform.Position = new(40, 200);
-        ball.AddComponent<CircleCollider2D>().Radius = 20;
-        ball.AddComponent<Body>().GravityScale = 100;
+        var cushion = new SceneObject("Cushion");
+        cushion.Transform.Position = new(40, 200);
+        cushion.AddComponent<BoxCollider2D>(box =>
+        {
+            box.Size = new(20, 20);
+            box.EdgeRadius = 10;
+        });
+        cushion.AddComponent<Body>().GravityScale = 100;
 
         Host.StepSeconds(2);
         Assert.Equal(1, whole.PathCount);
         Assert.Equal([whole], Physics.At(new(40, 0)));
-        Assert.Equal(70, ball.Transform.Position.y, 3f);
+        Assert.Equal(70 + edge, cushion.Transform.Position.y, 3f);
 
         tiles[2].Transform.Position = new(400, 0);
         Host.Step();
@@ -86,7 +93,7 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         whole.Enabled = false;
         Assert.Empty(Physics.At(new(200, 0)));
         Host.StepSeconds(1);
-        Assert.InRange(ball.Transform.Position.y, -1000, -100);
+        Assert.InRange(cushion.Transform.Position.y, -1000, -100);
         Assert.Empty(Host.Errors);
     }
 

@@ -202,6 +202,16 @@ public sealed class FadeTests : LookTest
         Assert.Equal(("Done", 0, 0), (machine.ActiveState, Alphas[2], late.SharedMaterial!.Color.a));
     }
 
+    [Theory]
+    [InlineData("", 0.25f, 0)]
+    [InlineData(", shader: SVG/Complex/Alpha", 1, 0.25f)]
+    public void An_object_fades_at_a_speed_with_its_own_shader_or_another(string shader, float colour, float vector)
+    {
+        var machine = Run($"ChangeColor: {{ imageGO: Arm, a: 0.25, moveSpeed: 3{shader} }}");
+        Assert.Equal(15, Host.StepUntil(() => machine.ActiveState == "Finished"));
+        Assert.Equal((colour, vector), (Alphas[1], Shown[1].GetFloat("_Alpha")));
+    }
+
     [Fact]
     public void A_vector_fade_to_where_it_is_ends_at_once()
     {

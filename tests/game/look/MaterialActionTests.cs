@@ -41,6 +41,7 @@ public sealed class MaterialActionTests : LookTest
     [Theory]
     [InlineData("WJ_CreateShadowObject: {", "KelvoUber/RGB+A/TC/Color: Silhouette Alpha", "SHADOW")]
     [InlineData("JD2_WJ_CreateShadowObject: {", "KelvoUber/RGBA/TC/Color: Silhouette Alpha", "SHADOW")]
+    [InlineData("JD1_WJ_CreateShadowObject: {", "KelvoUber/RGBA/TC/Color: Silhouette Alpha", "SHADOW")]
     [InlineData("JD3_WJ_CreateShadowObject: {", "SVG/Color", "SHADOW")]
     [InlineData("JD1_WJ_CreateShadowObject: { sourceName: true, OptionallyShader: \"KelvoUber/RGB+A/TC/Color: HSV\",",
         "KelvoUber/RGBA/TC/Color: HSV", "Root")]
