@@ -44,8 +44,6 @@ public sealed class AdaptUIContainer : Script
         if (!workCamera) workCamera = Camera.Main;
         Messenger.Subscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
         Screen.Refitted += OnCameraChanged;
-        // Objects in the container may look for their places on the screen in the first frame already.
-        Adapt();
     }
 
     // Hiding the container in its first frame stops the routine. OnEnable starts the routine again when the container is shown.
@@ -53,6 +51,9 @@ public sealed class AdaptUIContainer : Script
     {
         if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
     }
+
+    // Objects in the container look for their places on the screen in the first frame already. By then the camera has its size.
+    protected override void OnStart() => Adapt();
 
     protected override void OnLateUpdate()
     {

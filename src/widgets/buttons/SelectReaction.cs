@@ -92,6 +92,7 @@ public abstract class SelectReaction : Script, IScaleEffect
         if (scaleAmount != 0)
             foreach (var (target, rest) in scaled)
                 if (target) target.LocalScale = rest;
+        // A hidden object can still be fitted to the screen, and must not be enlarged then.
         scaled = [];
     }
 

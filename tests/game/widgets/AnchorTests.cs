@@ -29,6 +29,12 @@ public sealed class AnchorTests : GameTest
         return o;
     }
 
+    /// <summary>Gives the camera its size as late as the fitters of some scenes do.</summary>
+    private sealed class LateZoom : Script
+    {
+        protected override void OnStart() => GetComponent<Camera>()!.Size = 600;
+    }
+
     [Fact]
     public void Objects_stand_at_the_screen_or_beside_each_other_and_follow_the_window()
     {
@@ -122,6 +128,7 @@ public sealed class AnchorTests : GameTest
     public void An_object_in_the_container_of_views_stands_at_the_edge_of_a_wide_window()
     {
         Host.Resize(1920, 1080);
+        camera.SceneObject.AddComponent<LateZoom>();
         var views = Child(camera.SceneObject, "UIContainer");
         views.AddComponent<AdaptUIContainer>();
         var corner = Pinned(AnchorType.TopRight, parent: views).GetComponent<Renderer>()!;
