@@ -83,8 +83,7 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     {
         if (FoodGroup.Value?.Transform is not { ChildCount: var count } group) return;
         if (resize.Value) originalArray.Set(group.Children.Select(food => food.SceneObject));
-        // A flag that is written in the action holds for each group.
-        if (resize.IsNamed) resize.Value = false;
+        resize.SetIfNamed(false);
         if (count == 0)
         {
             // The foods have left the group, so all of them are on board. There is nothing left to compare.

@@ -74,8 +74,7 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     {
         if (owner.Value?.Transform is not { } piece) return;
         var factor = piece.ChildCount == 0 ? 1 : k.Value;
-        // A factor that is written in the action holds for each object.
-        if (k.IsNamed) k.Value = factor;
+        k.SetIfNamed(factor);
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
         outDelta.Value = piece.LocalPosition.x + delta.Value * factor * way;
     }
