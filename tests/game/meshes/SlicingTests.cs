@@ -176,6 +176,7 @@ public sealed class SlicingTests : GameTest
         cut.deltaY = deltaY;
         cut.Enter();
         Assert.Equal(new Vector4(x, deltaY, 1, 2), Look.GetVector("_PosScale2"));
+        Assert.Equal(Color.White, Look.GetColor("_MaskedColor2"));
         Assert.Equal(centerY, cut.center.Value.y, tolerance: 1e-5f);
     }
 
@@ -277,6 +278,7 @@ public sealed class SlicingTests : GameTest
             Host.Step();
             Assert.Equal(count - cuts, lines.Transform.ChildCount);
             Assert.Equal(cuts < count ? 1 : 0, lines.GetComponentsInChildren<BoxCollider>().Length);
+            Assert.All(lines.GetComponentsInChildren<Renderer>(), line => Assert.Equal(1, line.SharedMaterial!.Color.a));
         }
         AssertWhole(count);
     }
