@@ -265,8 +265,8 @@ public sealed class SlicingTests : GameTest
             ParentForLines = lines,
             ExMat = new(Shaders.Picture)
         }.Enter();
-        var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>();
-        var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, speed = 200f, DotLineParent = lines, storeTime = 0f };
+        var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>(h => h.speed = 200);
+        var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, DotLineParent = lines, storeTime = 0f };
         show.Enter();
         Assert.Equal(2.5f, show.storeTime.Value, tolerance: 0.01f);
         Assert.Equal(300, hand.Transform.Position.x, tolerance: 1f);
