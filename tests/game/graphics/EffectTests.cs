@@ -185,6 +185,21 @@ public sealed class EffectTests : GameTest
     }
 
     [Fact]
+    public void A_point_light_does_not_outlive_its_object()
+    {
+        var lamp = new SceneObject("Lamp", typeof(Light), typeof(KelvoUberLight));
+        lamp.GetComponent<Light>()!.Range = 5;
+        lamp.Transform.Position = new(1, 2, 3);
+        Host.Step();
+        Assert.Equal((new Vector4(1, 2, 3, 0.04f), Vector4.One), (Global("_LightPosSize"), Global("_LightColor")));
+        EngineObject.Destroy(lamp);
+        Host.Step();
+        Assert.Equal(default, Global("_LightColor"));
+
+        static Vector4 Global(string name) => Shader.Globals.GetVector(Shader.PropertyId(name));
+    }
+
+    [Fact]
     public void A_description_gives_ranges_toggles_and_options()
     {
         Author("resources/ShaderInfos/hue.data.yaml", """
