@@ -53,6 +53,23 @@ public sealed class EffectTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_glow_can_be_switched_off_and_on()
+    {
+        var glow = Glow();
+        Square(200, 100, parent: glow.SceneObject);
+        Host.Step(2);
+        Assert.True(Glows());
+        glow.Enabled = false;
+        Host.Step(2);
+        Assert.False(Glows());
+        glow.Enabled = true;
+        Host.Step();
+        Assert.True(Glows());
+
+        bool Glows() => glow.GetComponent<MeshFilter>()!.SharedMesh != null;
+    }
+
     [Theory]
     [InlineData(true, 0.5f, 960, 540)]
     [InlineData(true, 512, 512, 288)]
