@@ -152,6 +152,8 @@ public sealed partial class InputMT
 
     private static void Emulate(InputMTButton button, bool press)
     {
+        // Steer measures only the buttons that can be selected.
+        button.CalcBounds();
         MousePosFromBounds(button.bounds);
         if (press) mouseButton0.Press();
         else mouseButton0.Unpress();

@@ -300,21 +300,27 @@ public sealed class InputMTTests : GameTest
         Assert.False(InputMT.GetMouseButton());
     }
 
-    [Fact]
-    public void Direction_keys_move_the_selection_and_confirm_presses_it()
+    private SceneObject Button(InputMTMenu menu, string name, float x)
     {
-        var menuObject = new SceneObject("Menu");
-        SceneObject[] buttons = [Thing("L", -200), Thing("M", 0), Thing("R", 200)];
-        foreach (var b in buttons)
-        {
-            b.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
-            b.AddComponent<MeshRenderer>();
-            b.AddComponent<InputMTButton>();
-            b.Transform.SetParent(menuObject.Transform);
-        }
-        var menu = menuObject.AddComponent<InputMTMenu>();
-        menu.FistItem = buttons[1];
+        var button = Thing(name, x);
+        button.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
+        button.AddComponent<MeshRenderer>();
+        button.AddComponent<InputMTButton>();
+        button.Transform.SetParent(menu.Transform);
+        return button;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Direction_keys_move_the_selection_and_confirm_presses_it(bool emulatesMouse)
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        Button(menu, "L", -200);
+        menu.FistItem = Button(menu, "M", 0);
+        Button(menu, "R", 200);
         menu.LoopX = true;
+        menu.EmulateMouse = emulatesMouse;
         foreach (var expected in new[] { "M", "R", "L" })
         {
             Host.Step(5);
@@ -334,6 +340,24 @@ public sealed class InputMTTests : GameTest
             Host.Step(3);
             Assert.Equal(["L down", "L click", "L up"], Told());
         }
+    }
+
+    [Fact]
+    public void A_buttons_own_key_presses_that_button_alone_and_brings_the_pointer_there()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.EmulateMouse = true;
+        menu.Selected = Button(menu, "Play", 0);
+        var close = Button(menu, "Close", 200);
+        var button = close.GetComponent<InputMTButton>()!;
+        button.Selectable = false;
+        button.ButtonName = "Cancel";
+        Host.Step(2);
+        Told();
+        Host.Tap(Keys.Escape);
+        Host.Step(3);
+        Assert.Equal(["Close down", "Close click", "Close up"], Told());
+        Assert.Equal((Vector3)Host.PixelOf(close), InputMT.mousePosition);
     }
 
     [Fact]
