@@ -101,7 +101,9 @@ public sealed partial class InputMT
             // A button that cannot be selected answers only to its own key.
             else CheckButton(menu, button, null);
         });
-        if (hasTotal && (x || y) && !dragObj) Move(menu, total, x, y);
+        // The selection stays until the confirm key is released. Otherwise the release would click another button than the press.
+        var confirms = Input.ButtonHeld(menu.ButtonName) || Input.ButtonReleased(menu.ButtonName);
+        if (hasTotal && (x || y) && !dragObj && !confirms) Move(menu, total, x, y);
         // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
         if (menu.Selected is not { Alive: true, ActiveInHierarchy: true }) return;
         var selected = menu.Selected.GetComponent<InputMTButton>();

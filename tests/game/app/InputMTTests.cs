@@ -342,6 +342,27 @@ public sealed class InputMTTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void An_arrow_key_before_the_confirm_key_is_up_leaves_the_click_with_the_pressed_button(int framesTogether)
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.Selected = Button(menu, "L", -200);
+        Button(menu, "R", 200);
+        Host.Step(5);
+        Told();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        Host.Hold(Keys.Right);
+        Host.Step(framesTogether);
+        Host.Release(Keys.Enter);
+        Host.Step(2);
+        Assert.Equal(["L down", "L click", "L up"], Told());
+        Host.StepSeconds(menu.RepeatDelay);
+        Assert.Equal("R", menu.Selected.Name);
+    }
+
     [Fact]
     public void A_buttons_own_key_presses_that_button_alone_and_brings_the_pointer_there()
     {
