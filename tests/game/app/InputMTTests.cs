@@ -342,6 +342,19 @@ public sealed class InputMTTests : GameTest
         }
     }
 
+    [Fact]
+    public void While_the_first_item_is_hidden_the_keys_begin_at_the_first_button_in_view()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.FistItem = Button(menu, "Hidden", 0);
+        menu.FistItem.SetActive(false);
+        Button(menu, "Shown", 200);
+        Host.Step(5);
+        Host.Tap(Keys.Left);
+        Host.Step(2);
+        Assert.Equal("Shown", menu.Selected?.Name);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
