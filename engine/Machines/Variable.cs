@@ -100,6 +100,14 @@ public sealed class Var<T> : Variable
         }
     }
 
+    /// <summary>
+    /// Changes a variable of a graph. A value that is written in an action stays, so that the action does the same at each visit.
+    /// </summary>
+    public void SetIfNamed(T value)
+    {
+        if (IsNamed) Value = value;
+    }
+
     /// <summary>Returns the value, or <paramref name="unbound"/> when the variable is bound to nothing.</summary>
     public T Or(T unbound) => Bound ? Value : unbound;
 

@@ -55,6 +55,9 @@ public static class DebugWindows
     public static Vector2 Pointer => DebugPointer.At - windowArea.Position;
     public static bool IsPointerOver => DebugPointer.IsOver(window);
 
+    /// <summary>The place of the next control, counted from the window's upper left corner.</summary>
+    public static Vector2 Next => room.Next - windowArea.Position;
+
     /// <summary>Whether the pointer was pressed on this window in this frame.</summary>
     public static bool Pressed => DebugPointer.Pressed && IsPointerOver;
     public static bool Released => DebugPointer.Released;

@@ -17,7 +17,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public ArrayVar<Vector3> vectorArray = new();
     public Var<SceneObject?> ComposeMask = new();
     public Var<int> Count = new();
-    public Var<float> scale = 0f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
+    public Var<float> scale = 1f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
 
     /// <summary>
     /// The steps along the two arcs, in degrees. If they are variables of the graph, wide foods widen them for all later layouts too, for

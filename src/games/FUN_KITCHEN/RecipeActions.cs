@@ -101,7 +101,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
     /// <summary>Has no effect.</summary>
     public Var<float> time = 0f;
     public Var<bool> isHorizontal = false;
-    public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 0f;
+    public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 1f;
 
     /// <summary>
     /// The place of the plus signs. The x is counted in pieces: with 1.5, each sign lies in the middle between two pieces. The y is a share

@@ -17,7 +17,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
     public Var<SceneObject?> currentFood = new(), targetPoint = new();
 
     /// <summary>The number of points on the curve. The food needs at least one frame for each point.</summary>
-    public Var<int> curveSize = 0;
+    public Var<int> curveSize = 20;
 
     /// <summary>The action stores the depth of the target here. The food flies at this depth.</summary>
     public Var<float> Zpos = 0f;

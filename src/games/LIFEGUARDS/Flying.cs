@@ -200,8 +200,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
         var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group));
         direction.Value = (target - body.Position).Normalized;
         // A speed in a graph's variable rises, but this flight keeps its topSpeed. Only the next flight is faster, for old scenes.
-        if (movementSpeed.IsNamed)
-            movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame);
+        movementSpeed.SetIfNamed(Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame));
         body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();
     }

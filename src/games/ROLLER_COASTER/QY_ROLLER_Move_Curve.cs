@@ -33,7 +33,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
         timeForMove = timeMove.Value;
         haveTime = countTime.Value == 0 ? timeMove.Value + 1 : countTime.Value;
         // This does not limit the present move, but a graph's variable keeps the limit for the next one, for old scenes.
-        if (countTime.IsNamed) countTime.Value = haveTime;
+        countTime.SetIfNamed(haveTime);
         realTime = 0;
     }
 

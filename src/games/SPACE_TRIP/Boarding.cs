@@ -76,14 +76,14 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public ArrayVar<SceneObject?> originalArray = new([]);
     public string? moreChild, lessChild, equelChild;
 
-    /// <summary>When set, <see cref="originalArray"/> gets the present foods of the group, and this flag is cleared.</summary>
+    /// <summary>When set, <see cref="originalArray"/> gets the present foods of the group. If this is a variable, it is cleared.</summary>
     public Var<bool> resize = false;
 
     protected override void Work()
     {
         if (FoodGroup.Value?.Transform is not { ChildCount: var count } group) return;
         if (resize.Value) originalArray.Set(group.Children.Select(food => food.SceneObject));
-        resize.Value = false;
+        resize.SetIfNamed(false);
         if (count == 0)
         {
             // The foods have left the group, so all of them are on board. There is nothing left to compare.

@@ -10,18 +10,17 @@ public abstract class MeshSlicer : InstantAction
 {
     public OwnerVar fromSceneObject = new();
 
-    /// <summary>
-    /// Where the cuts meet the border of the unit square, in any order. The three zeros are only placeholders: a graph sets its own points,
-    /// or an empty list to get a preset.
-    /// </summary>
-    public ArrayVar<Vector2> points = new Vector2[3];
+    /// <summary>Where the cuts meet the border of the unit square, in any order.</summary>
+    public ArrayVar<Vector2> points = new();
 
     /// <summary>
     /// Chooses the cuts when <see cref="points"/> has fewer than two: 1 to 4 is a preset, 0 is a random preset, and a negative number
     /// makes four random cuts.
     /// </summary>
     public Var<int> completedVersion = 0;
-    public Var<Vector2> center = new();
+
+    /// <summary>Where the tips of all pieces meet, in the unit square.</summary>
+    public Var<Vector2> center = new Vector2(0.5f, 0.5f);
     public Var<string> NameStartForGO = "", varName = "";
 
     /// <summary>How far the pieces move away from the middle of the picture.</summary>
@@ -31,7 +30,7 @@ public abstract class MeshSlicer : InstantAction
     /// With 0.9, each silhouette lies where its piece lay in the whole picture. Lower numbers bring the silhouettes nearer to the middle of
     /// the picture, and higher numbers move them away from it.
     /// </summary>
-    public Var<float> NewPosKoefSiluet = 0f;
+    public Var<float> NewPosKoefSiluet = 0.9f;
 
     /// <summary>Switches the silhouettes off.</summary>
     public Var<bool> OffSiluet = false;

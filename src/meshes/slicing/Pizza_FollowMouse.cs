@@ -104,7 +104,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
-        OnMouseDown.Value = false;
+        OnMouseDown.SetIfNamed(false);
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
         scaleMultiplier.Value = MathF.Max(1, scaleMultiplier.Value);
         mover = movementGO.Value?.Transform;

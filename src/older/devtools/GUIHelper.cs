@@ -13,7 +13,7 @@ public static partial class GUIHelper
     /// <summary>
     /// Draws a grid that can be scrolled, and returns the new scroll position. Cells far outside the area are not drawn. cell.Size is
     /// the size of each cell. In spite of its name, cell.Position is the gap between the cells. A negative nX means a single column as wide
-    /// as the area. A negative nY means a single row as high as the area.
+    /// as the area. A negative nY means a single row as high as the area. The controls of <paramref name="draw"/> stand inside the cell.
     /// </summary>
     public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
         Action<Rect, int, int> draw)
@@ -30,8 +30,10 @@ public static partial class GUIHelper
             // The box is as large as all cells together, so that the area can be scrolled to the cells that are not drawn now. The box of
             // an empty grid measures one pixel.
             var isEmpty = nX == 0 || nY == 0;
+            var corner = DebugWindows.Next;
             DebugWindows.Box("", isEmpty ? Vector2.One : whole);
-            foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY)) draw(place, column, row);
+            foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY))
+                DebugWindows.Area(new(corner + place.Position, place.Size), () => draw(place, column, row));
         }
     }
 

@@ -182,7 +182,6 @@ public sealed class FoodLayoutTests : GameTest
             angleSecond = 31f,
             distance = 200f,
             distanceSecond = 100f,
-            scale = 1f,
             minSizeToChangeAngle = 400f,
         };
         fan.Enter();

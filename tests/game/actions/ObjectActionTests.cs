@@ -96,6 +96,19 @@ public sealed class ObjectActionTests : KitTest
         Assert.Equal((1, "Done"), (Part("Plate").Transform.ChildCount, Machine.ActiveState));
     }
 
+    /// <summary>The first visit is for the empty bowl, the second for the plate.</summary>
+    [Theory]
+    [InlineData("JW_COO_SetDirectionMoveTo: { owner: $thing, delta: 10, k: 3, outDelta: $x }", "x=-20")]
+    [InlineData("MatchFoodsToWindows: { FoodGroup: $thing, windowsCount: 1, resize: true, vectorArray: $things }", "things=A")]
+    [InlineData("CutWithFinger: { movementGO: $thing, needDistance: -1, OnMouseDown: true, WrongEnterPoint: NO }", "Go")]
+    public void What_is_written_in_an_action_holds_for_the_next_object_too(string action, string expected)
+    {
+        Run(action);
+        Machine.Set("thing", Part("Plate"));
+        Again();
+        Expect(expected);
+    }
+
     [Fact]
     public void A_ghost_copy_never_starts_its_machines()
     {

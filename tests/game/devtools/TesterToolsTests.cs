@@ -66,6 +66,25 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_controls_of_a_grid_stand_in_their_cells()
+    {
+        var pressed = "";
+        void DrawCell(Rect place, int column, int row)
+        {
+            if (DebugWindows.Button($"{column} {row}")) pressed = $"{column} {row}";
+        }
+        Rect area = new(20, 60, 200, 150), cell = new(10, 10, 80, 30);
+        var window = new GuiWindow(_ => GUIHelper.GridView(area, scroll: new(), cell, 3, 9, true, true, DrawCell));
+        window.windowRect = new(0, 0, 300, 300);
+        window.Show();
+        Overlay().AddExtraWindow(window);
+        Host.Step(2);
+        var inSecondColumnAndThirdRow = area.Position + new Vector2(90 + 25, 80 + 20);
+        Host.Tap(inSecondColumnAndThirdRow with { y = Screen.Height - inSecondColumnAndThirdRow.y });
+        Assert.Equal("1 2", pressed);
+    }
+
+    [Fact]
     public void The_frame_counter_shows_that_a_machine_is_slow()
     {
         var text = new SceneObject("Frames").AddComponent<RichText>();

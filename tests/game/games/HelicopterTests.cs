@@ -206,7 +206,7 @@ public sealed class HelicopterTests : GameTest
         Author("resources/Lift.graph.yaml", """
             states:
               Lift:
-                do: [ XJ_HELI_BezierMove: { currentFood: /Food, targetPoint: /Ring, curveSize: 4, speed: 2000 } ]
+                do: [ XJ_HELI_BezierMove: { currentFood: /Food, targetPoint: /Ring, speed: 2000 } ]
                 on: { LEAVE: Rest }
               Rest: {}
             """);
@@ -215,7 +215,7 @@ public sealed class HelicopterTests : GameTest
         Host.Step(5);
         machine.RaiseEvent("LEAVE");
         Host.Step(100);
-        Assert.InRange(Vector2.Distance(food.Transform.Position, new(450, 750)), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(food.Transform.Position, new(722, 798)), 0, 0.1f);
     }
 
     [Theory]

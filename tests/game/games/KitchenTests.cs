@@ -127,6 +127,16 @@ public sealed class KitchenTests : GameTest
     }
 
     [Fact]
+    public void The_slots_of_a_recipe_show_without_a_written_scale()
+    {
+        var recipe = new SceneObject("Recipe");
+        Drawn(Child(recipe, "Area"));
+        var row = Child(recipe, "Row");
+        new JW_COO_piecePositioning { Owner = recipe, foodNumber = 1, countOfPieces = 1, pieces = new SceneObject("Slot") }.Enter();
+        Assert.Equal(1, row.Transform.GetChild(0).GetChild(0).LocalScale.x);
+    }
+
+    [Fact]
     public void A_food_takes_the_first_slot_that_is_shown_and_empty()
     {
         var towel = new SceneObject("Towel");

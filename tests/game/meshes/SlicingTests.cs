@@ -114,12 +114,9 @@ public sealed class SlicingTests : GameTest
     {
         MeshSlicer slicer = edition == 1 ? new JD1_Tovan_MeshSliser() : new JD2_Tovan_MeshSliser();
         slicer.fromSceneObject = pizza;
-        slicer.points = Array.Empty<Vector2>();
-        slicer.center = new Vector2(0.5f, 0.5f);
         slicer.completedVersion = 2;
         slicer.NameStartForGO = "Piece";
         slicer.NewPosKoef = 100f;
-        slicer.NewPosKoefSiluet = 0.9f;
         slicer.Enter();
         Host.Step(2);
         AssertNear(new(x, y), pizza.Transform.FindDescendant(name)!.Position);

@@ -67,15 +67,16 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     public OwnerVar owner = new();
     public Var<float> delta = 0f, outDelta = new();
 
-    /// <summary>The step is <see cref="delta"/> times this factor. For an object without children, the factor is set to 1.</summary>
+    /// <summary>The step is <see cref="delta"/> times this factor. For an object without children, the factor is 1.</summary>
     public Var<float> k = 0f;
 
     protected override void Work()
     {
         if (owner.Value?.Transform is not { } piece) return;
-        if (piece.ChildCount == 0) k.Value = 1;
+        var factor = piece.ChildCount == 0 ? 1 : k.Value;
+        k.SetIfNamed(factor);
         var way = piece.LocalPosition.y > 0 ? -1 : 1;
-        outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * way;
+        outDelta.Value = piece.LocalPosition.x + delta.Value * factor * way;
     }
 }
 
