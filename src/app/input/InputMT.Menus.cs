@@ -121,7 +121,7 @@ public sealed partial class InputMT
         if (!menu.EmulateMouse || !menu.Selected) return;
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button ? button.bounds : InputMTButton.CalcBounds(menu.Selected));
-        if (button is { ReactToSelection: true }) ClickSelected(menu);
+        if (button is { ReactToSelection: true } && menu.Selected != before) ClickSelected(menu);
     }
 
     /// <summary>Clicks the selected object. The mouse button counts as pressed for the rest of the frame.</summary>

@@ -377,6 +377,22 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void A_button_that_reacts_to_selection_is_clicked_once_and_not_again_at_the_edge_of_the_menu()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.EmulateMouse = true;
+        menu.Selected = Button(menu, "L", -200);
+        Button(menu, "R", 200).GetComponent<InputMTButton>()!.ReactToSelection = true;
+        for (var press = 0; press < 2; press++)
+        {
+            Host.Step(5);
+            Host.Tap(Keys.Right);
+        }
+        Host.Step(5);
+        Assert.Equal(["R down", "R click", "R up"], Told().Where(told => told[0] == 'R' && !told.EndsWith("enter")));
+    }
+
+    [Fact]
     public void A_buttons_own_key_presses_that_button_alone_and_brings_the_pointer_there()
     {
         var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
