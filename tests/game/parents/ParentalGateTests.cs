@@ -277,7 +277,7 @@ public sealed class ParentalGateTests : GameTest
     {
         var swipe = SwipeGate();
         var step = new Vector2(0, -way * share * Screen.Height / 10);
-        Vector2 left = new(400, 400), right = new(600, 400);
+        Vector2 left = new(400, 400), right = new(600, 400 + way * 100);
         Host.TouchDown(1, left);
         Host.TouchDown(2, right);
         Host.Step(60);
@@ -287,7 +287,9 @@ public sealed class ParentalGateTests : GameTest
             Host.TouchMove(2, right + step * i);
             Host.Step();
         }
+        // The finger that stays a little longer is the one that lies further back.
         Host.TouchUp(1, left + step * 10);
+        Host.Step();
         Host.TouchUp(2, right + step * 10);
         Host.Step(3);
         Assert.Equal(expected, told.FirstOrDefault());
