@@ -74,6 +74,26 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void Answer_buttons_may_start_before_the_numbers_are_written()
+    {
+        var buttons = new SceneObject("buttons");
+        var puzzle = new SceneObject("Puzzle");
+        Child(puzzle, "questionBanner").AddComponent<RichText>();
+        for (var i = 0; i < 3; i++)
+        {
+            var button = Child(buttons, "Answer");
+            Child(button, "Number").AddComponent<RichText>();
+            button.AddComponent<ParentalGateSelectAnswer>().parentalGateController = puzzle;
+        }
+        var controller = puzzle.AddComponent<ParentalGateControllerUni>();
+        controller.answers = buttons;
+        controller.parentalGateSuccessEvent += _ => told.Add("success");
+        Host.StepSeconds(2);
+        Solve().right.GetComponent<ParentalGateSelectAnswer>()!.DoAction();
+        Assert.Equal("success", told[0]);
+    }
+
+    [Fact]
     public void The_gate_can_be_seen_and_answered_while_game_time_stands_still()
     {
         Time.Scale = 0;
