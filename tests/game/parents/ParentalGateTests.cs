@@ -317,6 +317,25 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void A_drag_that_the_window_loses_does_not_pass_the_swipe_gate()
+    {
+        SwipeGate();
+        Vector2 left = new(400, 600), right = new(600, 600), down = new(0, -200);
+        Host.TouchDown(1, left);
+        Host.TouchDown(2, right);
+        Host.Step(60);
+        foreach (var way in (Vector2[])[down / 2, down])
+        {
+            Host.TouchMove(1, left + way);
+            Host.TouchMove(2, right + way);
+            Host.Step();
+        }
+        Host.Focus(false);
+        Host.Step(3);
+        Assert.Empty(told);
+    }
+
+    [Fact]
     public void A_tap_of_one_finger_rejects_the_swipe_gate_and_one_of_two_does_not()
     {
         SwipeGate();
