@@ -37,8 +37,14 @@ public sealed class BezierPath : Component
     public Vector3 PointAt(float share, PathEnd end = PathEnd.Loop) => PointAtDistance(share * Length, end);
 
     /// <summary>The rotation whose forward axis points along the path.</summary>
-    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop) =>
-        Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
+    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop)
+    {
+        var ahead = Way.DirectionAt(Within(distance, end));
+        // On a path across the view, objects only turn about z. Otherwise, a path that leads back would show them from behind.
+        var isAcross = MathF.Abs(ahead.z) < 0.001f;
+        return isAcross ? Quaternion.LookRotation(ahead, new Vector3(-ahead.y, ahead.x)) : Quaternion.LookRotation(ahead);
+    }
+
     public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);
 
     private float Within(float distance, PathEnd end)

@@ -142,6 +142,23 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("[100, 100], [200, 200], [300, 300]", 45)]
+    [InlineData("[-100, 100], [-200, 200], [-300, 300]", 315)]
+    [InlineData("[0, 100], [0, 200], [0, 300]", 90)]
+    [InlineData("[100, 0], [100, 200], [0, 200]", 180)]
+    public void Passengers_on_a_path_across_the_view_tilt_with_it_and_face_the_camera(string points, float angleAtTheEnd)
+    {
+        Make($"with: {{ BezierPath: {{ points: [[0, 0], {points}] }} }}");
+        var rider = new SceneObject("Rider").Transform;
+        var train = Make("with: { PathFollower: { children: [/Rider], speed: 99999, endOfPathInstruction: Stop } }");
+        Host.Step();
+        train.GetComponent<PathFollower>()!.Enabled = true;
+        Host.Step(2);
+        Assert.Equal(1, (rider.Rotation * Vector3.Forward).z, 0.001f);
+        Assert.Equal(angleAtTheEnd, rider.EulerAngles.z, 10f);
+    }
+
+    [Theory]
     [InlineData(0.5f, 4)]
     [InlineData(0, 0)]
     public void A_trail_gets_a_particle_for_each_spacing(float spacing, int particles)

@@ -35,6 +35,7 @@ public sealed class PathFollower : Script
     protected override void OnEnable()
     {
         travelled = 0;
+        if (path) FaceAlong(path);
         foreach (var child in children)
         {
             if (!child) continue;
@@ -66,5 +67,18 @@ public sealed class PathFollower : Script
             child.LocalPosition = Vector3.Zero;
             child.LocalRotation = Quaternion.Identity;
         }
+    }
+
+    /// <summary>
+    /// If the path leads to the right or left, turns to that side before anyone boards. Otherwise, the first step along the path would turn
+    /// the passengers too, and the camera would see only their edges.
+    /// </summary>
+    private void FaceAlong(BezierPath way)
+    {
+        var ahead = way.RotationAtDistance(0, endOfPathInstruction) * Vector3.Forward;
+        if (MathF.Abs(ahead.z) > 0.001f) return;
+        // A path that begins straight up or down counts as leading to the right.
+        var side = ahead.x < -0.01f ? -1 : 1;
+        Transform.Rotation = Quaternion.LookRotation(new Vector3(side, 0), new Vector3(0, side));
     }
 }
