@@ -61,6 +61,8 @@ public static partial class ObjectUtils
 
     private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)
     {
+        // The texture of a caption holds the letters of its font, and not what the caption shows.
+        if (renderer is RichTextBase) return true;
         if (renderer.SharedMaterial is not { Alive: true } material || !material.Has("_MainTex")) return true;
         if (material.MainTexture is not { Alive: true } texture || texture is RenderTexture) return true;
         try

@@ -65,6 +65,15 @@ public sealed class HitTestTests : GameTest
     }
 
     [Fact]
+    public void A_caption_is_touched_anywhere_in_its_box()
+    {
+        var caption = new SceneObject("Caption").AddComponent<RichText>();
+        caption.Text = "HELLO";
+        Host.Step();
+        Assert.True(ObjectUtils.DetectSpriteCollision(caption.Transform, alpha: 0.1f, Camera.Main!.WorldToScreen(Vector3.Zero)));
+    }
+
+    [Fact]
     public void A_mesh_collider_is_met_where_the_object_stands()
     {
         sprite.AddComponent<MeshCollider>();
