@@ -164,6 +164,14 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Fact]
+    public void A_state_sets_up_the_component_that_it_adds_at_every_visit()
+    {
+        Run("AddComponent: { component: SphereCollider, removeOnExit: true } + WJ_SetSphereSize: { radius: 30 } + Delay");
+        Again();
+        Assert.Equal(30, Assert.Single(Table.GetComponents<SphereCollider>()).Radius);
+    }
+
+    [Fact]
     public void A_state_can_replace_a_collider()
     {
         Run("""
