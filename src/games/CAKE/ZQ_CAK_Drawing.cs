@@ -157,7 +157,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         piece.Transform.SetParent(own);
         var share = RandomRotate.Value ? Rng.Range(0.8f, 1.2f) : 1;
         piece.Transform.Rotate(0, 0, -RotateAngle.Value * share);
-        own.GetComponent<CircleCollider2D>()?.Offset = place - (Vector2)own.Position;
+        own.GetComponent<CircleCollider2D>()?.Offset = own.InverseTransformPoint(piece.Transform.Position);
         guide?.Index = index;
     }
 

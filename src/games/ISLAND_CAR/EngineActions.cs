@@ -57,12 +57,20 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     private Vector3 startPosition;
     private float slid;
 
+    /// <summary>Where the tile was when the state was last left.</summary>
+    private Vector3? leftAt;
+
     public override void Enter()
     {
-        startPosition = sceneObject.Value?.Transform.Position ?? default;
+        var at = sceneObject.Value?.Transform.Position ?? default;
+        // A tile that still lies where it was left slides on from there.
+        if (at == leftAt) return;
+        startPosition = at;
         slid = headStart.Value;
         Show();
     }
+
+    public override void Exit() => leftAt = sceneObject.Value?.Transform.Position;
 
     public override void Update()
     {

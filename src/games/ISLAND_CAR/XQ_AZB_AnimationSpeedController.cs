@@ -63,6 +63,8 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         isLoaded = Globals.Find<bool>("XQ/AZB/isGameLoaded");
     }
 
+    protected override void OnDisable() => idling?.Destroy();
+
     protected override void OnUpdate()
     {
         if (isLoaded is not { Value: true })

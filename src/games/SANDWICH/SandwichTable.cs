@@ -117,11 +117,18 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     public OwnerVar mainCamera = new();
     public Var<float> minWidth = new(), minHeight = new();
 
+    /// <summary>The camera's size before and after it was widened.</summary>
+    private float ownSize, widened;
+
     protected override void Work()
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
+        // A view that is still widened from the last visit must not grow again.
+        if (camera.Size != widened) ownSize = camera.Size;
         var wanted = minWidth.Value / minHeight.Value;
         // The view does not become quite as wide as wanted, for old scenes.
-        if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
+        var missingShare = MathF.Max(0, 1 - camera.Aspect / wanted);
+        widened = ownSize * (1 + missingShare);
+        camera.Size = widened;
     }
 }

@@ -24,6 +24,8 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     public override void Enter()
     {
         posEnd = positionPlayer.Value;
+        // If the last entrance was cut short, the hero may still be too small to be measured.
+        Owner.Transform.LocalScale = Vector3.One;
         Fit();
         var hasWriting = Owner.FirstChild()?.Name is { } name && (name.Contains("LETTER") || name.Contains("MILK"));
         var ways = Enumerable.Range(1, 4).Where(way => way != oldAnim);

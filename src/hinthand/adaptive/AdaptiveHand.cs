@@ -75,6 +75,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     private Routine? watching;
     private double dueAt;
+    private bool forcedAtEnter;
 
     public HandSkill Skill { get; } = new();
 
@@ -89,6 +90,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     public override void Enter()
     {
         watching?.Stop();
+        forcedAtEnter = ForceHand.Value;
         ResetHand();
         if (rules.ObeysSetting && PlayerPrefs.GetInt(SettingKey) != 1)
         {
@@ -106,6 +108,12 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     }
 
     public override void Update() => ShowWhenDue();
+
+    public override void Exit()
+    {
+        // A value that is written in the action holds for each visit.
+        if (!ForceHand.IsNamed) ForceHand.Value = forcedAtEnter;
+    }
 
     /// <summary>Hides the hand at once.</summary>
     public void ResetHand()

@@ -146,4 +146,16 @@ public sealed class SmallLookTests : MovingTest
             return LookOf(card).Color;
         }
     }
+
+    [Fact]
+    public void A_fade_without_a_colour_keeps_that_of_the_mesh()
+    {
+        var card = Card("Card", 0, 0, 1, 1);
+        LookOf(card).Color = Color.Green;
+        var fade = new QY_SUP_setAlpha { Owner = card, timeForMoveAlfa = 0f };
+        fade.Enter();
+        Host.Step();
+        fade.Update();
+        Assert.Equal(Color.Green with { a = 0 }, LookOf(card).Color);
+    }
 }

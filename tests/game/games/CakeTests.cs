@@ -76,6 +76,31 @@ public sealed class CakeTests : GameTest
     }
 
     [Fact]
+    public void In_a_small_letter_the_child_can_go_on_where_the_cream_ends()
+    {
+        var camera = AddCamera();
+        var letter = new SceneObject("Letter");
+        var stroke = Stroke(letter, 1200);
+        var circle = stroke.AddComponent<CircleCollider2D>();
+        letter.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        var drawing = new ZQ_CAK_Drawing
+        {
+            DrawingPathParent = stroke,
+            SpawningObj = new SceneObject("Piece"),
+            DistanceForSpawningObj = 60f,
+            DistanceForDrawingZone = 80f,
+            PointMultiplier = 2f,
+        };
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
+        drawing.Enter();
+        Host.Pointer.Move(camera.WorldToScreen(new(70, 0, 0)));
+        Host.Step();
+        drawing.Update();
+        Assert.Equal(70, circle.Bounds.center.x, 0.1f);
+    }
+
+    [Fact]
     public void Every_letter_can_be_piped_to_its_end_without_lifting_the_finger_within_a_stroke()
     {
         StartGame("CAKE");

@@ -45,6 +45,39 @@ public sealed class IslandCarTests : GameTest
         Assert.True(Host.Hears("Car1_Go"));
     }
 
+    [Fact]
+    public void A_car_that_is_hidden_makes_no_more_noise()
+    {
+        StartGame("ISLAND_CAR");
+        Host.StepUntil(() => Host.Hears("Car1_Idle"));
+        Host.Find("CAR1").SetActive(false);
+        Host.Step();
+        Assert.False(Host.Hears("Car1_Idle"));
+    }
+
+    [Fact]
+    public void A_tile_of_the_road_slides_on_from_where_it_was_left()
+    {
+        var tile = new SceneObject("Tile");
+        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f, headStart = 300f };
+        float SlideFor(int frames)
+        {
+            ride.Enter();
+            for (var frame = 0; frame < frames; frame++)
+            {
+                Host.Step();
+                ride.Update();
+            }
+            ride.Exit();
+            return tile.Transform.Position.x;
+        }
+
+        Assert.Equal(-800, SlideFor(50), 0.1f);
+        Assert.Equal(-100, SlideFor(30), 0.1f);
+        tile.Transform.Position = new(5000, 0, 0);
+        Assert.Equal(4700, SlideFor(0), 0.1f);
+    }
+
     /// <summary>The background is 2752 wide and 1536 high. A fast car adds up to 36 to half the height.</summary>
     [Fact]
     public void The_view_follows_the_window_while_the_car_drives()

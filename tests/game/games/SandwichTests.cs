@@ -77,12 +77,13 @@ public sealed class SandwichTests : GameTest
     [Theory]
     [InlineData(1.5f, 5.79f)]
     [InlineData(2, 5)]
-    public void Only_a_narrow_view_is_widened(float aspect, float size)
+    public void Only_a_narrow_view_is_widened_and_only_once(float aspect, float size)
     {
         var camera = AddCamera();
         camera.Size = 5;
         camera.Aspect = aspect;
-        new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f }.Enter();
+        var widen = new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f };
+        for (var visit = 0; visit < 3; visit++) widen.Enter();
         Assert.Equal(size, camera.Size, 0.01f);
     }
 }

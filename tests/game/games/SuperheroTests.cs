@@ -51,6 +51,25 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((new Vector3(100, -300, 0), new Vector3(0, -300, 0)), (drop.finishMove.Value, drop.curvePoint.Value));
     }
 
+    [Fact]
+    public void A_hero_whose_entrance_was_cut_short_comes_to_the_same_place()
+    {
+        var hero = new SceneObject("Hero");
+        Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
+        var entrance = new QY_SUPERHERO_ANIM_START
+        { Owner = hero, positionPlayer = new Vector3(-600, -30, 0), starsInHead = Child(hero, "Stars") };
+        for (var visit = 0; visit < 20; visit++)
+        {
+            entrance.Enter();
+            Host.Step();
+            entrance.Exit();
+        }
+        entrance.Enter();
+        Host.StepSeconds(2);
+        // Half of the hero's height above the ground, which lies 300 below the position.
+        Assert.Equal(-30 - 300 + 150, hero.Transform.Position.y, 0.01f);
+    }
+
     /// <summary>With these seeds the asked letter hangs near and high, which takes the steepest shot.</summary>
     [Theory]
     [InlineData(10)]

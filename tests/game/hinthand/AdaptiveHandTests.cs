@@ -44,6 +44,17 @@ public sealed class AdaptiveHandTests : HandTest
         Assert.False(machine.Get<bool>("success"));
     }
 
+    [Fact]
+    public void A_hint_that_the_action_forces_comes_at_once_on_each_visit()
+    {
+        var machine = GiveHand("XJ_HelpHandControl: { OnlyTap: true, ForceHand: true }");
+        AssertComesAfter(0);
+        machine.RaiseEvent("TIDY");
+        Host.StepUntil(() => AlphaOf(Hand) == 0);
+        machine.RaiseEvent("AGAIN");
+        AssertComesAfter(0);
+    }
+
     [Theory]
     [InlineData("switch")]
     [InlineData("enter")]

@@ -96,6 +96,15 @@ public sealed class SceneHandTests : HandTest
         Assert.Equal((0f, null), (AlphaOf(Hand), Ghost));
     }
 
+    [Theory, InlineData("WJ_HelpHandControl"), InlineData("JD1_WJ_HelpHandControl")]
+    public void A_hand_that_is_given_no_scale_keeps_its_own(string hand)
+    {
+        GiveHand($"{hand}: {{ {Drag.Replace("scaleTo: [1, 1, 1], ", "", StringComparison.Ordinal)} }}");
+        Host.StepUntil(() => Hand.Transform.Position.x == 100);
+        AssertNear(new(1.5f, 1.5f, 1), Hand.Transform.LocalScale);
+        AssertNear(new(0.5f, 0.5f, 1), Ghost!.Transform.WorldScale);
+    }
+
     [Fact]
     public void It_ends_at_once_when_the_thing_is_destroyed()
     {

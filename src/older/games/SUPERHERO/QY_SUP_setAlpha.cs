@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>After a wait, fades a mesh out, or in if <see cref="alphaMoveBack"/> is set. The mesh gets a given colour.</summary>
+/// <summary>After a wait, fades a mesh out, or in if <see cref="alphaMoveBack"/> is set. The mesh can get another colour.</summary>
 public sealed class QY_SUP_setAlpha : MachineAction
 {
     public OwnerVar sceneObject = new();
@@ -18,7 +18,7 @@ public sealed class QY_SUP_setAlpha : MachineAction
     public override void Enter()
     {
         mat = sceneObject.Get<MeshRenderer>()?.Material;
-        color = colorFade.Value;
+        color = colorFade.Or(mat?.Color ?? Color.White);
         time = 0;
         wait = timeWait.Value;
         length = timeForMoveAlfa.Value;

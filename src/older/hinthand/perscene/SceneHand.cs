@@ -25,7 +25,7 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>The end of the drag. Its z is the depth of the hand.</summary>
     public Var<Vector3> moveTo = new();
 
-    /// <summary>The hand's local angles and scale while it shows.</summary>
+    /// <summary>The hand's local angles and scale while it shows. Without <see cref="scaleTo"/> the hand keeps its size.</summary>
     public Var<Vector3> rotateTo = new(), scaleTo = new();
 
     /// <summary>
@@ -69,6 +69,7 @@ public abstract partial class SceneHand : MachineAction
 
     /// <summary>The graph can change the time while a hint is on its way, so each step asks anew.</summary>
     private bool ShowsNoHint => appearanceTime.Value <= 0;
+    private Vector3 ShownScale => scaleTo.Or(rest.scale);
 
     public override void Enter()
     {
@@ -203,7 +204,7 @@ public abstract partial class SceneHand : MachineAction
 
         // In later editions the copy is opaque from the beginning, and only the hand fades in.
         SetAlpha(fading, share, skipsOpaque: !FirstEdition);
-        hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
+        hand.LocalScale = Vector3.Lerp(rest.scale, ShownScale, share);
         hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
         PoseCopy(hand);
         if (share >= 1) GoTo(Step.WaitForEffect);
@@ -248,7 +249,7 @@ public abstract partial class SceneHand : MachineAction
     {
         var share = FadeShare(fading);
         SetAlpha(fading, 1 - share);
-        hand.LocalScale = Vector3.Lerp(scaleTo.Value, rest.scale, share);
+        hand.LocalScale = Vector3.Lerp(ShownScale, rest.scale, share);
         if (FirstEdition) hand.LocalEulerAngles = Vector3.Lerp(rotateTo.Value, rest.angles, share);
         PoseCopy(hand);
         if (rules.FadesThingBack) OriginalGO.Value.RecursiveSetAlpha(share);
@@ -277,7 +278,7 @@ public abstract partial class SceneHand : MachineAction
     private void TidyUp(Transform hand)
     {
         // The hand gets the pose of a visible hand, although it becomes invisible here.
-        hand.LocalScale = scaleTo.Value;
+        hand.LocalScale = ShownScale;
         hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
         EffectGO.Value?.SetActive(false);
