@@ -98,7 +98,11 @@ public sealed partial class SceneObject : EngineObject
         components.Add(component);
         // An old component that goes at the end of this frame changes places with the new one, so that GetComponent finds the new one.
         var old = components.FindIndex(c => c.IsMarked && !IsMarked && type.IsInstanceOfType(c));
-        if (old >= 0) (components[old], components[^1]) = (component, components[old]);
+        if (old >= 0)
+        {
+            components[^1] = components[old];
+            components[old] = component;
+        }
         prepare?.Invoke(component);
         Activation.Refresh(component, ActiveInHierarchy);
         return component;
