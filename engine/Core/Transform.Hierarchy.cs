@@ -25,7 +25,7 @@ public partial class Transform
         var leavesDestroyedParent = parent is { SceneObject.IsMarked: true };
         // The matrix would give the rotation and position back only with rounding errors, so both are remembered too.
         var matrixBefore = LocalToWorld;
-        var rotationBefore = SeenRotation;
+        var rotationBefore = Rotation;
         var positionBefore = Position;
         Leave();
         parent = next;

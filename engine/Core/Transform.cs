@@ -80,20 +80,11 @@ public partial class Transform : Component
         set => LocalPosition = parent == null ? value : parent.WorldToLocal.MultiplyPoint3x4(value);
     }
 
+    /// <summary>How the object is seen turned. Below a mirrored parent, it turns the other way round.</summary>
     public Quaternion Rotation
     {
-        get => parent == null ? localRotation : parent.Rotation * localRotation;
-        set => LocalRotation = parent == null ? value : (parent.Rotation.Inverse * value).Normalized;
-    }
-
-    /// <summary>
-    /// How the object is seen turned. Below a mirrored parent, it turns the other way round. <see cref="Rotation"/> does not tell this,
-    /// because it leaves all scales out.
-    /// </summary>
-    internal Quaternion SeenRotation
-    {
-        get => parent == null ? localRotation : parent.SeenRotation * parent.Mirror(localRotation);
-        set => LocalRotation = parent == null ? value : parent.Mirror(parent.SeenRotation.Inverse * value).Normalized;
+        get => parent == null ? localRotation : parent.Rotation * parent.Mirror(localRotation);
+        set => LocalRotation = parent == null ? value : parent.Mirror(parent.Rotation.Inverse * value).Normalized;
     }
 
     /// <summary>
@@ -105,7 +96,7 @@ public partial class Transform : Component
         get
         {
             if (parent == null) return localScale;
-            return ScaleOf(Matrix4.Rotate(SeenRotation.Inverse) * LocalToWorld);
+            return ScaleOf(Matrix4.Rotate(Rotation.Inverse) * LocalToWorld);
         }
         set
         {
@@ -233,7 +224,7 @@ public partial class Transform : Component
             return;
         }
         localPosition = parent.WorldToLocal.MultiplyPoint3x4(positionBefore);
-        localRotation = parent.Mirror(parent.SeenRotation.Inverse * rotationBefore).Normalized;
+        localRotation = parent.Mirror(parent.Rotation.Inverse * rotationBefore).Normalized;
         var localMatrix = parent.WorldToLocal * matrixBefore;
         var wanted = ScaleOf(Matrix4.Rotate(localRotation.Inverse) * localMatrix);
         // Below a parent with scale 0 no local scale gives the old size, so the local scale stays as it is.

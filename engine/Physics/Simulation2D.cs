@@ -139,7 +139,7 @@ internal static partial class Simulation2D
     private static Body.Pose PoseOf(Body body) => new(ToUnits(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
     /// <summary>The angle of the body that stands for an object, in radians.</summary>
-    private static float AngleOf(Transform at) => at.SeenRotation.EulerAngles.z * Mathf.Deg2Rad;
+    private static float AngleOf(Transform at) => at.Rotation.EulerAngles.z * Mathf.Deg2Rad;
 
     /// <summary>
     /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
@@ -203,7 +203,7 @@ internal static partial class Simulation2D
     {
         var at = body.Transform;
         at.Position = new(pose.Position.x, pose.Position.y, at.Position.z);
-        if (!body.FreezeRotation) at.SeenRotation = Quaternion.Euler(0, 0, pose.Angle);
+        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, pose.Angle);
         Remember(body);
     }
 

@@ -10,6 +10,7 @@ public sealed partial class ScenarioPlayer
         Globals.Clear();
         SyncTimeRealtime = false;
         SyncTimeSound = null;
+        cleanScene = null;
     });
 
     public static ScriptVariables Globals { get; } = new();

@@ -21,6 +21,9 @@ public sealed partial class ScenarioPlayer : Script
     public const int Version = 1;
     private const int MostThreads = 1000;
 
+    /// <summary>The scene for which the commands have cleaned up what earlier scenes left behind.</summary>
+    private static Scene? cleanScene;
+
     /// <summary>When set, debug builds log every line that runs.</summary>
     public bool PrintTrace;
 
@@ -80,7 +83,10 @@ public sealed partial class ScenarioPlayer : Script
     protected override void OnWake()
     {
         Scenes.Loaded += OnSceneLoaded;
-        if (InitOnAwake) Init();
+        if (!InitOnAwake) return;
+        // The scene counts as loaded only when all its objects are awake. Cleaning up then would undo what this script has begun.
+        CleanUpFor(Scenes.Active);
+        Init();
     }
 
     protected override void OnStart() => Init();
@@ -106,10 +112,15 @@ public sealed partial class ScenarioPlayer : Script
         catch (Exception e) { thread.Fail(e); }
     }
 
-    /// <summary>With several players, this runs several times. That does no harm, because the commands only clean up here.</summary>
     private static void OnSceneLoaded(Scene scene, LoadMode mode)
     {
-        if (mode != LoadMode.Single) return;
+        if (mode == LoadMode.Single) CleanUpFor(scene);
+    }
+
+    private static void CleanUpFor(Scene? scene)
+    {
+        if (scene == cleanScene) return;
+        cleanScene = scene;
         UpdateTimeVars();
         foreach (var info in ScenarioStages.StageInfos.Values) info.OnLevelWasLoaded?.Invoke();
     }

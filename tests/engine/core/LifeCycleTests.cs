@@ -160,6 +160,19 @@ public sealed class LifeCycleTests : HeadlessTest
             Assert.True((expected - actual).Magnitude < 1e-3f, $"expected {expected}, found {actual}");
     }
 
+    [Fact]
+    public void The_angle_of_a_thing_in_a_mirrored_group_is_the_one_that_is_seen()
+    {
+        var group = new SceneObject("Group").Transform;
+        group.LocalScale = new(-1, 1, 1);
+        var arrow = group.AddChild("Arrow");
+        arrow.LocalEulerAngles = new(0, 0, 30);
+        Assert.Equal(330, arrow.EulerAngles.z, 0.01f);
+
+        arrow.EulerAngles = new(0, 0, 90);
+        Assert.True(Vector3.Distance(Vector3.Left, arrow.TransformVector(Vector3.Up)) < 1e-3f);
+    }
+
     [Theory, InlineData(-1, 1, 1), InlineData(1, -1, 1), InlineData(-1, 1, -1), InlineData(-1, -1, 1)]
     public void A_turned_thing_in_a_mirrored_group_stays_when_it_gets_the_size_that_it_has(float groupX, float groupY, float hatY)
     {

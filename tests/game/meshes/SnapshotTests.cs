@@ -33,15 +33,18 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal((alpha, 0), (TextureOf(root).GetPixel(400, 200).a, TextureOf(root).GetPixel(50, 50).a));
     }
 
-    [Fact]
-    public void A_turned_object_is_turned_once()
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(-1, -300)]
+    public void An_object_in_a_turned_group_is_turned_once(int side, float bottom)
     {
         var root = Tree("GOLOVA");
-        root.Transform.EulerAngles = new(0, 0, 90);
+        root.Transform.Parent!.LocalScale = new(side, 1, 1);
+        root.Transform.Parent.EulerAngles = new(0, 0, 90);
         root.AddComponent<JD1_WJ_RenderTexture>();
         Host.Step();
         var box = root.GetComponent<Renderer>()!.Bounds;
-        Assert.True(Vector3.Distance(new(-150, 0), box.Min) + Vector3.Distance(new(0, 300), box.Max) < 0.01f, box.ToString());
+        Assert.True(Vector3.Distance(new(-150, bottom), box.Min) + Vector3.Distance(new(0, bottom + 300), box.Max) < 0.01f, box.ToString());
     }
 
     [Fact]

@@ -137,6 +137,18 @@ public sealed class ScenarioPlayerTests : GameTest
     }
 
     [Fact]
+    public void What_an_early_script_sets_outlasts_the_opening_of_its_scene()
+    {
+        Author("scenes/Opening.yaml",
+            """- { name: Early, with: { ScenarioPlayer: { InitOnAwake: true, source_code: "timescale 2\nanimspeed 3" } } }""");
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Host.Load("Opening");
+            Assert.Equal((2, 3), (Time.Scale, ScenarioUtils.AnimSpeed));
+        }
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_only_to_who_listens_by_then()
     {
         var ends = 0;
