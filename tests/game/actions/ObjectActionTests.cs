@@ -166,6 +166,23 @@ public sealed class ObjectActionTests : KitTest
         Assert.Null(Table.GetComponent<SphereCollider>());
     }
 
+    [Fact]
+    public void A_state_sets_up_the_component_that_it_adds_at_every_visit()
+    {
+        Run("AddComponent: { component: SphereCollider, removeOnExit: true } + WJ_SetSphereSize: { radius: 30 } + Delay");
+        Again();
+        Assert.Equal(30, Assert.Single(Table.GetComponents<SphereCollider>()).Radius);
+    }
+
+    [Fact]
+    public void A_state_can_replace_a_collider()
+    {
+        Run("""
+            DestroyComponent: { sceneObject: Plate, component: BoxCollider } + QX_BoxCollider: { sceneObject: Plate, enabled: true }
+            """);
+        Assert.Equal(Vector3.One, Part("Plate").GetComponent<BoxCollider>()?.Size);
+    }
+
     [Theory]
     [InlineData("AddComponent: { component: System.Diagnostics.Process }", "Can't add component: System.Diagnostics.Process")]
     [InlineData("QZ_AddComponent: { component: Body, property: { path: frozen, value: true } }", "has no property")]
