@@ -133,7 +133,13 @@ public sealed partial class SceneObject : EngineObject
 
     public T[] GetComponents<T>() where T : class => [.. components.OfType<T>()];
 
-    public T GetOrAddComponent<T>() where T : Component => GetComponent<T>() ?? AddComponent<T>();
+    /// <summary>A component that will be destroyed at the end of the frame does not count, unless the whole object will be.</summary>
+    public T GetOrAddComponent<T>() where T : Component
+    {
+        foreach (var c in components)
+            if (c is T present && c.IsMarked == IsMarked) return present;
+        return AddComponent<T>();
+    }
 
     /// <summary>The search begins with the object itself and goes depth first.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class

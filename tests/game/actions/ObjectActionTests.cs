@@ -163,6 +163,15 @@ public sealed class ObjectActionTests : KitTest
         Assert.Null(Table.GetComponent<SphereCollider>());
     }
 
+    [Fact]
+    public void A_collider_can_be_set_up_anew_in_the_frame_in_which_the_old_one_is_removed()
+    {
+        Run("AddComponent: { component: BoxCollider2D } + DestroyComponent: { component: BoxCollider2D }"
+            + " + QX_BoxCollider2D: { enabled: true, size: [30, 40] }");
+        Host.Step();
+        Assert.Equal(new(30, 40), Table.GetComponent<BoxCollider2D>()?.Size);
+    }
+
     [Theory]
     [InlineData("AddComponent: { component: System.Diagnostics.Process }", "Can't add component: System.Diagnostics.Process")]
     [InlineData("QZ_AddComponent: { component: Body, property: { path: frozen, value: true } }", "has no property")]
