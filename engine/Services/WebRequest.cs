@@ -87,12 +87,13 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The answer as a picture, or null when the answer is no picture.</summary>
     public Texture? Picture => Texture.Decode(Bytes, Path.GetFileNameWithoutExtension(Address));
 
-    /// <summary>The answer as a sound, or null when the answer is no Ogg file.</summary>
+    /// <summary>The answer as a sound, or null when the answer is neither an Ogg file nor a WAV file.</summary>
     public AudioClip? Sound
     {
         get
         {
-            try { return new AudioClip(Path.GetFileNameWithoutExtension(Address), Bytes); }
+            var name = Path.GetFileNameWithoutExtension(Address);
+            try { return WaveSound.IsWave(Bytes) ? WaveSound.Read(name, Bytes) : new AudioClip(name, Bytes); }
             catch (InvalidDataException) { return null; }
         }
     }

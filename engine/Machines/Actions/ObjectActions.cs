@@ -34,7 +34,8 @@ public sealed class PlayAnimation : MachineAction
 
     public override void Update()
     {
-        if (!player || !state!.Playing) End();
+        // The animation of a hidden object stands still, so it would never end.
+        if (player is not { IsActiveAndEnabled: true } || !state!.Playing) End();
     }
 
     private void End()

@@ -11,7 +11,7 @@ public sealed class GameIconAnimation : Script, IAnimation
     public Renderer? iconMeshRenderer;
     public Animation? animationComponent;
 
-    public bool IsAnimate => animationComponent && animationComponent.IsPlaying;
+    public bool IsAnimate => animationComponent is { IsActiveAndEnabled: true, IsPlaying: true };
 
     public bool IsVisible
     {

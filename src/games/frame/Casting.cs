@@ -74,7 +74,9 @@ public sealed class Perform : MachineAction
 
     public override void Update()
     {
-        if (!wait || !body || !body.IsPlayingState(movement.Value)) Finish();
+        // The movement of a hidden character stands still, so it would never be over.
+        var isPerforming = body is { IsActiveAndEnabled: true } && body.IsPlayingState(movement.Value);
+        if (!wait || !isPerforming) Finish();
     }
 
     public override void Exit()

@@ -12,9 +12,6 @@ public sealed class ChangeScaleDependsOnAspect : ScreenFit
     {
         if (Camera.Main is { } camera) Scale(camera.Size / UsualCameraSize);
     }
-
-    // The camera may have got its size only after the first call of Align.
-    protected override void OnStart() => Align();
 }
 
 /// <summary>Shrinks its object in windows that show less than <see cref="Width"/>.</summary>
@@ -26,9 +23,6 @@ public sealed class NarrowWindowFit : ScreenFit
     {
         if (Camera.Main is { } camera) Scale(Math.Min(1, 2 * camera.HalfWidth / Width));
     }
-
-    // The camera may have got its size only after the first call of Align.
-    protected override void OnStart() => Align();
 }
 
 /// <summary>

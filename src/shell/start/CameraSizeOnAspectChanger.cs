@@ -17,8 +17,9 @@ public sealed class CameraSizeOnAspectChanger : Script
     {
         MainCamera = GetComponent<Camera>()!;
         Screen.Resized += SetOrthographicSize;
+        // Other objects fit themselves to the camera when they start.
+        SetOrthographicSize();
     }
 
-    protected override void OnStart() => SetOrthographicSize();
     protected override void OnDestroy() => Screen.Resized -= SetOrthographicSize;
 }

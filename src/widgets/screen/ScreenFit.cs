@@ -9,11 +9,21 @@ public abstract class ScreenFit : Script
 
     protected override void OnEnable()
     {
+        // At Resized, this object's turn may come before the camera's, so the object aligns itself again at Refitted. Aligning it only then
+        // would be too late for an AnchorWidget, which measures the object at Refitted.
         Screen.Resized += Align;
+        Screen.Refitted += Align;
         Align();
     }
 
-    protected override void OnDisable() => Screen.Resized -= Align;
+    // The camera may have got its size only after the first call of Align.
+    protected override void OnStart() => Align();
 
-    protected void Scale(float scale) => Transform.LocalScale = new(scale, scale, 1);
+    protected override void OnDisable()
+    {
+        Screen.Resized -= Align;
+        Screen.Refitted -= Align;
+    }
+
+    protected void Scale(float scale) => Transform.FitScale(new(scale, scale, 1));
 }

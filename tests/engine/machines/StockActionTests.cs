@@ -88,9 +88,10 @@ public sealed class StockActionTests : HeadlessTest
     }
 
     [Theory]
-    [InlineData("Glide: { target: Child, x: 10, seconds: 9 }")]
-    [InlineData("PlayAnimation: { target: Child, animation: Turn }")]
-    public void Nobody_waits_for_what_is_gone(string action)
+    [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", false)]
+    [InlineData("PlayAnimation: { target: Child, animation: Turn }", false)]
+    [InlineData("PlayAnimation: { target: Child, animation: Turn }", true)]
+    public void Nobody_waits_for_what_is_gone(string action, bool isOnlyHidden)
     {
         Author("resources/Turn.clip.yaml", "{ length: 9, wrap: loop, tracks: { self turn.z: [[0, 0], [9, 9]] } }");
         Author("resources/Home.yaml", $$"""
@@ -100,7 +101,9 @@ public sealed class StockActionTests : HeadlessTest
         var machine = EngineObject.Clone(Assets.Load<SceneObject>("Home")!).GetComponent<StateMachine>()!;
         Host.Step(5);
         Assert.Equal("Go", machine.ActiveState);
-        EngineObject.Destroy(machine.Transform.Find("Child")!.SceneObject);
+        var child = machine.Transform.Find("Child")!.SceneObject;
+        if (isOnlyHidden) child.SetActive(false);
+        else EngineObject.Destroy(child);
         Host.Step(3);
         Assert.Equal("Done", machine.ActiveState);
         Assert.Empty(Host.Console);

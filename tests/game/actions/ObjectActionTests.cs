@@ -164,12 +164,20 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Fact]
-    public void A_collider_can_be_set_up_anew_in_the_frame_in_which_the_old_one_is_removed()
+    public void A_state_sets_up_the_component_that_it_adds_at_every_visit()
     {
-        Run("AddComponent: { component: BoxCollider2D } + DestroyComponent: { component: BoxCollider2D }"
-            + " + QX_BoxCollider2D: { enabled: true, size: [30, 40] }");
-        Host.Step();
-        Assert.Equal(new(30, 40), Table.GetComponent<BoxCollider2D>()?.Size);
+        Run("AddComponent: { component: SphereCollider, removeOnExit: true } + WJ_SetSphereSize: { radius: 30 } + Delay");
+        Again();
+        Assert.Equal(30, Assert.Single(Table.GetComponents<SphereCollider>()).Radius);
+    }
+
+    [Fact]
+    public void A_state_can_replace_a_collider()
+    {
+        Run("""
+            DestroyComponent: { sceneObject: Plate, component: BoxCollider } + QX_BoxCollider: { sceneObject: Plate, enabled: true }
+            """);
+        Assert.Equal(Vector3.One, Part("Plate").GetComponent<BoxCollider>()?.Size);
     }
 
     [Theory]

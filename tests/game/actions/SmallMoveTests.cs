@@ -117,6 +117,8 @@ public sealed class SmallMoveTests : MovingTest
         {
             var point = Run("JW_SPA_rotateV2: { chechAspect: true, multyPl: 2 }").Transform.Position;
             Assert.Equal(1, new Vector2(point.x / 1024, point.y / 768).Magnitude, 0.001f);
+            var onTheEdge = Run("JW_SPA_rotateV2: { chechAspect: true }").Transform.Position;
+            Assert.Equal(1, new Vector2(onTheEdge.x / 512, onTheEdge.y / 384).Magnitude, 0.001f);
             var two = new Kelvo.ToolKit.Games.JW_SPA_GetTwoPointInRadius
             {
                 radius = 100f,

@@ -195,4 +195,16 @@ public sealed class MapTests : FoodMapTest
         Host.StepUntil(() => flower.ActiveInHierarchy);
         Assert.Equal(ground, flower.Transform.LocalPosition.y);
     }
+
+    [Fact]
+    public void An_icon_that_is_hidden_in_mid_hop_does_not_keep_the_others_waiting()
+    {
+        var icon = new SceneObject("Icon");
+        var hop = icon.AddComponent<Animation>(added => added.Clip = new Clip { Name = "HOP", Length = 1 });
+        var turn = icon.AddComponent<GameIconAnimation>(added => added.animationComponent = hop);
+        turn.Animate();
+        Assert.True(turn.IsAnimate);
+        icon.SetActive(false);
+        Assert.False(turn.IsAnimate);
+    }
 }

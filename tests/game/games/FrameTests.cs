@@ -61,6 +61,18 @@ public sealed class FrameTests : GameTest
     }
 
     [Fact]
+    public void A_game_goes_on_when_a_character_is_hidden_in_the_middle_of_its_movement()
+    {
+        var guest = Characters.Create("CARROT")!;
+        var greeting = new Perform { Owner = guest, movement = "PERS_HELLO", wait = true };
+        greeting.Enter();
+        Assert.False(greeting.Finished);
+        guest.SetActive(false);
+        greeting.Update();
+        Assert.True(greeting.Finished);
+    }
+
+    [Fact]
     public void Each_round_lights_one_star_and_the_won_game_is_recorded_once_in_its_category()
     {
         StartGame(Game);

@@ -185,11 +185,18 @@ public sealed class KitchenTests : GameTest
     public void An_even_count_of_cuts_hides_a_food_in_two_or_three(int pieces, int before, int cuts, bool hidden, bool finished)
     {
         var food = Drawn(new("Food"));
-        var watch = new JW_COO_checkSliced { Owner = food, pieceCount = pieces, curSlicedCount = before, checkSlice = true };
-        watch.Enter();
-        watch.curSlicedCount.Value = cuts;
-        watch.Update();
-        Assert.Equal((hidden, finished), (!food.GetComponent<Renderer>()!.Enabled, watch.Finished));
+        var look = food.GetComponent<Renderer>()!;
+        var watch = new JW_COO_checkSliced { Owner = food, pieceCount = pieces, checkSlice = true };
+        for (var visit = 0; visit < 2; visit++)
+        {
+            look.Enabled = true;
+            watch.curSlicedCount.Value = before;
+            watch.Enter();
+            watch.curSlicedCount.Value = cuts;
+            watch.Update();
+            Assert.Equal((hidden, finished), (!look.Enabled, watch.Finished));
+            watch.Exit();
+        }
     }
 
     [Theory]

@@ -177,6 +177,25 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void A_flight_whose_seconds_are_written_in_the_action_glides_back_each_time()
+    {
+        AddCamera();
+        var ship = At(0, 0);
+        var steering = new JW_SPA_MoveControl { Owner = ship, everyFrame = true, timeToMaxDelta = 0.5f, startTime = 0.5f, moveBack = true };
+        for (var flight = 0; flight < 2; flight++)
+        {
+            ship.Transform.Position = new(100, 0);
+            steering.Enter();
+            Host.Step();
+            steering.Update();
+            Assert.InRange(ship.Transform.Position.x, 90, 99);
+            for (var i = 0; i < 40; i++) steering.Update();
+            Assert.Equal(0, ship.Transform.Position.x, 0.1f);
+            steering.Exit();
+        }
+    }
+
+    [Fact]
     public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
     {
         AddCamera().Size = 600;

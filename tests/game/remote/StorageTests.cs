@@ -1,5 +1,6 @@
 using System.Net;
 using Kelvo.Engine;
+using Kelvo.Sounds;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 using static Kelvo.ToolKit.Remote.FileLoader;
@@ -80,6 +81,27 @@ public sealed class StorageTests : StoreTest
         GetAssetBundle(LoadSet.CROSS_PROMO, r => bundle = r, "/app-files//en_1/");
         WaitUntil(() => bundle != null);
         Assert.Equal("hello", bundle!.Data!.Load<TextAsset>("hello")!.Text);
+    }
+
+    [Fact]
+    public void The_store_may_hold_sounds_as_wave_files()
+    {
+        var file = Path.Combine(Folders.Persistent, "beep.wav");
+        WaveFile.Write(file, new float[24000], rate: 48000);
+        var wave = File.ReadAllBytes(file);
+        Objects["beep.wav"] = wave;
+        Objects["damaged.wav"] = wave[..30];
+        var sound = Sound("beep.wav").Data!;
+        Assert.Equal(("beep", 0.5f, 1, 48000), (sound.Name, sound.Length, sound.Channels, sound.Rate));
+        Assert.True(Sound("damaged.wav").IsError);
+    }
+
+    private IRestResponse<AudioClip> Sound(string path)
+    {
+        IRestResponse<AudioClip>? response = null;
+        GetAudioBlob(LoadSet.Default, r => response = r, path);
+        WaitUntil(() => response != null);
+        return response!;
     }
 
     private DownloadingProgress Download(int attempts, float delay = 0.1f)

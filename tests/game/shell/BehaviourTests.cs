@@ -27,6 +27,27 @@ public sealed class BehaviourTests : GameTest
         Assert.Equal(0.5f, new SceneObject("Other").AddComponent<ChangeScaleDependsOnAspect>().Transform.LocalScale.y);
     }
 
+    [Fact]
+    public void What_fits_the_camera_may_stand_before_or_after_it_in_the_scene()
+    {
+        const string fits = "with: { MenuScalerOnCameraParameters: { defaultCameraSize: 455 } }";
+        Author("scenes/Stage.yaml", $$"""
+            - { name: Before, {{fits}} }
+            - { name: Camera, tag: MainCamera, with: { Camera: { size: 100 }, CameraSizeOnAspectChanger: {} } }
+            - { name: After, {{fits}} }
+            """);
+        Host.Load("Stage");
+        Host.Step();
+        AssertScales(2);
+        Host.Resize(1600, 900);
+        AssertScales(682 / 455f);
+
+        void AssertScales(float scale)
+        {
+            foreach (var name in (string[])["Before", "After"]) Assert.Equal(scale, Host.Find(name).Transform.LocalScale.x, 3);
+        }
+    }
+
     [Theory]
     [InlineData(0.75f, 0.75f)]
     [InlineData(2, 1)]

@@ -38,7 +38,7 @@ public abstract class StripAction(string[] lightList) : InstantAction
     {
         var wholeTrees = LightVersion.Value || Recursive.Value;
         // Other actions may read from the flag whether whole trees were stripped.
-        Recursive.Value = wholeTrees;
+        Recursive.SetIfNamed(wholeTrees);
         foreach (var entry in sceneObject)
         {
             if (entry.Value is not { } target) continue;

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_SPA_rotateV2 : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> distance = 0f, multyPl = 0f;
+    public Var<float> distance = 0f, multyPl = 1f;
     public Var<Vector3> nextPos = new();
 
     /// <summary>In spite of its name, true only stores the point. With false, the owner is moved to the point.</summary>
