@@ -96,6 +96,13 @@ public sealed partial class SceneObject : EngineObject
         component.SceneObject = this;
         component.IsMarked = IsMarked;
         components.Add(component);
+        // An old component that goes at the end of this frame changes places with the new one, so that GetComponent finds the new one.
+        var old = components.FindIndex(c => c.IsMarked && !IsMarked && type.IsInstanceOfType(c));
+        if (old >= 0)
+        {
+            components[^1] = components[old];
+            components[old] = component;
+        }
         prepare?.Invoke(component);
         Activation.Refresh(component, ActiveInHierarchy);
         return component;
@@ -133,7 +140,13 @@ public sealed partial class SceneObject : EngineObject
 
     public T[] GetComponents<T>() where T : class => [.. components.OfType<T>()];
 
-    public T GetOrAddComponent<T>() where T : Component => GetComponent<T>() ?? AddComponent<T>();
+    /// <summary>A component that will be destroyed at the end of the frame does not count, unless its whole object will be.</summary>
+    public T GetOrAddComponent<T>() where T : Component
+    {
+        foreach (var c in components)
+            if (c is T present && c.IsMarked == IsMarked) return present;
+        return AddComponent<T>();
+    }
 
     /// <summary>The search begins with the object itself and goes depth first.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class

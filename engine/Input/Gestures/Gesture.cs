@@ -147,10 +147,10 @@ public abstract class Gesture
         fingers.Clear();
         if (!cancelled && State != GestureState.Failed) Lifted();
         // A gesture that is still waiting or has failed keeps its state.
-        if (IsGoingOn) Finish(GestureState.Ended);
+        if (IsGoingOn) Finish(cancelled ? GestureState.Failed : GestureState.Ended);
     }
 
-    /// <summary>Ends the gesture. If it had begun, Completed is raised, even when an extra finger has made it fail.</summary>
+    /// <summary>Ends the gesture. If it had begun, Completed is raised, even when it has failed.</summary>
     private void Finish(GestureState state)
     {
         var wasGoingOn = IsGoingOn;

@@ -101,7 +101,9 @@ public sealed partial class InputMT
             // A button that cannot be selected answers only to its own key.
             else CheckButton(menu, button, null);
         });
-        if (hasTotal && (x || y) && !dragObj) Move(menu, total, x, y);
+        // The selection stays until the confirm key is released. Otherwise the release would click another button than the press.
+        var confirms = Input.ButtonHeld(menu.ButtonName) || Input.ButtonReleased(menu.ButtonName);
+        if (hasTotal && (x || y) && !dragObj && !confirms) Move(menu, total, x, y);
         // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
         if (menu.Selected is not { Alive: true, ActiveInHierarchy: true }) return;
         var selected = menu.Selected.GetComponent<InputMTButton>();
@@ -119,7 +121,7 @@ public sealed partial class InputMT
         if (!menu.EmulateMouse || !menu.Selected) return;
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button ? button.bounds : InputMTButton.CalcBounds(menu.Selected));
-        if (button is { ReactToSelection: true }) ClickSelected(menu);
+        if (button is { ReactToSelection: true } && menu.Selected != before) ClickSelected(menu);
     }
 
     /// <summary>Clicks the selected object. The mouse button counts as pressed for the rest of the frame.</summary>
@@ -152,6 +154,8 @@ public sealed partial class InputMT
 
     private static void Emulate(InputMTButton button, bool press)
     {
+        // Steer measures only the buttons that can be selected.
+        button.CalcBounds();
         MousePosFromBounds(button.bounds);
         if (press) mouseButton0.Press();
         else mouseButton0.Unpress();

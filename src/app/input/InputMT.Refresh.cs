@@ -45,8 +45,10 @@ public sealed partial class InputMT
 
         // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
         if (IsTouchOverUI()) return;
+        // Navigate may press the pointer for a menu that emulates the mouse. Such a menu tells its buttons itself, so Tell must not do it.
+        var isPressed = _GetMouseButtonDown();
         var menu = Navigate();
-        Tell(ObjectUnderPointer(latestStep, menu));
+        Tell(ObjectUnderPointer(latestStep, menu), isPressed);
     }
 
     private static void NoticeMove()
@@ -124,7 +126,7 @@ public sealed partial class InputMT
         return menu ? menu.Selected : prevHitObj;
     }
 
-    private static void Tell(SceneObject? under)
+    private static void Tell(SceneObject? under, bool isPressed)
     {
         // A destroyed object counts as none.
         if (!under) under = null;
@@ -136,7 +138,7 @@ public sealed partial class InputMT
             TellBus(prevHitObj, under);
         }
         TrySendMessage(under, "OnMouseOverMT");
-        if (under && _GetMouseButtonDown())
+        if (under && isPressed)
         {
             dragObj = under;
             LastPressed = under;

@@ -7,11 +7,11 @@ public sealed partial class InputMT
 {
     private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool pressedX, bool pressedY)
     {
-        if (!menu.Selected && menu.FistItem)
+        if (!menu.Selected && FirstItem(menu) is { } first)
         {
             // With FirstImplicit, the first move begins at the first item, as if that item had been selected before.
-            if (!menu.FirstImplicit) return menu.FistItem;
-            menu.Selected = menu.FistItem;
+            if (!menu.FirstImplicit) return first;
+            menu.Selected = first;
         }
         var from = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
         var fixedTarget = from?.GetTransition(pressedX ? moveX : 0, pressedY ? moveY : 0);
@@ -39,6 +39,22 @@ public sealed partial class InputMT
             }
         });
         return best;
+    }
+
+    /// <summary>
+    /// Returns the first item of the menu, if it has one. While that item is hidden, for example on another page, the first visible button
+    /// takes its place.
+    /// </summary>
+    private static SceneObject? FirstItem(InputMTMenu menu)
+    {
+        if (!menu.FistItem) return null;
+        if (menu.FistItem.ActiveInHierarchy) return menu.FistItem;
+        SceneObject? first = null;
+        menu.Process(button =>
+        {
+            if (button.Selectable) first ??= button.SceneObject;
+        });
+        return first;
     }
 
     /// <summary>

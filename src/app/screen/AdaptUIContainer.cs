@@ -52,6 +52,9 @@ public sealed class AdaptUIContainer : Script
         if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
     }
 
+    // Objects in the container look for their places on the screen in the first frame already. By then the camera has its size.
+    protected override void OnStart() => Adapt();
+
     protected override void OnLateUpdate()
     {
         if (!waitInit && workCamera && MathF.Abs(cameraSizePrev - workCamera.Size) > sensitivityCamSize) AdaptScale(workCamera);

@@ -55,7 +55,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             {
                 // If this component is destroyed later, Instance may search the scene for another one.
                 wasSearched = false;
-                if (instance && value && instance != value)
+                // A component that is destroyed at the end of this frame makes room for its successor.
+                if (instance is { Alive: true, IsMarked: false } && value && instance != value)
                     EngineConsole.Error(
                         $"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
                 else instance = value;

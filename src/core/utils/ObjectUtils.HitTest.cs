@@ -28,6 +28,8 @@ public static partial class ObjectUtils
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
         if (!transform.SceneObject.ActiveInHierarchy) return false;
+        // A picture without a size is invisible. In its local space, every ray would begin in the middle of the picture.
+        if (transform.WorldScale is { x: 0 } or { y: 0 }) return false;
         var collider = transform.GetComponent<Collider>();
         var renderer = transform.GetComponent<Renderer>();
         var (box, origin) = HitBox(transform, ray.origin, bounds, ownBox, renderer, collider);
@@ -61,6 +63,8 @@ public static partial class ObjectUtils
 
     private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)
     {
+        // The texture of a caption holds the letters of its font, and not what the caption shows.
+        if (renderer is RichTextBase) return true;
         if (renderer.SharedMaterial is not { Alive: true } material || !material.Has("_MainTex")) return true;
         if (material.MainTexture is not { Alive: true } texture || texture is RenderTexture) return true;
         try

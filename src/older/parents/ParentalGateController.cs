@@ -17,7 +17,7 @@ public sealed class ParentalGateController : BaseParentalGateController
     private readonly TapGesture recognizerTap = new() { Touches = 1, MaxSeconds = 0.7f, MaxMoveCm = 6 };
     private readonly TapGesture twoFingerTap = new() { Touches = 2, MaxSeconds = 0.7f, MaxMoveCm = 6 };
     private bool isMoving, hadMultiTouch, watches;
-    private float startPosY;
+    private float startPosY, currentPosY;
 
     private Gesture[] Watched => [recognizer, recognizerTap, twoFingerTap];
 
@@ -47,7 +47,7 @@ public sealed class ParentalGateController : BaseParentalGateController
         hadMultiTouch = Input.MultiTouch;
         Input.MultiTouch = true;
         watches = true;
-        recognizer.Recognised += Begin;
+        recognizer.Recognised += Follow;
         recognizer.Completed += End;
         recognizerTap.Recognised += _ => DoAction(false);
         twoFingerTap.Recognised += RejectOnCloseButton;
@@ -56,16 +56,18 @@ public sealed class ParentalGateController : BaseParentalGateController
         foreach (var gesture in Watched) Gestures.Add(gesture);
     }
 
-    private void Begin(Gesture pan)
+    private void Follow(Gesture pan)
     {
+        currentPosY = pan.Location.y;
         if (isMoving) return;
         isMoving = true;
-        startPosY = pan.Location.y;
+        startPosY = currentPosY;
     }
 
     private void End(Gesture pan)
     {
-        var passed = isMoving && pan.State != GestureState.Failed && startPosY - pan.Location.y > MagnitudeMoving;
+        // The fingers rarely lift together, and the pan's location is then that of the last finger. So the way ends at the last movement.
+        var passed = isMoving && pan.State != GestureState.Failed && startPosY - currentPosY > MagnitudeMoving;
         isMoving = false;
         if (passed) DoAction(true);
     }

@@ -40,6 +40,6 @@ public sealed class VnResizerX : Script
         var edgeRise = baseUICamSize - VnCommonUtils.baseOrtographicSizeToUI;
         var wider = workCamera.Aspect / baseUIScale;
         Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y + edgeRise } : position;
-        Transform.LocalScale = aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale;
+        Transform.FitScale(aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale);
     }
 }

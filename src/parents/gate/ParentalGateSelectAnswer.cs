@@ -9,19 +9,11 @@ public sealed class ParentalGateSelectAnswer : BaseSelectedButtonWidget
     public SceneObject? parentalGateController;
     public bool isCloseButton;
 
-    private ParentalGateControllerUni? controller;
-    private string answer = "";
-
+    /// <summary>Reads the number only now, because the controller may write the numbers after this button has started.</summary>
     public override void DoAction()
     {
-        if (controller) controller.SelectAnswer(answer);
-    }
-
-    /// <summary>The controller is further up in the tree, so the controller has already started and written the numbers.</summary>
-    protected override void OnStart()
-    {
-        if (parentalGateController) controller = parentalGateController.GetComponent<ParentalGateControllerUni>();
-        if (isCloseButton) answer = ParentalGateControllerUni.Close;
-        else if (Transform.ChildCount > 0 && Transform.GetChild(0).GetComponent<IText>() is { } caption) answer = caption.Text;
+        var controller = parentalGateController?.GetComponent<ParentalGateControllerUni>();
+        var number = Transform.Children.FirstOrDefault()?.GetComponent<IText>()?.Text ?? "";
+        controller?.SelectAnswer(isCloseButton ? ParentalGateControllerUni.Close : number);
     }
 }

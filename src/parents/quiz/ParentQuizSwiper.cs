@@ -64,9 +64,17 @@ public sealed class ParentQuizSwiper : Script
 
     private float PointerX => Camera.Main is { } camera ? camera.ScreenToWorld(InputMT.mousePosition).x / RefObject.WorldScale.x : 0;
 
-    /// <summary>Turns to the next page.</summary>
-    public void MoveRight() => Turn(-LevelWidth);
-    public void MoveLeft() => Turn(LevelWidth);
+    /// <summary>Turns to the next page, for the arrows. Other controls use <see cref="Turn"/>.</summary>
+    public void MoveRight() => MoveByArrow(1);
+    public void MoveLeft() => MoveByArrow(-1);
+
+    /// <summary>Turns forward by this number of pages, or back if the number is negative.</summary>
+    public void Turn(int pages)
+    {
+        targetPosition -= pages * LevelWidth;
+        speed = AfterSwipeSpeed;
+    }
+
     public void LockInput(bool locked) => inputEnabled = !locked;
     public void StopMoving() => targetPosition = CurrentPosition;
 
@@ -105,11 +113,10 @@ public sealed class ParentQuizSwiper : Script
         Pages = chosen;
     }
 
-    private void Turn(float way)
+    private void MoveByArrow(int pages)
     {
-        targetPosition += way;
+        Turn(pages);
         movedByArrow = true;
-        speed = AfterSwipeSpeed;
     }
 
     private void ExecuteSwipe()

@@ -25,8 +25,7 @@ public sealed class QuizControls : Script
         var wheel = Input.Wheel.x - Input.Wheel.y;
         if (wheel == 0 || Time.Unscaled < nextTurn || Swiper.IsOnLastPage) return;
         nextTurn = Time.Unscaled + WheelPause;
-        if (wheel > 0) Swiper.MoveRight();
-        else Swiper.MoveLeft();
+        Swiper.Turn(Math.Sign(wheel));
     }
 
     private void Show(int page)

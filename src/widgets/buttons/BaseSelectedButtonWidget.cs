@@ -44,7 +44,11 @@ public class BaseSelectedButtonWidget : Script
         finally { SetSelectedState(false); }
     }
 
-    protected override void OnWake() => StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameBeforeInit, Init));
+    // Hiding the button while it waits stops the routine. The routine starts again when the button is shown.
+    protected override void OnEnable()
+    {
+        if (!material) StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameBeforeInit, Init));
+    }
 
     private void OnMouseDownMT() => SetSelectedState(true);
     private void OnMouseExitMT() => SetSelectedState(false);

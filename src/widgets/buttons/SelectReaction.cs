@@ -4,7 +4,7 @@ using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObjec
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Enlarges, shows and animates other objects while the pointer or the menu's highlight is on this object.</summary>
-public abstract class SelectReaction : Script
+public abstract class SelectReaction : Script, IScaleEffect
 {
     /// <summary>The seconds in which the objects change their scale and alpha. The animations take equally long.</summary>
     public float duration = 0.15f;
@@ -63,6 +63,14 @@ public abstract class SelectReaction : Script
             if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
+    void IScaleEffect.OnFitted()
+    {
+        var own = Array.FindIndex(scaled, s => s.target == Transform);
+        if (own < 0) return;
+        scaled[own].rest = Transform.LocalScale;
+        UpdateScale();
+    }
+
     /// <summary>
     /// Gives the objects to scale, to animate and to fade. If the scene names no object for a purpose, this object is taken.
     /// </summary>
@@ -81,9 +89,11 @@ public abstract class SelectReaction : Script
     /// <summary>Gives the objects their scale at rest, because the next OnEnable reads it from them.</summary>
     protected override void OnDisable()
     {
-        if (scaleAmount == 0) return;
-        foreach (var (target, rest) in scaled)
-            if (target) target.LocalScale = rest;
+        if (scaleAmount != 0)
+            foreach (var (target, rest) in scaled)
+                if (target) target.LocalScale = rest;
+        // A hidden object can still be fitted to the screen, and must not be enlarged then.
+        scaled = [];
     }
 
     protected override void OnUpdate()

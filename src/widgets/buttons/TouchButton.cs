@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// The base class of both kinds of touch buttons. A touched button clicks and wobbles, and then <see cref="DoTouch"/> runs. Meanwhile, the
 /// other buttons of the same kind refuse touches, unless their settings allow them.
 /// </summary>
-public abstract partial class TouchButton : Script
+public abstract partial class TouchButton : Script, IScaleEffect
 {
     public ButtonWidgetSettings widgetSettings = new();
 
@@ -50,6 +50,12 @@ public abstract partial class TouchButton : Script
     {
         Scale(widgetLocalScale);
         RefreshWidgetScale();
+    }
+
+    void IScaleEffect.OnFitted()
+    {
+        // If the widget is another object, it has kept its scale, and may be in the middle of a wobble.
+        if (Widget == SceneObject) RefreshWidgetScale();
     }
 
     public void Touch()

@@ -104,7 +104,7 @@ public sealed class AnchorWidget : Script
         var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
         if (target is { } place) Transform.SetWorldXY(place);
         Transform.LocalPosition += offset.For(screen);
-        if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
+        if (applyScaleCoef) Transform.FitScale(Vector3.Scale(authoredScale, scaleCoef.For(screen)));
         placedFor = Screen.Size;
         isPlacing = false;
     }

@@ -65,8 +65,6 @@ public sealed class SceneFader : Script
     {
         // Frees the pictures of the previous scene.
         Assets.UnloadUnused();
-        if (!flash_material)
-            flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
         // A state machine starts earlier than the fader and may have called LoadScene already.
         if (fading != null) return;
         if (direction != 0) LoadScene(MainScreen);
@@ -81,6 +79,9 @@ public sealed class SceneFader : Script
     {
         direction = way;
         flashTimeStart = Time.Now;
+        // A clean-up since the last fade may have destroyed the material.
+        if (!flash_material)
+            flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
         var isFading = fading is { Done: false };
         if (!isFading) fading = StartRoutine(Run());
     }

@@ -25,5 +25,5 @@ public abstract class ScreenFit : Script
         Screen.Refitted -= Align;
     }
 
-    protected void Scale(float scale) => Transform.LocalScale = new(scale, scale, 1);
+    protected void Scale(float scale) => Transform.FitScale(new(scale, scale, 1));
 }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Sets one or two coordinates of a position, and keeps the others.</summary>
+/// <summary>Sets single coordinates of a position, and scales objects for the screen.</summary>
 public static partial class TransformExtension
 {
     public static void SetLocalX(this Transform transform, float x) => transform.LocalPosition = transform.LocalPosition with { x = x };
@@ -17,6 +17,13 @@ public static partial class TransformExtension
     public static void SetWorldXY(this Transform transform, float x, float y) =>
         transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
+
+    /// <summary>Scales an object for the screen. If the object is a button, it returns to this scale after a touch.</summary>
+    public static void FitScale(this Transform transform, Vector3 scale)
+    {
+        transform.LocalScale = scale;
+        foreach (var effect in transform.GetComponents<IScaleEffect>()) effect.OnFitted();
+    }
 }
 
 /// <summary>Older names for the methods that set one coordinate of the position in the world.</summary>

@@ -300,21 +300,27 @@ public sealed class InputMTTests : GameTest
         Assert.False(InputMT.GetMouseButton());
     }
 
-    [Fact]
-    public void Direction_keys_move_the_selection_and_confirm_presses_it()
+    private SceneObject Button(InputMTMenu menu, string name, float x)
     {
-        var menuObject = new SceneObject("Menu");
-        SceneObject[] buttons = [Thing("L", -200), Thing("M", 0), Thing("R", 200)];
-        foreach (var b in buttons)
-        {
-            b.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
-            b.AddComponent<MeshRenderer>();
-            b.AddComponent<InputMTButton>();
-            b.Transform.SetParent(menuObject.Transform);
-        }
-        var menu = menuObject.AddComponent<InputMTMenu>();
-        menu.FistItem = buttons[1];
+        var button = Thing(name, x);
+        button.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
+        button.AddComponent<MeshRenderer>();
+        button.AddComponent<InputMTButton>();
+        button.Transform.SetParent(menu.Transform);
+        return button;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Direction_keys_move_the_selection_and_confirm_presses_it(bool emulatesMouse)
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        Button(menu, "L", -200);
+        menu.FistItem = Button(menu, "M", 0);
+        Button(menu, "R", 200);
         menu.LoopX = true;
+        menu.EmulateMouse = emulatesMouse;
         foreach (var expected in new[] { "M", "R", "L" })
         {
             Host.Step(5);
@@ -334,6 +340,74 @@ public sealed class InputMTTests : GameTest
             Host.Step(3);
             Assert.Equal(["L down", "L click", "L up"], Told());
         }
+    }
+
+    [Fact]
+    public void While_the_first_item_is_hidden_the_keys_begin_at_the_first_button_in_view()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.FistItem = Button(menu, "Hidden", 0);
+        menu.FistItem.SetActive(false);
+        Button(menu, "Shown", 200);
+        Host.Step(5);
+        Host.Tap(Keys.Left);
+        Host.Step(2);
+        Assert.Equal("Shown", menu.Selected?.Name);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void An_arrow_key_before_the_confirm_key_is_up_leaves_the_click_with_the_pressed_button(int framesTogether)
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.Selected = Button(menu, "L", -200);
+        Button(menu, "R", 200);
+        Host.Step(5);
+        Told();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        Host.Hold(Keys.Right);
+        Host.Step(framesTogether);
+        Host.Release(Keys.Enter);
+        Host.Step(2);
+        Assert.Equal(["L down", "L click", "L up"], Told());
+        Host.StepSeconds(menu.RepeatDelay);
+        Assert.Equal("R", menu.Selected.Name);
+    }
+
+    [Fact]
+    public void A_button_that_reacts_to_selection_is_clicked_once_and_not_again_at_the_edge_of_the_menu()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.EmulateMouse = true;
+        menu.Selected = Button(menu, "L", -200);
+        Button(menu, "R", 200).GetComponent<InputMTButton>()!.ReactToSelection = true;
+        for (var press = 0; press < 2; press++)
+        {
+            Host.Step(5);
+            Host.Tap(Keys.Right);
+        }
+        Host.Step(5);
+        Assert.Equal(["R down", "R click", "R up"], Told().Where(told => told[0] == 'R' && !told.EndsWith("enter")));
+    }
+
+    [Fact]
+    public void A_buttons_own_key_presses_that_button_alone_and_brings_the_pointer_there()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.EmulateMouse = true;
+        menu.Selected = Button(menu, "Play", 0);
+        var close = Button(menu, "Close", 200);
+        var button = close.GetComponent<InputMTButton>()!;
+        button.Selectable = false;
+        button.ButtonName = "Cancel";
+        Host.Step(2);
+        Told();
+        Host.Tap(Keys.Escape);
+        Host.Step(3);
+        Assert.Equal(["Close down", "Close click", "Close up"], Told());
+        Assert.Equal((Vector3)Host.PixelOf(close), InputMT.mousePosition);
     }
 
     [Fact]

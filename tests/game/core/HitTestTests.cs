@@ -65,6 +65,22 @@ public sealed class HitTestTests : GameTest
     }
 
     [Fact]
+    public void A_picture_that_has_shrunk_to_nothing_is_not_touched()
+    {
+        sprite.Transform.LocalScale = new(0, 0, 1);
+        Assert.False(Hit(250, 50, -1));
+    }
+
+    [Fact]
+    public void A_caption_is_touched_anywhere_in_its_box()
+    {
+        var caption = new SceneObject("Caption").AddComponent<RichText>();
+        caption.Text = "HELLO";
+        Host.Step();
+        Assert.True(ObjectUtils.DetectSpriteCollision(caption.Transform, alpha: 0.1f, Camera.Main!.WorldToScreen(Vector3.Zero)));
+    }
+
+    [Fact]
     public void A_mesh_collider_is_met_where_the_object_stands()
     {
         sprite.AddComponent<MeshCollider>();

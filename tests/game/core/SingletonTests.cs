@@ -93,6 +93,18 @@ public sealed class SingletonTests : GameTest
     }
 
     [Fact]
+    public void A_scene_singleton_can_be_replaced_within_a_frame()
+    {
+        var old = new SceneObject("old").AddComponent<Plain>();
+        EngineObject.Destroy(old.SceneObject);
+        var next = new SceneObject("next").AddComponent<Plain>();
+        Assert.Same(next, Plain.Instance);
+        Host.Step();
+        Assert.Same(next, Plain.Instance);
+        AssertSilent();
+    }
+
+    [Fact]
     public void Nothing_is_made_anew_when_the_game_ends()
     {
         var late = new SceneObject("late").AddComponent<LateCaller>();

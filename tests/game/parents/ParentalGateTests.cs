@@ -74,6 +74,26 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void Answer_buttons_may_start_before_the_numbers_are_written()
+    {
+        var buttons = new SceneObject("buttons");
+        var puzzle = new SceneObject("Puzzle");
+        Child(puzzle, "questionBanner").AddComponent<RichText>();
+        for (var i = 0; i < 3; i++)
+        {
+            var button = Child(buttons, "Answer");
+            Child(button, "Number").AddComponent<RichText>();
+            button.AddComponent<ParentalGateSelectAnswer>().parentalGateController = puzzle;
+        }
+        var controller = puzzle.AddComponent<ParentalGateControllerUni>();
+        controller.answers = buttons;
+        controller.parentalGateSuccessEvent += _ => told.Add("success");
+        Host.StepSeconds(2);
+        Solve().right.GetComponent<ParentalGateSelectAnswer>()!.DoAction();
+        Assert.Equal("success", told[0]);
+    }
+
+    [Fact]
     public void The_gate_can_be_seen_and_answered_while_game_time_stands_still()
     {
         Time.Scale = 0;
@@ -277,7 +297,7 @@ public sealed class ParentalGateTests : GameTest
     {
         var swipe = SwipeGate();
         var step = new Vector2(0, -way * share * Screen.Height / 10);
-        Vector2 left = new(400, 400), right = new(600, 400);
+        Vector2 left = new(400, 400), right = new(600, 400 + way * 100);
         Host.TouchDown(1, left);
         Host.TouchDown(2, right);
         Host.Step(60);
@@ -287,11 +307,32 @@ public sealed class ParentalGateTests : GameTest
             Host.TouchMove(2, right + step * i);
             Host.Step();
         }
+        // The finger that stays a little longer is the one that lies further back.
         Host.TouchUp(1, left + step * 10);
+        Host.Step();
         Host.TouchUp(2, right + step * 10);
         Host.Step(3);
         Assert.Equal(expected, told.FirstOrDefault());
         Assert.Equal(expected == null, (bool)swipe);
+    }
+
+    [Fact]
+    public void A_drag_that_the_window_loses_does_not_pass_the_swipe_gate()
+    {
+        SwipeGate();
+        Vector2 left = new(400, 600), right = new(600, 600), down = new(0, -200);
+        Host.TouchDown(1, left);
+        Host.TouchDown(2, right);
+        Host.Step(60);
+        foreach (var way in (Vector2[])[down / 2, down])
+        {
+            Host.TouchMove(1, left + way);
+            Host.TouchMove(2, right + way);
+            Host.Step();
+        }
+        Host.Focus(false);
+        Host.Step(3);
+        Assert.Empty(told);
     }
 
     [Fact]

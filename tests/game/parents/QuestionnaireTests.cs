@@ -117,6 +117,17 @@ public sealed class QuestionnaireTests : ParentsTest
     }
 
     [Fact]
+    public void A_short_swipe_turns_the_page_right_after_the_wheel()
+    {
+        Open();
+        Host.Pointer.Turn(-1);
+        Host.StepSeconds(1.5f);
+        Host.Drag(new(700, 300), new(500, 300), frames: 4);
+        Host.StepSeconds(1.5f);
+        Assert.Equal(2, Swiper.CurrentPageIndex);
+    }
+
+    [Fact]
     public void A_brisk_swipe_across_a_wide_window_skips_no_question()
     {
         Open();

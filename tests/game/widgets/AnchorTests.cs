@@ -29,6 +29,12 @@ public sealed class AnchorTests : GameTest
         return o;
     }
 
+    /// <summary>Gives the camera its size as late as the fitters of some scenes do.</summary>
+    private sealed class LateZoom : Script
+    {
+        protected override void OnStart() => GetComponent<Camera>()!.Size = 600;
+    }
+
     [Fact]
     public void Objects_stand_at_the_screen_or_beside_each_other_and_follow_the_window()
     {
@@ -73,6 +79,33 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void A_button_keeps_the_size_of_its_screen_after_touches()
+    {
+        var button = Pinned(AnchorType.TopRight, change: a =>
+        {
+            a.applyScaleCoef = true;
+            a.scaleCoef[VornAppAspectRatio.Aspect4by3] = new(2, 2, 1);
+            a.scaleCoef[VornAppAspectRatio.Aspect195by90] = new(3, 3, 1);
+        });
+        button.AddComponent<ButtonWidget>();
+        button.AddComponent<ButtonSelectReaction>(r => r.scaleAmount = 0.5f);
+        Host.Step(2);
+        ExpectSize(2);
+        Host.Resize(3360, 1440);
+        ExpectSize(3);
+
+        void ExpectSize(float size)
+        {
+            foreach (var message in (string[])["Enter", "Exit", "Down", "UpAsButton"])
+            {
+                button.SendMessage($"OnMouse{message}MT");
+                Host.StepSeconds(0.5f);
+                if (message is "Exit" or "UpAsButton") Assert.Equal(new Vector3(size, size, 1), button.Transform.LocalScale);
+            }
+        }
+    }
+
+    [Fact]
     public void The_container_of_views_follows_zoom_and_window()
     {
         Host.Resize(1920, 1080);
@@ -89,6 +122,19 @@ public sealed class AnchorTests : GameTest
         Assert.Equal((1f, 132f), (views.LocalScale.z, views.LocalPosition.y));
         Host.Resize(4000, 1000);
         Assert.Equal(2.4f / 1.79f, views.LocalScale.x, 1e-4f);
+    }
+
+    [Fact]
+    public void An_object_in_the_container_of_views_stands_at_the_edge_of_a_wide_window()
+    {
+        Host.Resize(1920, 1080);
+        camera.SceneObject.AddComponent<LateZoom>();
+        var views = Child(camera.SceneObject, "UIContainer");
+        views.AddComponent<AdaptUIContainer>();
+        var corner = Pinned(AnchorType.TopRight, parent: views).GetComponent<Renderer>()!;
+        Host.Step(3);
+        Assert.Equal(camera.HalfWidth, corner.Bounds.Max.x, 0.1f);
+        Assert.Equal(camera.Size, corner.Bounds.Max.y, 0.1f);
     }
 
     [Fact]

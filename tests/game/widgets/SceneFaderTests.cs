@@ -45,6 +45,18 @@ public sealed class SceneFaderTests : GameTest
     }
 
     [Fact]
+    public void After_a_clean_up_the_fader_still_covers_the_scene()
+    {
+        var fader = new SceneObject("Fader").AddComponent<SceneFader>();
+        Host.Step(20);
+        RuntimeAssets.GCCollect();
+        Host.Step();
+        fader.LoadScene(1);
+        Host.Step();
+        Assert.True(fader.flash_material);
+    }
+
+    [Fact]
     public void All_sounds_fade_out_with_the_scene_also_those_that_begin_meanwhile()
     {
         var fader = new SceneObject("Fader").AddComponent<SceneFader>(f => f.flash_duration = 1);

@@ -66,6 +66,18 @@ public sealed class SelectionTests : GameTest
         Assert.NotNull(Search.Find("_auto_AudioClick"));
     }
 
+    [Fact]
+    public void A_light_button_that_was_hidden_while_it_waited_for_its_material_darkens_all_the_same()
+    {
+        var answer = thing.AddComponent<Answer>(a => a.waitFrameBeforeInit = 2);
+        thing.SetActive(false);
+        Host.Step(3);
+        thing.SetActive(true);
+        Host.Step(3);
+        Send("Down");
+        Assert.Equal(answer.selectingColor, Tint);
+    }
+
     [Theory]
     [InlineData(0.15f, 4, 1.2f)]
     [InlineData(0, 1, 1.5f)]

@@ -197,6 +197,15 @@ public sealed class SpriteLayoutTests : GameTest
     }
 
     [Fact]
+    public void A_widget_that_has_shrunk_to_nothing_is_not_hit()
+    {
+        var widget = Widget("Small", 100, 100);
+        widget.CollisionMode = CollisionModes.Geometry;
+        widget.Transform.LocalScale = new(0, 0, 1);
+        Assert.False(widget.DetectCollision(menus.cam!.ScreenRay(new(900, 100)), 1000));
+    }
+
+    [Fact]
     public void A_game_camera_shows_its_part_of_the_world_between_the_menus()
     {
         var top = Widget("Top", 1000, 100);

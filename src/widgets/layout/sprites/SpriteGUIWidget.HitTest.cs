@@ -10,6 +10,8 @@ public sealed partial class SpriteGUIWidget
     public bool DetectCollision(Ray ray, float distance)
     {
         if (CollisionMode == CollisionModes.None || !SceneObject.ActiveInHierarchy) return false;
+        // In the local space of a widget without a size, every ray would begin in the middle of the widget.
+        if (Transform.WorldScale is { x: 0 } or { y: 0 }) return false;
         if (TouchedAt(ray, distance) is not { } uv) return false;
         return CollisionMode == CollisionModes.Geometry || IsOpaque(uv);
     }

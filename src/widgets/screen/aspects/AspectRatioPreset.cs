@@ -34,7 +34,7 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
         if (!UiPresetsData.TryGetValue(type, out var place)) return;
         if (!IgnorePosition) Transform.LocalPosition = place.Position;
         if (!IgnoreRotation) Transform.LocalEulerAngles = place.Rotation;
-        if (!IgnoreScale) Transform.LocalScale = place.Scale;
+        if (!IgnoreScale) Transform.FitScale(place.Scale);
         appliedAspect = type;
     }
 

@@ -12,7 +12,7 @@ public static partial class TransformExtension
 
     /// <summary>Sets the scale along x and y. The scale along z is always 1.</summary>
     public static void SetScaleDependOnAspect(this Transform transform, AspectData aspect) =>
-        transform.LocalScale = Blend(aspect) with { z = 1 };
+        transform.FitScale(Blend(aspect) with { z = 1 });
 
     /// <summary>Blends between four values, which are meant for screens of 4:3, 3:2, 16:9 and 19.5:9.</summary>
     public static Vector3 Magic(float aspect, Vector3 pad, Vector3 p4, Vector3 p5, Vector3 iPhX) => aspect switch
