@@ -20,6 +20,21 @@ public sealed class SwiperTests : GameTest
     }
 
     [Fact]
+    public void One_without_ends_keeps_its_page_when_the_window_changes()
+    {
+        var strip = Make(s => s.Repeating = true);
+        for (var turns = 0; turns < 5; turns++)
+        {
+            strip.MoveRight();
+            Host.StepUntil(() => !strip.InMotion);
+        }
+        Host.Resize(1680, 720);
+        Host.Step();
+        Assert.Equal(2, strip.CurrentPageIndex);
+        Assert.Equal(0, strip.CurrentPage.Position.x, 2f);
+    }
+
+    [Fact]
     public void One_that_turns_by_itself_begins_anew_after_the_last_page()
     {
         var strip = Make(s =>

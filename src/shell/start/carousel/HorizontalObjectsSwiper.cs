@@ -41,7 +41,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     /// <summary>The page whose name is shown.</summary>
     private int namedPageIndex = -1;
-    private float speed, targetPosition, previousTouchPosition, autoScrollTimer;
+    private float offset, speed, targetPosition, previousTouchPosition, autoScrollTimer;
     private bool inputEnabled = true, isTouched;
 
     [Inject(Optional = true)]
@@ -121,9 +121,10 @@ public sealed partial class HorizontalObjectsSwiper : Script
     {
         if (!ScrollSettings) ScrollSettings = new();
         LevelWidth = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
-        PlacePages();
+        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(LevelWidth * i);
+        FitOffset();
         targetPosition = CurrentPosition;
-        Screen.Resized += PlacePages;
+        Screen.Resized += FitOffset;
     }
 
     /// <summary>A strip that is hidden during a drag is not told of the release. It must not stay between two pages.</summary>
@@ -132,7 +133,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (isTouched) EndSwipe(moved: 0);
     }
 
-    protected override void OnDestroy() => Screen.Resized -= PlacePages;
+    protected override void OnDestroy() => Screen.Resized -= FitOffset;
 
     protected override void OnUpdate()
     {
@@ -161,10 +162,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (targetPosition < leftEnd) targetPosition = leftEnd;
     }
 
-    private void PlacePages()
+    /// <summary>Moves all pages by the same way, because a strip without ends has moved some of them to its other side.</summary>
+    private void FitOffset()
     {
-        var offset = Offsets.TryGetValue(CurrentAspect, out var own) ? own : Offsets.GetValueOrDefault(DefaultAspectRatio);
-        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(LevelWidth * i - offset);
+        var previous = offset;
+        offset = Offsets.TryGetValue(CurrentAspect, out var own) ? own : Offsets.GetValueOrDefault(DefaultAspectRatio);
+        foreach (var page in Pages) page.LocalPosition += new Vector3(previous - offset, 0);
     }
 
     private void ScrollByItself()
