@@ -30,7 +30,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>The object that a press must hit.</summary>
     public string TouchableAreaName = "";
 
-    /// <summary>The distance from one page to the next.</summary>
+    /// <summary>How far the strip moves from one page to the next.</summary>
     [NotCopied] public float LevelWidth { get; private set; }
 
     /// <summary>The strip cannot slide further to the right than this. At 0, the first page is in view.</summary>
@@ -83,6 +83,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public Transform LeftmostPage => Pages.Aggregate((a, b) => b.Position.x <= a.Position.x ? b : a);
     public Transform RightmostPage => Pages.Aggregate((a, b) => b.Position.x >= a.Position.x ? b : a);
 
+    /// <summary>How far the strip moves in the world when its position changes by 1. This is negative in a mirrored group.</summary>
+    private float UnitInWorld => RefObject.Parent ? RefObject.Parent.WorldScale.x : 1;
+
+    /// <summary>The distance from one page to the next inside the strip, which may be scaled itself.</summary>
+    private float PageDistance => LevelWidth / RefObject.LocalScale.x;
+
     private float Center => AreaCenterPoint ? AreaCenterPoint.Position.x : 0;
 
     private Camera? Eye
@@ -120,8 +126,9 @@ public sealed partial class HorizontalObjectsSwiper : Script
     protected override void OnWake()
     {
         if (!ScrollSettings) ScrollSettings = new();
-        LevelWidth = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
-        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(LevelWidth * i);
+        var widestPage = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
+        LevelWidth = widestPage / MathF.Abs(UnitInWorld);
+        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(PageDistance * i);
         FitOffset();
         targetPosition = CurrentPosition;
         Screen.Resized += FitOffset;
@@ -182,7 +189,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>When all pages are on one side of the middle, the farthest page moves to the other side.</summary>
     private void Balance()
     {
-        var stripLength = LevelWidth * Pages.Count;
+        var stripLength = PageDistance * Pages.Count;
         if (Pages.TrueForAll(p => p.Position.x >= Center)) Shift(RightmostPage, -stripLength);
         else if (Pages.TrueForAll(p => p.Position.x <= Center)) Shift(LeftmostPage, stripLength);
 
