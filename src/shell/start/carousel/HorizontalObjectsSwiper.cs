@@ -16,6 +16,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     /// <summary>The middle of the visible area. Without it the middle is at x = 0.</summary>
     public Transform? AreaCenterPoint;
+
+    /// <summary>
+    /// The pages are measured when this component wakes. A rounded rectangle has no size before it wakes, so pages with rounded rectangles
+    /// must stand before this component in the scene's file.
+    /// </summary>
     public List<Transform> Pages = [];
     public LocalizedText? PagesNameDisplay;
     public List<string> PagesTerms = [];
