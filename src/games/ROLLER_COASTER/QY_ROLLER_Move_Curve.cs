@@ -40,6 +40,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     public override void Update()
     {
         realTime += Time.Delta;
+        // A move without a time arrives at once.
+        if (playerInGame && timeForMove <= 0) playerInGame.PutAt(p1, transformPos);
         if (!playerInGame || timeForMove <= 0 || realTime > haveTime || realTime > timeForMove)
         {
             Finish();
