@@ -91,6 +91,8 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 
     public override void Enter()
     {
+        // Without a time nothing would be seen of a bounce.
+        if (duration.Value <= 0) return;
         if (parentBalls.Value is { Transform.ChildCount: > 0 } parent) StartRoutineFor(parent, Bounce([.. parent.Transform.Children]));
     }
 

@@ -146,6 +146,15 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_ball_whose_bounce_has_no_time_keeps_its_size()
+    {
+        var balls = SandwichTests.Stack("A");
+        new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls, addition = 1 }.Enter();
+        Host.Step(20);
+        Assert.Equal(1, balls.Transform.GetChild(0).LocalScale.x);
+    }
+
+    [Fact]
     public void A_letter_gets_the_exceptional_pose_and_then_its_own_offset()
     {
         var load = Loader(SandwichTests.Stack("j"));
