@@ -377,6 +377,27 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void The_release_of_a_key_clicks_nothing_in_a_menu_that_came_after_the_press()
+    {
+        var opener = new SceneObject("Opener").AddComponent<InputMTMenu>();
+        opener.Selected = Button(opener, "Open", -200);
+        var view = new SceneObject("View").AddComponent<InputMTMenu>();
+        view.Priority = 1;
+        view.Selected = Button(view, "Close", 200);
+        Host.Step(5);
+        Told();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        view.SceneObject.SetActive(false);
+        Host.Step(3);
+        Host.Release(Keys.Enter);
+        Host.Step(3);
+        Assert.Equal(["Close down"], Told().Where(told => !told.EndsWith("enter") && !told.EndsWith("exit")));
+        Host.Tap(Keys.Enter);
+        Assert.Equal(["Open down", "Open click", "Open up"], Told());
+    }
+
+    [Fact]
     public void A_button_that_reacts_to_selection_is_clicked_once_and_not_again_at_the_edge_of_the_menu()
     {
         var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
