@@ -84,6 +84,19 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void An_arrow_key_during_a_press_leaves_the_page_and_opens_only_what_was_pressed()
+    {
+        Open();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        Host.Tap(Keys.Right);
+        Assert.False(Carousel.InMotion);
+        Host.Release(Keys.Enter);
+        Host.Step(2);
+        Assert.True(StartScreenLoader.SceneLoading);
+    }
+
+    [Fact]
     public void A_second_press_of_the_key_that_opened_a_popup_marks_nothing()
     {
         Open();
