@@ -43,6 +43,7 @@ public sealed partial class InputMT
     {
         var menu = ActiveMenu();
         if (menu) Navigate(menu);
+        // A button whose menu is no longer active misses the release of its key.
         if (!Input.AnyHeld) pressedByKey.Clear();
         lastMenu = menu;
         return menu;
