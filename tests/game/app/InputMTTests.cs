@@ -72,6 +72,18 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void A_mouse_that_flicks_away_within_a_frame_clicks_nothing()
+    {
+        var a = Thing("A", 0);
+        Host.Pointer.Press(Host.PixelOf(a));
+        Host.Pointer.Move(new(900, 700));
+        Host.Pointer.Release();
+        Host.Step(3);
+        Assert.Equal(["A enter", "A down", "A drag", "A exit", "A up"], Told());
+        Assert.Equal(new(900, 700, 0), InputMT.mousePosition);
+    }
+
+    [Fact]
     public void A_second_finger_on_an_object_takes_over_one_on_empty_ground_does_not()
     {
         var a = Thing("A", 0);
