@@ -165,7 +165,9 @@ public sealed partial class InputMT
 
     private static bool IsClick(SceneObject pressed, SceneObject? under)
     {
-        if (IsBrokenOff()) return false;
+        // When an ad takes the input, a held finger is gone without having lifted.
+        var isGone = latestStep == PointerStep.None && !fingers.Touch.Over;
+        if (isGone || IsBrokenOff()) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }

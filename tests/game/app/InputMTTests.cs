@@ -312,6 +312,25 @@ public sealed class InputMTTests : GameTest
         Assert.False(InputMT.GetMouseButton());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_ad_that_covers_a_held_finger_clicks_nothing(bool byMouse)
+    {
+        Network.Setting = Reach.Local;
+        var ad = new AdCard("unit");
+        ad.Load();
+        Host.StepUntil(() => ad.IsLoaded);
+        var a = Thing("A", 0);
+        if (byMouse) Host.Pointer.Press(Host.PixelOf(a));
+        else Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        ad.Show();
+        Host.Step(2);
+        Assert.Contains("A up", heard);
+        Assert.DoesNotContain("A click", heard);
+    }
+
     private SceneObject Button(InputMTMenu menu, string name, float x)
     {
         var button = Thing(name, x);
