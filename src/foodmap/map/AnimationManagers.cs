@@ -60,10 +60,10 @@ public sealed class AnimationManagerMap : AnimationManager
     protected override void OnWake() => SwitchCrossIconAnimationControl(IconAnimationControlType.ManualBckg);
     protected override void OnDestroy() => SwitchCrossIconAnimationControl(IconAnimationControlType.Auto);
 
-    protected override void OnStart()
-    {
-        // A promo slot is listed even while it is switched off. Its turn is skipped as long as it cannot be seen.
+    // Hiding the map ends the loop, so it begins at each showing. Its first turn comes only after OnStart.
+    protected override void OnEnable() => StartAnimation();
+
+    // A promo slot is listed even while it is switched off. Its turn is skipped as long as it cannot be seen.
+    protected override void OnStart() =>
         animations = [.. Below(GameIconsContainer, includeInactive: false), .. Below(CrosIconsContainer, includeInactive: true)];
-        StartAnimation();
-    }
 }
