@@ -80,6 +80,15 @@ public sealed class RoundRectMesh : Script
         UpdateGeometry();
     }
 
+    /// <summary>
+    /// Outside of the view OnWillRender is not called. But the shadow may still lie in the view, and children that slide into the view
+    /// need a rectangle that fits them already.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        if (!renderer!.IsVisible) UpdateFrame();
+    }
+
     protected override void OnWillRender(Camera camera)
     {
         UpdateFrame();

@@ -82,6 +82,10 @@ public sealed class Glow2DObject : Script
     protected override void OnDisable()
     {
         Restore();
+        if (!camera) return;
+        // The quad still holds the last picture, so it is taken away too. When the camera draws again, Restore brings the quad back.
+        camera.Enabled = false;
+        filter.SharedMesh = null;
     }
 
     protected override void OnDestroy()

@@ -157,6 +157,25 @@ public sealed class ShaderTests : DrawingTest
         Near(Color.Black, picture.GetPixel(60, 30));
     }
 
+    [SkippableFact]
+    public void A_shadow_fades_with_its_material_and_with_its_mesh()
+    {
+        Camera.Background = Color.White.WithAlpha(0);
+        var half = Color.White.WithAlpha(0.5f);
+        var byMaterial = AddQuad(new(-30, -10, 20, 20), new Material("Shadow2D/Caster") { Color = half });
+        var byMesh = AddQuad(new(10, -10, 20, 20), new Material("Shadow2D/Caster"));
+        byMesh.GetComponent<MeshFilter>()!.SharedMesh!.Colors = [half, half, half, half];
+        var shown = new MaterialValues();
+        shown.SetFloat("_Shadow2D_Fade", 0);
+        byMaterial.SetValues(shown);
+        byMesh.SetValues(shown);
+        AddQuad(new(-40, -30, 80, 60), new Material("Shadow2D/Filter") { Color = Color.Black }, z: -1);
+        Host.Step();
+        var picture = Graphics.Capture();
+        Near(Color.Gray, picture.GetPixel(20, 30));
+        Near(Color.Gray, picture.GetPixel(60, 30));
+    }
+
     private static RichText Letters(string text, float size = 40) =>
         new SceneObject("Caption").AddComponent<RichText>(t =>
         {

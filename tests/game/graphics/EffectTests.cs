@@ -53,6 +53,23 @@ public sealed class EffectTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_glow_can_be_switched_off_and_on()
+    {
+        var glow = Glow();
+        Square(200, 100, parent: glow.SceneObject);
+        Host.Step(2);
+        Assert.True(Glows());
+        glow.Enabled = false;
+        Host.Step(2);
+        Assert.False(Glows());
+        glow.Enabled = true;
+        Host.Step();
+        Assert.True(Glows());
+
+        bool Glows() => glow.GetComponent<MeshFilter>()!.SharedMesh != null;
+    }
+
     [Theory]
     [InlineData(true, 0.5f, 960, 540)]
     [InlineData(true, 512, 512, 288)]
@@ -182,6 +199,21 @@ public sealed class EffectTests : GameTest
         Assert.Equal(new(null, true, false, false), (UberShader.Info)"KelvoUber/RGB+A/X/Sprite");
         Assert.All(Enum.GetValues<GrayscaleMode>(), m =>
             Assert.Equal(m, UberShader.Vector4ToGrayscaleMode(UberShader.GrayscaleModeToVector4(m))));
+    }
+
+    [Fact]
+    public void A_point_light_does_not_outlive_its_object()
+    {
+        var lamp = new SceneObject("Lamp", typeof(Light), typeof(KelvoUberLight));
+        lamp.GetComponent<Light>()!.Range = 5;
+        lamp.Transform.Position = new(1, 2, 3);
+        Host.Step();
+        Assert.Equal((new Vector4(1, 2, 3, 0.04f), Vector4.One), (Global("_LightPosSize"), Global("_LightColor")));
+        EngineObject.Destroy(lamp);
+        Host.Step();
+        Assert.Equal(default, Global("_LightColor"));
+
+        static Vector4 Global(string name) => Shader.Globals.GetVector(Shader.PropertyId(name));
     }
 
     [Fact]

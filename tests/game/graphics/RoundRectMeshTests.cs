@@ -141,6 +141,23 @@ public sealed class RoundRectMeshTests : GameTest
     }
 
     [Fact]
+    public void Outside_of_the_view_a_panel_fits_its_children_and_has_its_shadow_with_it()
+    {
+        var shadow = Add();
+        var panel = Add(p =>
+        {
+            p.roundRect.fitToChildren = true;
+            p.shadowObject = shadow;
+        });
+        Add(child => child.size = new(600, 200), panel.Transform);
+        Host.Step();
+        panel.Transform.Position = new(3000, 0, 0);
+        panel.roundRect.fitMargin = new(5, 5);
+        Host.Step(2);
+        Assert.Equal((new Vector2(610, 210), new Vector3(3000, 0, 0)), (panel.size, shadow.Transform.Position));
+    }
+
+    [Fact]
     public void In_the_interface_it_is_as_large_as_its_rectangle()
     {
         var canvas = new SceneObject("Canvas", typeof(Canvas));

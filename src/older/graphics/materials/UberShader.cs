@@ -139,4 +139,7 @@ public sealed class KelvoUberLight : Script
         Shader.Globals.SetVector(PosSize, (Vector4)Transform.Position with { w = 1 / (light.Range * light.Range) });
         Shader.Globals.SetVector(Tint, light.Color.WithAlpha(light.Intensity));
     }
+
+    /// <summary>Nearly all pictures have such a shader, so without this the light would go on shining in all later scenes.</summary>
+    protected override void OnDestroy() => Shader.Globals.SetVector(Tint, default);
 }
