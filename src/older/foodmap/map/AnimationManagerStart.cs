@@ -9,6 +9,5 @@ public sealed class AnimationManagerStart : AnimationManager
     protected override void OnWake() =>
         animations = [.. Below(basketFood, includeInactive: true), .. Below(crossPromoContainer, includeInactive: true)];
 
-    // Hiding the object ends the loop, so it begins at each showing.
     protected override void OnEnable() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: false, longestPause: 1));
 }
