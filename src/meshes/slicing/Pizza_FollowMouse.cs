@@ -106,7 +106,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.SetIfNamed(false);
         // Only a graph's variable remembers a stroke that was broken off.
-        if (!distancePoint.IsNamed) distancePoint.Value = 0;
+        distancePoint.PutBack();
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
         scaleMultiplier.Value = MathF.Max(1, scaleMultiplier.Value);
         mover = movementGO.Value?.Transform;
