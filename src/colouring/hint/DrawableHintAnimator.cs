@@ -142,7 +142,10 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         var mouse = MouseEmulator.Instance;
         if (!IsValidDrawable(drawable, temporarily: false))
         {
-            if (DriveMouse) mouse?.ButtonOff(0);
+            // The child can paint a picture that the hand leaves out, or has left unfinished. The button is released a frame earlier, so
+            // that no line leads from the hand to the child's finger.
+            if (DriveMouse && mouse is { UserInput: false, Button0: true }) mouse.ButtonOff(0);
+            else GivePointerBack();
             Stop();
             return;
         }

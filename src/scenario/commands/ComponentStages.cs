@@ -10,12 +10,7 @@ public abstract class ComponentStage : InstantStage
     {
         foreach (var target in Gathered<SceneObject>())
             foreach (var name in args)
-            {
-                // The name may also be a second name of the type.
-                var named = Registered(name);
-                var present = Array.Find(target.GetComponents<Component>(), c => c.GetType() == named || IsA(c.GetType(), name));
-                Apply(cmd, target, name, present);
-            }
+                Apply(cmd, target, name, Present(target, name));
     }
 
     protected abstract void Apply(string cmd, SceneObject target, string typeName, Component? present);
@@ -23,6 +18,14 @@ public abstract class ComponentStage : InstantStage
     /// <summary>Scenarios name the types of the older toolkit without their namespace.</summary>
     protected static Type? Registered(string name) =>
         TypeRegistry.Component("Kelvo.Legacy.ToolKit." + name) ?? TypeRegistry.Component(name);
+
+    /// <summary>A component that an earlier line removed in this frame no longer counts.</summary>
+    private static Component? Present(SceneObject target, string name)
+    {
+        // The name may also be a second name of the type.
+        var named = Registered(name);
+        return Array.Find(target.GetComponents<Component>(), c => !c.IsMarked && (c.GetType() == named || IsA(c.GetType(), name)));
+    }
 
     private static bool IsA(Type? type, string name) =>
         type != null && (type.Name == name || type.FullName == name || IsA(type.BaseType, name));

@@ -352,6 +352,27 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(Settings.MarkerColor, PaintAt(picture, 0, 0));
     }
 
+    [Fact]
+    public void The_child_can_paint_before_and_after_the_hand_that_paints_by_itself()
+    {
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>(hand => hand.DriveMouse = true);
+        var own = AddPicture("Own");
+        own.ShowHintAnimation = false;
+        own.DrawingEnabled = true;
+        Host.StepSeconds(1);
+        PaintRows(-100);
+        Assert.Equal(Red, PaintAt(own, 0, -100));
+
+        var shown = AddPicture("Shown", new PaintPath([new(0, 0.5f), new(1, 0.5f)], false));
+        shown.DrawingEnabled = true;
+        Host.StepUntil(() => !hand.hand_is_hidden);
+        Host.StepUntil(() => hand.hand_is_hidden);
+        shown.DrawingEnabled = false;
+        Host.Step();
+        PaintRows(100);
+        Assert.Equal(Red, PaintAt(own, 0, 100));
+    }
+
     [Theory]
     [InlineData(1, true, true)]
     [InlineData(0, false, true)]

@@ -98,6 +98,17 @@ public sealed class CommandTests : GameTest
     }
 
     [Fact]
+    public void A_component_can_be_replaced_within_one_frame()
+    {
+        var apple = new SceneObject("Apple");
+        var old = apple.AddComponent<BoxCollider>();
+        Run("components_remove BoxCollider @0\ncomponents_add BoxCollider @0", apple);
+        Host.Step();
+        Assert.False(old.Alive);
+        Assert.Single(apple.GetComponents<BoxCollider>());
+    }
+
+    [Fact]
     public void Messages_carry_their_words_and_reach_marked_methods_only()
     {
         var told = new List<string>();
