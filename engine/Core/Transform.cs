@@ -145,9 +145,9 @@ public partial class Transform : Component
     public Vector3 TransformVector(Vector3 vector) => LocalToWorld.MultiplyVector(vector);
     public Vector3 InverseTransformVector(Vector3 vector) => WorldToLocal.MultiplyVector(vector);
 
-    /// <summary>Turns the direction, but neither scales it nor adds the position.</summary>
-    public Vector3 TransformDirection(Vector3 direction) => Rotation * direction;
-    public Vector3 InverseTransformDirection(Vector3 direction) => Rotation.Inverse * direction;
+    /// <summary>Turns and mirrors the direction like the object, but neither scales it nor adds the position.</summary>
+    public Vector3 TransformDirection(Vector3 direction) => Rotation * Vector3.Scale(Sides, direction);
+    public Vector3 InverseTransformDirection(Vector3 direction) => Vector3.Scale(Sides, Rotation.Inverse * direction);
 
     /// <summary>Moves the object along its own axes, or along those of the world.</summary>
     public void Translate(Vector3 way, bool inWorld = false) => Position += inWorld ? way : TransformDirection(way);

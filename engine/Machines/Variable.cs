@@ -81,12 +81,14 @@ public abstract class Variable
 public sealed class Var<T> : Variable
 {
     private static readonly T Zero = (T)Values.Zero(typeof(T))!;
+    private readonly T written = Zero;
     private T value = Zero;
 
     public Var() { }
     public Var(T value)
     {
         this.value = value;
+        written = value;
         Bound = true;
     }
 
@@ -106,6 +108,14 @@ public sealed class Var<T> : Variable
     public void SetIfNamed(T value)
     {
         if (IsNamed) Value = value;
+    }
+
+    /// <summary>
+    /// Gives a field back the value that is written in the action, if the action has changed it. A variable of a graph stays changed.
+    /// </summary>
+    public void PutBack()
+    {
+        if (!IsNamed) value = written;
     }
 
     /// <summary>Returns the value, or <paramref name="unbound"/> when the variable is bound to nothing.</summary>

@@ -94,7 +94,7 @@ public sealed class WJ_GetNearestChild : VariableRepeatAction
 {
     public OwnerVar fromObj = new();
     public Var<SceneObject?> parent = new(), storeSceneObject = new();
-    public Var<float> maxNeedDistance = 0f;
+    public Var<float> maxNeedDistance = float.MaxValue;
 
     protected override void Work() =>
         storeSceneObject.Value = fromObj.Value is { } from && parent.Value is { } holder ? Nearest(from.Transform, holder.Transform) : null;

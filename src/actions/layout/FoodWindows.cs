@@ -90,7 +90,9 @@ public sealed class FoodWindows
     {
         var size = FoodShapes.getBounds<Renderer>(food).Size;
         if (size.x <= 0 || size.y <= 0) return food.LocalScale.x;
-        var growth = MathF.Min(Cell.x * cellsWide / size.x, Cell.y * cellsHigh / size.y);
+
+        // In a mirrored mask, a distance is negative, and a negative scale would turn the foods upside down.
+        var growth = MathF.Min(MathF.Abs(Cell.x) * cellsWide / size.x, MathF.Abs(Cell.y) * cellsHigh / size.y);
         return food.IsFlat() ? food.LocalScale.x * growth : growth;
     }
 }

@@ -34,16 +34,12 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (FoodGroup.Value?.Transform is not { } group) return;
         if (ComposeMask.Value?.Transform is { ChildCount: > 0 } mask)
             maxScale = mask.GetChild(mask.ChildCount - 1).Position - mask.GetChild(0).Position;
-        var writtenAngle = angle.Value;
-        var writtenSecond = angleSecond.Value;
         Lay(group);
 
         // Only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on the other side.
         angle.Value = MathF.Abs(angle.Value);
-
-        // Angles that are written in the action are the same for each layout.
-        if (!angle.IsNamed) angle.Value = writtenAngle;
-        if (!angleSecond.IsNamed) angleSecond.Value = writtenSecond;
+        angle.PutBack();
+        angleSecond.PutBack();
     }
 
     private void Lay(Transform group)

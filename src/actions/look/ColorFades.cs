@@ -34,6 +34,8 @@ public abstract class ColorFade : TimedLook
 
     /// <summary>Starts from the present colour instead of <see cref="FromColor"/>.</summary>
     public bool FromSelfColor;
+
+    /// <summary>Each of the two is the present colour unless the graph gives another.</summary>
     public Var<Color> FromColor = new(), ToColor = new();
     public Var<float> time = new();
     public bool isRecursive;
@@ -41,7 +43,7 @@ public abstract class ColorFade : TimedLook
     /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
-    private Color from;
+    private Color present, from;
 
     /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
     protected SceneObject? Target { get; private set; }
@@ -58,18 +60,18 @@ public abstract class ColorFade : TimedLook
     {
         Target = GO.Value;
         // The present colour is that of the last part that has one, even when only the object itself fades, for old scenes.
-        var present = Color.Clear;
+        present = Color.Clear;
         foreach (var part in Subtree.Of(Target))
         {
             if (ColorOf(RendererOf(part)) is { } color) present = color;
         }
-        from = FromSelfColor ? present : FromColor.Value;
+        from = FromSelfColor ? present : FromColor.Or(present);
         return Require(HasPart());
     }
 
     protected override void Show(float progress)
     {
-        var color = SeenColor.Between(from, ToColor.Value, progress);
+        var color = SeenColor.Between(from, ToColor.Or(present), progress);
         foreach (var part in Subtree.Of(Target, isRecursive))
             if (RendererOf(part) is { } renderer) Write(renderer, color);
     }

@@ -13,6 +13,8 @@ public abstract class ShaderAndColor : ObjectRepeatAction
     /// names contain "RGB+A", so "RGBA" in this variable is replaced by "RGB+A".
     /// </summary>
     public Var<string> shaderName = new();
+
+    /// <summary>A channel without a value keeps that of each part.</summary>
     public Var<float> R = new(), G = new(), B = new(), A = new();
     public Var<bool> isRecursive = true;
 
@@ -42,7 +44,8 @@ public abstract class ShaderAndColor : ObjectRepeatAction
         {
             if (Looks.MeshOf(part) is not { } renderer || !Takes(renderer)) continue;
             renderer.SetShader(shader);
-            renderer.Tint(new(R.Value, G.Value, B.Value, A.Value));
+            var own = renderer.MainColor() ?? Color.White;
+            renderer.Tint(new(R.Or(own.r), G.Or(own.g), B.Or(own.b), A.Or(own.a)));
         }
     }
 
@@ -58,7 +61,7 @@ public sealed class WJ_SetShaderAndColor : ShaderAndColor;
 public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> R = new(), G = new(), B = new(), A = new();
+    public Var<float> R = new(), G = new(), B = new(), A = 1f;
 
     protected override void Work()
     {

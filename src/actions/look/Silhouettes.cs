@@ -15,7 +15,7 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
     private const string PartName = "SHADOW";
 
     public OwnerVar obj = new();
-    public Var<Color> color = new();
+    public Var<Color> color = Color.Black;
     public Var<bool> isRecursive = true;
 
     /// <summary>The names of parts that are destroyed at the beginning, such as the shadow under the feet.</summary>

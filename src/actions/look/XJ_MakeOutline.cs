@@ -15,8 +15,8 @@ public sealed class XJ_MakeOutline : MachineAction
     public OwnerVar GO = new();
 
     /// <summary>The alpha of this colour is the strength of the line.</summary>
-    public Var<Color> OutlineColor = new();
-    public Var<float> OutlineSize = new();
+    public Var<Color> OutlineColor = Color.Black;
+    public Var<float> OutlineSize = 2f;
 
     /// <summary>Gives the line rounder corners.</summary>
     public Var<bool> Use8Sample = new();

@@ -136,7 +136,7 @@ public sealed class XJ_RC_TrackPos : MachineAction
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
 
-    /// <summary>The speed in units per second.</summary>
+    /// <summary>The speed in units per second. Without a speed the object arrives at once.</summary>
     public Var<float> Speed = 0f;
 
     /// <summary>This event is never sent.</summary>
@@ -158,7 +158,8 @@ public sealed class XJ_RC_TrackPos : MachineAction
             return;
         }
         var goal = target.Transform.Position;
-        follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, Speed.Value * Time.Delta);
+        var step = Speed.Value > 0 ? Speed.Value * Time.Delta : float.MaxValue;
+        follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, step);
         if (Vector3.Distance(follower.Transform.Position, goal) < 1) Finish();
     }
 }

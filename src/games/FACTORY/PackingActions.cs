@@ -199,7 +199,8 @@ public sealed class PutIntoWords : InstantAction
 }
 
 /// <summary>
-/// Moves the children of an object to the places in an array. Then empties the array, so that it can take the next places.
+/// Moves the children of an object to the places in an array. If the array is a variable, it is then emptied, so that it can take the next
+/// places.
 /// </summary>
 public sealed class SlideToPlaces : InstantAction
 {
@@ -216,7 +217,7 @@ public sealed class SlideToPlaces : InstantAction
             if (seconds > 0) child.MoveLocalTo(place, seconds);
             else child.LocalPosition = place;
         }
-        places.Items.Clear();
+        if (places.IsNamed) places.Clear();
     }
 }
 

@@ -90,7 +90,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
 public sealed class XQ_AZB_EnemyCarController : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> minXPosition = new(), maxXPosition = new(), speed = new(), normalSpeed = 3f;
+    public Var<float> minXPosition = float.MinValue, maxXPosition = float.MaxValue, speed = new(), normalSpeed = 3f;
 
     public override void Update()
     {

@@ -40,7 +40,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     public AccSimulate? acc;
 
     /// <summary>
-    /// While true, the duplicate letter flies whenever the rope is in the middle zone. Set to false when the letter has arrived.
+    /// While true, the duplicate letter flies whenever the rope is in the middle zone. If this is a variable, it is set to false when the
+    /// letter has arrived.
     /// </summary>
     public Var<bool> takeLetter = false;
     public Var<SceneObject?> letter = new(), letterDublicate = new();
@@ -110,6 +111,6 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         flying.LocalPosition = letterDublicatePosStart.Value;
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
-        takeLetter.Value = false;
+        takeLetter.SetIfNamed(false);
     }
 }

@@ -13,7 +13,10 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
 {
     private const float ReturnFactor = 5;
 
-    public Var<float> movementCameraSize = 0f, idleCameraSize = 0f, lerpSpeed = 0f;
+    public Var<float> movementCameraSize = 0f, lerpSpeed = 0f;
+
+    /// <summary>Without a value, the camera returns to the size that it had when the state was entered.</summary>
+    public Var<float> idleCameraSize = new();
     public Var<bool> canMove = false;
 
     /// <summary>
@@ -24,21 +27,23 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<float> duration = 0f;
 
     private Camera? view;
+    private float sizeAtEnter;
     private double began;
 
     public override void Enter()
     {
         view = Camera.Main;
+        sizeAtEnter = view?.Size ?? 0;
         began = Time.Now;
     }
 
     public override void Update()
     {
         if (!view) return;
-        if (byTime.Value) Resize(view, movementCameraSize, Flight.GrowingStep(began, duration.Value));
-        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize, lerpSpeed.Value * Time.Delta);
-        else Resize(view, idleCameraSize, lerpSpeed.Value * ReturnFactor * Time.Delta);
+        if (byTime.Value) Resize(view, movementCameraSize.Value, Flight.GrowingStep(began, duration.Value));
+        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize.Value, lerpSpeed.Value * Time.Delta);
+        else Resize(view, idleCameraSize.Or(sizeAtEnter), lerpSpeed.Value * ReturnFactor * Time.Delta);
     }
 
-    private static void Resize(Camera view, Var<float> size, float step) => view.Size = Mathf.MoveTowards(view.Size, size.Value, step);
+    private static void Resize(Camera view, float size, float step) => view.Size = Mathf.MoveTowards(view.Size, size, step);
 }

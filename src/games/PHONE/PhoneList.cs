@@ -95,11 +95,12 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
     }
 }
 
-/// <summary>Keeps a point within bounds. If a minimum is above its maximum, the maximum counts.</summary>
+/// <summary>Keeps a point within the bounds that the graph gives. If a minimum is above its maximum, the maximum counts.</summary>
 [AlsoNamed("KeepPointInBounds")]
 public sealed class QY_PHONE_minmaxXY : InstantAction
 {
-    public Var<float> minX = new(), maxX = new(), minY = new(), maxY = new(), resultX = new(), resultY = new();
+    public Var<float> minX = float.MinValue, maxX = float.MaxValue, minY = float.MinValue, maxY = float.MaxValue;
+    public Var<float> resultX = new(), resultY = new();
 
     protected override void Work()
     {

@@ -30,7 +30,6 @@ public abstract class SteeringAction : MachineAction
     public Var<bool> moveBack = false;
 
     private Transform? flyer;
-    private float startTimeAtEnter;
 
     protected Vector2 Pointer => new(CameraX.Value, CameraY.Value);
 
@@ -47,17 +46,12 @@ public abstract class SteeringAction : MachineAction
     public override void Enter()
     {
         flyer = owner.Value?.Transform;
-        startTimeAtEnter = startTime.Value;
         if (everyFrame.Value) return;
         Aim();
         Finish();
     }
 
-    public override void Exit()
-    {
-        // A number that is written in the action holds for each flight.
-        if (!startTime.IsNamed) startTime.Value = startTimeAtEnter;
-    }
+    public override void Exit() => startTime.PutBack();
 
     public override void Update()
     {

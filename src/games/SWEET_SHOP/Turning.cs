@@ -39,7 +39,10 @@ public sealed class QX_CSF_FlaskRotateJump : InstantAction
 public sealed class QX_CSF_RotateObject : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
-    public Var<float> moveSpeed = 0f, range = 0.3f;
+
+    /// <summary>In degrees per second. Without a speed the object turns at once.</summary>
+    public Var<float> moveSpeed = 0f;
+    public Var<float> range = 0.3f;
     public Var<float> finishRotX = new(), finishRotY = new(), finishRotZ = new();
     public EventTarget? eventTarget;
     public string? sendEvent;
@@ -62,7 +65,8 @@ public sealed class QX_CSF_RotateObject : MachineAction
     private bool Turn(Transform transform)
     {
         var goal = Quaternion.Euler(finishRot);
-        transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, moveSpeed.Value * Time.Delta);
+        var step = moveSpeed.Value > 0 ? moveSpeed.Value * Time.Delta : 180;
+        transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, step);
         var deltaRot = Vector3.Distance(transform.LocalEulerAngles, finishRot);
         // 359.9 degrees and 0 degrees are nearly the same direction, although their difference is nearly 360.
         var isNear = deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value;

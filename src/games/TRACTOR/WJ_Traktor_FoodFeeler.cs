@@ -14,7 +14,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     /// <summary>The foods are children of the keeper. They all move to the bucket, except for the food that the sign hides.</summary>
     public Var<SceneObject?> foodKeeper = new(), foodBucket = new();
 
-    /// <summary>Holds the template of the question sign, and gets the sign that was made from it.</summary>
+    /// <summary>Holds the template of the question sign. If this is a variable, it gets the sign that was made from the template.</summary>
     public Var<SceneObject?> question = new();
 
     /// <summary>The pattern, with one digit for each slot. The digit 1 stands for the keeper's first child.</summary>
@@ -105,7 +105,7 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         sign.Transform.LocalPosition = Vector3.Zero;
         sign.Transform.LocalScale = new(2, 2, 1);
         Show(sign);
-        question.Value = sign;
+        question.SetIfNamed(sign);
     }
 
     private static void Show(SceneObject thing)

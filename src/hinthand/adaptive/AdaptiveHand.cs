@@ -75,7 +75,6 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     private Routine? watching;
     private double dueAt;
-    private bool forcedAtEnter;
 
     public HandSkill Skill { get; } = new();
 
@@ -90,7 +89,6 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     public override void Enter()
     {
         watching?.Stop();
-        forcedAtEnter = ForceHand.Value;
         ResetHand();
         if (rules.ObeysSetting && PlayerPrefs.GetInt(SettingKey) != 1)
         {
@@ -109,11 +107,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     public override void Update() => ShowWhenDue();
 
-    public override void Exit()
-    {
-        // A value that is written in the action holds for each visit.
-        if (!ForceHand.IsNamed) ForceHand.Value = forcedAtEnter;
-    }
+    public override void Exit() => ForceHand.PutBack();
 
     /// <summary>Hides the hand at once.</summary>
     public void ResetHand()

@@ -13,7 +13,7 @@ public abstract class AlphaCut : ObjectRepeatAction
 
     /// <summary>The strength of the green or the red in which the line is drawn.</summary>
     public Var<float> RValue = new();
-    public Var<Color> Color = new();
+    public Var<Color> Color = new Color(1, 1, 1);
 
     /// <summary>The ending of the names of a line's shader properties.</summary>
     public static string? Suffix(int line) => line switch { 0 => "", 1 => "2", 2 => "3", _ => null };

@@ -57,7 +57,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
 {
     /// <summary>The number of cuts made so far. Every run adds 1 for the next run.</summary>
     public Var<int> num = 0;
-    public Var<Color> LineColor = new();
+    public Var<Color> LineColor = Color.White;
     public Graph? LineTemplate;
     public Texture? LineTex;
     public Var<float> NotchSize = 0f;

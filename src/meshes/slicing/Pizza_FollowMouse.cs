@@ -105,6 +105,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.SetIfNamed(false);
+        // Only a graph's variable remembers a stroke that was broken off.
+        distancePoint.PutBack();
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
         scaleMultiplier.Value = MathF.Max(1, scaleMultiplier.Value);
         mover = movementGO.Value?.Transform;

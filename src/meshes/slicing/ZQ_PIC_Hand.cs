@@ -57,15 +57,18 @@ public sealed class ZQ_PIC_Hand : Script
 public sealed class ZQ_PIC_HandGo : InstantAction
 {
     public OwnerVar Hand = new();
-    public Var<float> appearTime = 0f, speed = 0f, zPos = 0f, storeTime = new();
+
+    /// <summary>Without a value the hand keeps its own.</summary>
+    public Var<float> appearTime = new(), speed = new(), zPos = new();
+    public Var<float> storeTime = new();
     public Var<SceneObject?> DotLineParent = new();
 
     protected override void Work()
     {
         if (Hand.Get<ZQ_PIC_Hand>() is not { } hand) return;
-        hand.appearTime = appearTime.Value;
-        hand.speed = speed.Value;
-        hand.zPos = zPos.Value;
+        hand.appearTime = appearTime.Or(hand.appearTime);
+        hand.speed = speed.Or(hand.speed);
+        hand.zPos = zPos.Or(hand.zPos);
         if (DotLineParent.Value?.Transform is not { ChildCount: > 0 } lines) return;
         hand.DotLine = lines.GetChild(0).SceneObject;
         storeTime.Value = hand.math();

@@ -80,4 +80,27 @@ public sealed class ParticleTests : HeadlessTest
             Assert.Equal(2, effect.Count);
         }
     }
+
+    [Theory]
+    [InlineData(ForceSpace.World, true, 1, -1)]
+    [InlineData(ForceSpace.World, false, 1, -1)]
+    [InlineData(ForceSpace.Local, true, -1, 1)]
+    [InlineData(ForceSpace.Local, false, -1, 1)]
+    public void In_a_mirrored_group_only_a_local_force_is_mirrored(ForceSpace space, bool inWorld, float x, float y)
+    {
+        var group = new SceneObject("Mirrored").Transform;
+        group.LocalScale = new(-1, 1, 1);
+        var effect = group.AddChild("Fountain").SceneObject.AddComponent<Particles>(p =>
+        {
+            p.PlayOnEnable = false;
+            p.InWorldSpace = inWorld;
+            p.Force = new(1000, -1000);
+            p.ForceSpace = space;
+        });
+        effect.Transform.LocalEulerAngles = new(0, 0, 90);
+        effect.Emit(new EmitValues { velocity = Vector3.Zero });
+        Host.Step();
+        var way = effect.Bounds.center.Normalized;
+        Assert.True(Vector3.Distance(new Vector3(x, y).Normalized, way) < 0.01f, $"{way}");
+    }
 }

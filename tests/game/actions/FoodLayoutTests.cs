@@ -80,6 +80,18 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal(0.5f, group.Transform.GetChild(0).GetChild(0).LocalScale.x);
     }
 
+    [Fact]
+    public void Foods_in_a_mirrored_scene_stand_upright()
+    {
+        var group = Group(3, slots: true);
+        var mask = Mask();
+        group.Transform.Root.LocalScale = new(-1, 1, 1);
+        mask.Transform.LocalScale = new(-1, 1, 1);
+        new XJ_CON_FoodCompose { Owner = group, ComposeMask = mask }.Enter();
+        Assert.Equal([-100, 0, 100], Each(group, p => p.x));
+        Assert.All(group.Transform.Children, slot => Assert.Equal(0.5f, slot.GetChild(0).LocalScale.y));
+    }
+
     [Theory]
     [InlineData(3, 110f / 300, new[] { 28f, 28, 28 })]
     [InlineData(6, 100f / 300, new[] { 0f, 0, 0, 80, 80, 80 })]

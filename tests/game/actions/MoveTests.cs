@@ -113,15 +113,28 @@ public sealed class MoveTests : MovingTest
         Assert.Null(o.GetComponent<ScaleToByTime>());
     }
 
-    [Fact]
-    public void A_follower_keeps_its_depth_and_its_limits()
+    [Theory]
+    [InlineData("MoveToObject: { targetObject: /Goal }")]
+    [InlineData("TurnSteadily: { sceneObject: /Goal, finishRotZ: 90 }")]
+    public void Without_a_speed_a_move_ends_at_once(string action)
     {
-        new SceneObject("Bird").Transform.Position = new(300, -500, 40);
+        new SceneObject("Goal").Transform.Position = new(300, 0);
+        var o = Run(action);
+        Host.Step();
+        Assert.Equal("Finished", StateOf(o));
+    }
+
+    [Theory]
+    [InlineData(-500, -100)]
+    [InlineData(300, 300)]
+    public void A_follower_keeps_its_depth_and_its_limits(float height, float reached)
+    {
+        new SceneObject("Bird").Transform.Position = new(300, height, 40);
         var o = Run("YJ_TwoDimentionFollowAction: { target: /Bird, followSpeed: 600, timeToMaxDelta: 0.3, clampsY: true, minY: -100 }");
         Host.Step();
         Assert.InRange(o.Transform.Position.Magnitude, 0.001f, 1);
         Host.StepSeconds(2);
-        AssertNear(new(300, -100), o.Transform.Position);
+        AssertNear(new(300, reached), o.Transform.Position);
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("GetParentNumNum: { sceneObject: Plate/A, parentLevel: 3, storeResult: $thing }", null)]
     [InlineData("WJ_GetNearestChild: { fromObj: Plate/A/C, parent: Plate, maxNeedDistance: 99, storeSceneObject: $thing }", "Plate/A")]
     [InlineData("WJ_GetNearestChild: { parent: Plate, maxNeedDistance: 24, storeSceneObject: $thing }", null)]
+    [InlineData("WJ_GetNearestChild: { parent: Plate, storeSceneObject: $thing }", "Plate/A")]
     [InlineData("QX_SetSceneObjects: { setSceneObjects: [{ variable: $thing, sceneObject: Plate }] }", "Plate")]
     public void Searches_find_their_object(string action, string? path)
     {
@@ -50,6 +51,7 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("WJ_FastDestroyObject: { sceneObject: Plate/A } + QV_GetChildCount: { sceneObject: Plate, storeResult: $n }", "n=2")]
     [InlineData("WJ_SpecificTagAnalyzer: { storeTag: $text }", "text=HE")]
     [InlineData("QY_FIND_IN_CHILD: { sceneObject: $other, childName: A }", "Done")]
+    [InlineData("KeepPointInBounds: { minX: 4, resultX: $x }", "x=4")]
     [InlineData("QY_Tween_Complet: { tag: nothing }", "Done")]
     public void Queries_branch_and_store(string actions, string expected)
     {
@@ -100,6 +102,7 @@ public sealed class ObjectActionTests : KitTest
     [Theory]
     [InlineData("JW_COO_SetDirectionMoveTo: { owner: $thing, delta: 10, k: 3, outDelta: $x }", "x=-20")]
     [InlineData("MatchFoodsToWindows: { FoodGroup: $thing, windowsCount: 1, resize: true, vectorArray: $things }", "things=A")]
+    [InlineData("SlideToPlaces: { target: $thing, places: [[7, 0]] } + Place: { target: Plate/A, storeX: $x }", "x=7")]
     [InlineData("CutWithFinger: { movementGO: $thing, needDistance: -1, OnMouseDown: true, WrongEnterPoint: NO }", "Go")]
     public void What_is_written_in_an_action_holds_for_the_next_object_too(string action, string expected)
     {

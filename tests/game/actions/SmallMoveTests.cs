@@ -66,6 +66,23 @@ public sealed class SmallMoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("BoxCollider: { size: [2, 3, 4] }", "QV_SetBoxColliderSize: { Y: 5 }", "BoxCollider.Size.x", 2)]
+    [InlineData("Body: { mass: 3 }", "XJ_CON_RIGIDBODY2D: { GravityScale: 2 }", "Body.Mass", 3)]
+    [InlineData("Particles: { rate: 4 }", "SetRateAndSpeed: { size: 9 }", "Particles.Rate", 4)]
+    public void What_an_action_leaves_out_stays_as_it_was(string component, string action, string path, float expected)
+    {
+        var o = Make($$"""
+            with:
+              {{component}}
+              StateMachine:
+                variables: { out: 0.0 }
+                states: { Go: { do: [ {{action}}, Field: { path: {{path}}, get: $out, everyFrame: true } ] } }
+            """);
+        Host.Step(3);
+        Assert.Equal(expected, o.GetComponent<StateMachine>()!.Get<float>("out"));
+    }
+
+    [Theory]
     [InlineData(95, 3, 3)]
     [InlineData(95, -60, 60)]
     [InlineData(95, 120, 200)]

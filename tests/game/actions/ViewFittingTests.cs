@@ -28,6 +28,18 @@ public sealed class ViewFittingTests : MovingTest
         AssertNear(new(x, y), button.Transform.Position);
     }
 
+    [Fact]
+    public void A_zoom_returns_to_the_size_that_the_camera_had()
+    {
+        Run("ZoomWhileHeld: { movementCameraSize: 500, lerpSpeed: 600, canMove: true }");
+        Host.TouchDown(0, Pixel(0, 0));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(500, Camera.Main!.Size);
+        Host.TouchUp(0, Pixel(0, 0));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(384, Camera.Main!.Size);
+    }
+
     [Theory]
     [InlineData("TopLeft", -362, 294)]
     [InlineData("TopRight", 462, 294)]

@@ -187,7 +187,7 @@ public sealed class HelicopterTests : GameTest
         var wide = At(1000, -300);
         wide.AddComponent<BoxCollider>().Size = new(400, 100, 1);
         Var<SceneObject?> group = new(At(-1000, -300));
-        var flight = new XJ_HELI_AutoMovement { Owner = helicopter, currentFoodGroup = group, movementSpeed = 900f, maxY = 500f };
+        var flight = new XJ_HELI_AutoMovement { Owner = helicopter, currentFoodGroup = group, movementSpeed = 900f };
         Run(flight, 30);
         group.Value = wide;
         Host.StepUntil(() =>

@@ -185,6 +185,30 @@ public sealed class JellyRopeTests : GameTest
         Assert.Equal([true, true, true, false], picked);
     }
 
+    [Fact]
+    public void With_a_written_permission_each_letter_flies_to_the_rope()
+    {
+        var end = new SceneObject("End");
+        end.AddComponent<Body>();
+        var onRope = new SceneObject("Letter").AddComponent<RichText>();
+        var waiting = new SceneObject("Duplicate").AddComponent<RichText>();
+        var swing = new QJ_ROPE_GravityRope
+        {
+            managedItem = end,
+            hook = new SceneObject("Hook"),
+            letter = onRope.SceneObject,
+            letterDublicate = waiting.SceneObject,
+            takeLetter = true,
+        };
+        foreach (var letter in new[] { "A", "B" })
+        {
+            waiting.Text = letter;
+            waiting.SceneObject.SetActive(true);
+            swing.FixedUpdate();
+            Assert.Equal(letter, onRope.Text);
+        }
+    }
+
     [Theory]
     [InlineData(0, 50, 0)]
     [InlineData(50, 0, 40)]

@@ -15,8 +15,10 @@ public sealed class TractorTests : GameTest
         Assert.Equal([false, true, true, true, true, true], slots.Select(slot => slot.GetChild(0).SceneObject.ActiveInHierarchy));
         Assert.All(slots, slot => Assert.False(slot.GetChild(0).GetComponent<StateMachine>()!.Enabled));
         Assert.Equal("MysteryPos", slots[0].SceneObject.Tag);
-        Assert.Same(slots[0], filler.question.Value!.Transform.Parent);
-        Assert.Equal(new Vector3(2, 2, 1), filler.question.Value.Transform.LocalScale);
+        var sign = slots[0].GetChild(1);
+        Assert.Equal(new Vector3(2, 2, 1), sign.LocalScale);
+        // The next pattern gets its sign from the same template.
+        Assert.NotSame(sign.SceneObject, filler.question.Value);
 
         var bucket = filler.foodBucket.Value!.Transform.Children;
         Assert.Equal(0, filler.foodKeeper.Value!.Transform.ChildCount);

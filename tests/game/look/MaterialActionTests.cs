@@ -16,6 +16,27 @@ public sealed class MaterialActionTests : LookTest
         Assert.All(Shown, m => Assert.Equal(("KelvoUber/RGB+A/TC/Color: HSV", new Color(1, 0.5f, 0)), (m.Shader.Name, m.Color)));
     }
 
+    [Theory]
+    [InlineData("Tint: { shaderName: \"KelvoUber/RGB+A/TC/Color: HSV\" }", "(1, 0, 0, 1)")]
+    [InlineData("Tint: { R: 0, G: 0, B: 1 }", "(0, 0, 1, 1)")]
+    [InlineData("DarkenBehind: { R: 0, G: 0, B: 1 }", "(0, 0, 1, 1)")]
+    [InlineData("MakeShadow: {}", "(0, 0, 0, 1)")]
+    [InlineData("FadeColour: { isRecursive: true, FromColor: \"#0000ff\" }", "(1, 0, 0, 1)")]
+    [InlineData("FadeColour: { isRecursive: true, ToColor: \"#0000ff\", time: 9999 }", "(1, 0, 0, 1)")]
+    public void A_colour_that_is_left_out_makes_nothing_invisible(string action, string expected)
+    {
+        Run(action);
+        Host.Step(2);
+        Assert.Equal(expected, $"{Shown[^1].Color}");
+    }
+
+    [Fact]
+    public void An_outline_without_a_look_of_its_own_is_a_thin_black_line()
+    {
+        Run("DrawOutline: {}");
+        Assert.Equal((Color.Black, 2f), (Shown[0].GetColor("_OutlineColor"), Shown[0].GetFloat("_OutlineSize")));
+    }
+
     [Fact]
     public void Only_tagged_parts_change_their_hue_and_the_list_is_kept()
     {
@@ -73,7 +94,8 @@ public sealed class MaterialActionTests : LookTest
             p.Material = look;
         });
         new ChangeShader { mat = look, OutlineSize = 9 }.Enter();
-        Assert.Equal(9, picture.GetComponent<Renderer>()!.SharedMaterial!.GetFloat("_OutlineSize"));
+        var shown = picture.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Equal((9, Color.Black), (shown.GetFloat("_OutlineSize"), shown.GetColor("_OutlineColor")));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Meshes;
 
@@ -175,6 +176,7 @@ public sealed class SlicingTests : GameTest
         cut.deltaY = deltaY;
         cut.Enter();
         Assert.Equal(new Vector4(x, deltaY, 1, 2), Look.GetVector("_PosScale2"));
+        Assert.Equal(Color.White, Look.GetColor("_MaskedColor2"));
         Assert.Equal(centerY, cut.center.Value.y, tolerance: 1e-5f);
     }
 
@@ -188,6 +190,45 @@ public sealed class SlicingTests : GameTest
         cut.deltaY = 120;
         cut.Enter();
         Assert.Equal(new Vector4(-150, -120, 1, 1), Look.GetVector("_PosScale"));
+    }
+
+    /// <summary>The first stroke begins on the left and ends in the middle, the second only begins on the right.</summary>
+    [Fact]
+    public void A_stroke_that_was_broken_off_does_not_finish_the_next()
+    {
+        Author("resources/Cut.graph.yaml", """
+            variables: { start: { kind: vector, value: [-300, 0] } }
+            any: { AGAIN: Cut }
+            states:
+              Cut:
+                do:
+                  - CutWithFinger:
+                      { movementGO: /Knife, point1: [300, 0], point2: [-300, 0], StartPos: $start, TriggetEnter: true, OnMouseDown: true,
+                      Cut: CUT }
+                on: { CUT: Done }
+              Done: {}
+            """);
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var knife = new SceneObject("Knife").Transform;
+        var machine = pizza.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Cut");
+        Stroke(-300, 0);
+        machine.Set("start", new Vector3(300, 0));
+        machine.RaiseEvent("AGAIN");
+        Stroke(300, 290);
+        Assert.Equal("Cut", machine.ActiveState);
+
+        void Stroke(float from, float to)
+        {
+            knife.Position = new(from, 0);
+            Host.TouchDown(0, Camera.Main!.WorldToScreen(new(from, 0)));
+            Host.Step(10);
+            Host.TouchMove(0, Camera.Main!.WorldToScreen(new(to, 0)));
+            Host.Step(10);
+            Host.TouchUp(0, Camera.Main!.WorldToScreen(new(to, 0)));
+            Host.Step();
+        }
     }
 
     [Fact]
@@ -225,8 +266,8 @@ public sealed class SlicingTests : GameTest
             ParentForLines = lines,
             ExMat = new(Shaders.Picture)
         }.Enter();
-        var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>();
-        var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, speed = 200f, DotLineParent = lines, storeTime = 0f };
+        var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>(h => h.speed = 200);
+        var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, DotLineParent = lines, storeTime = 0f };
         show.Enter();
         Assert.Equal(1 + 1.5f * scale, show.storeTime.Value, tolerance: 0.01f);
         Assert.Equal(300 * scale, hand.Transform.Position.x, tolerance: 1f);
@@ -238,6 +279,7 @@ public sealed class SlicingTests : GameTest
             Host.Step();
             Assert.Equal(count - cuts, lines.Transform.ChildCount);
             Assert.Equal(cuts < count ? 1 : 0, lines.GetComponentsInChildren<BoxCollider>().Length);
+            Assert.All(lines.GetComponentsInChildren<Renderer>(), line => Assert.Equal(1, line.SharedMaterial!.Color.a));
         }
         AssertWhole(count);
     }

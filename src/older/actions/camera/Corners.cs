@@ -124,7 +124,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
     public Var<float> rightIndentX = 0f;
 
     /// <summary>The limit for half the width of the view.</summary>
-    public Var<float> maxWidth = 0f;
+    public Var<float> maxWidth = float.MaxValue;
 
     /// <summary>The top margin on 4:3 screens.</summary>
     public Var<float> topIndentY_TOP_Aspect = 0f;

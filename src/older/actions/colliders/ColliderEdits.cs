@@ -11,13 +11,16 @@ public sealed class WJ_SetSphereSize : InstantAction
     protected override void Work() => go.Get<SphereCollider>()?.Radius = radius.Value;
 }
 
-/// <summary>Sets the size of a 3D box collider.</summary>
+/// <summary>Sets the size of a 3D box collider. Measures that the graph leaves out stay as they are.</summary>
 public sealed class QV_SetBoxColliderSize : InstantAction
 {
     public OwnerVar obj = new();
-    public Var<float> X = 0f, Y = 0f, Z = 0f;
+    public Var<float> X = new(), Y = new(), Z = new();
 
-    protected override void Work() => obj.Get<BoxCollider>()?.Size = new(X.Value, Y.Value, Z.Value);
+    protected override void Work()
+    {
+        if (obj.Get<BoxCollider>() is { } box) box.Size = new(X.Or(box.Size.x), Y.Or(box.Size.y), Z.Or(box.Size.z));
+    }
 }
 
 /// <summary>Moves the centre of a named object's capsule collider. Coordinates that the graph leaves out stay as they are.</summary>

@@ -74,8 +74,8 @@ public sealed class GetOutlineShaderParameters : OutlineParameters
 public sealed class ChangeShader : InstantAction
 {
     public Var<Material?> mat = new();
-    public Var<Color> OutlineColor = new();
-    public Var<float> OutlineSize = new();
+    public Var<Color> OutlineColor = Color.Black;
+    public Var<float> OutlineSize = 2f;
 
     protected override void Work()
     {

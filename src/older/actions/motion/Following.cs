@@ -24,7 +24,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public Var<bool> useAdditionVector = new();
     public Var<Vector2> AdditionVector = new();
     public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
-    public Var<float> minY = new(), maxY = new();
+    public Var<float> minY = float.MinValue, maxY = float.MaxValue;
 
     /// <summary>These two have no effect.</summary>
     public Var<float> speedMultiplier = new(), speedGain = new();

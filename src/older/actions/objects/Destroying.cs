@@ -40,22 +40,17 @@ public sealed class QZ_DestroyRandomChildren : MachineAction
     public OwnerVar obj = new();
     public Var<int> count = 0;
 
-    private int frames, countAtEnter;
+    private int frames;
 
     private int Left => obj.Value?.Transform.ChildCount ?? 0;
 
     public override void Enter()
     {
         frames = 0;
-        countAtEnter = count.Value;
         if (Left < count.Value) Finish();
     }
 
-    public override void Exit()
-    {
-        // A number that is written in the action holds for each visit.
-        if (!count.IsNamed) count.Value = countAtEnter;
-    }
+    public override void Exit() => count.PutBack();
 
     public override void Update()
     {

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class SetRateAndSpeed : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> emissionRate = 0f, size = 0f;
+    public Var<float> emissionRate = new(), size = new();
 
     private Particles? particles;
 
@@ -19,8 +19,8 @@ public sealed class SetRateAndSpeed : MachineAction
     {
         if (particles)
         {
-            particles.Rate = emissionRate.Value;
-            particles.StartSize = size.Value;
+            particles.Rate = emissionRate.Or(particles.Rate);
+            particles.StartSize = size.Or(particles.StartSize);
         }
     }
 }

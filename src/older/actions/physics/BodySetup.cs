@@ -49,15 +49,15 @@ public sealed class QX_Rigidbody2D : InstantAction
 public sealed class XJ_CON_RIGIDBODY2D : InstantAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> Mass = 0f, GravityScale = 0f;
-    public Var<bool> Interpolatate = false, Simulated = false, ContiniousDetectionMode = false;
+    public Var<float> Mass = new(), GravityScale = new();
+    public Var<bool> Interpolatate = false, Simulated = new(), ContiniousDetectionMode = false;
 
     protected override void Work()
     {
         if (sceneObject.Get<Body>() is not { } body) return;
-        body.Mass = Mass.Value;
-        body.Simulated = Simulated.Value;
-        body.GravityScale = GravityScale.Value;
+        body.Mass = Mass.Or(body.Mass);
+        body.Simulated = Simulated.Or(body.Simulated);
+        body.GravityScale = GravityScale.Or(body.GravityScale);
         body.Interpolate |= Interpolatate.Value;
         body.Continuous |= ContiniousDetectionMode.Value;
     }

@@ -18,20 +18,14 @@ public sealed class JW_COO_checkSliced : MachineAction
     /// <summary>The food at the start of the state. The graph may store the next food in <see cref="owner"/> meanwhile.</summary>
     private SceneObject? food;
     private int startCount;
-    private bool checksAtEnter;
 
     public override void Enter()
     {
         food = owner.Value;
         startCount = curSlicedCount.Value;
-        checksAtEnter = checkSlice.Value;
     }
 
-    public override void Exit()
-    {
-        // A flag that is written in the action holds for each food.
-        if (!checkSlice.IsNamed) checkSlice.Value = checksAtEnter;
-    }
+    public override void Exit() => checkSlice.PutBack();
 
     public override void Update()
     {
