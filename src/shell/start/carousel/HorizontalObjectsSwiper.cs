@@ -174,7 +174,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (targetPosition < leftEnd) targetPosition = leftEnd;
     }
 
-    /// <summary>Moves all pages by the same way, because a strip without ends has moved some of them to its other side.</summary>
+    /// <summary>Moves all pages by the same distance, because a strip without ends has changed their order.</summary>
     private void FitOffset()
     {
         var previous = offset;
