@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Parents;
 
@@ -18,6 +19,8 @@ public sealed class SecondClickShield : Script
         var shield = new SceneObject(nameof(SecondClickShield));
         shield.Transform.Position = camera.Transform.Position + Vector3.Forward;
         shield.AddComponent<BoxCollider>().Size = OverEverything;
+        // This menu has no buttons, so the keys press nothing either.
+        shield.AddComponent<InputMTMenu>().Priority = int.MaxValue;
         shield.AddComponent<SecondClickShield>();
     }
 

@@ -8,6 +8,9 @@ public sealed partial class InputMT
     private const float axisSignThreshold = 0.1f, minNavigationDelay = 0.05f;
 
     private static readonly List<InputMTMenu> menus = [];
+
+    /// <summary>The buttons that a key has pressed and not yet released.</summary>
+    private static readonly HashSet<InputMTButton> pressedByKey = [];
     private static InputMTMenu? lastMenu;
     private static int moveX, moveY, moveXPrev, moveYPrev;
 
@@ -40,6 +43,8 @@ public sealed partial class InputMT
     {
         var menu = ActiveMenu();
         if (menu) Navigate(menu);
+        // A button whose menu is no longer active misses the release of its key.
+        if (!Input.AnyHeld) pressedByKey.Clear();
         lastMenu = menu;
         return menu;
     }
@@ -142,11 +147,13 @@ public sealed partial class InputMT
         if (!button.ReactToDefault) name = null;
         if (_BtnDown(name) || _BtnDown(button.ButtonName))
         {
+            pressedByKey.Add(button);
             TrySendMessage(button.SceneObject, "OnMouseDownMT");
             if (menu.EmulateMouse) Emulate(button, press: true);
         }
         var isReleased = _BtnUp(name) || _BtnUp(button.ButtonName);
-        if (!isReleased) return;
+        // While the key was held, a view may have opened or closed. The button that is selected then must not be clicked.
+        if (!isReleased || !pressedByKey.Remove(button)) return;
         TrySendMessage(button.SceneObject, "OnMouseUpAsButtonMT");
         TrySendMessage(button.SceneObject, "OnMouseUpMT");
         if (menu.EmulateMouse) Emulate(button, press: false);
@@ -184,6 +191,7 @@ public sealed partial class InputMT
     private static void ForgetMenus()
     {
         menus.Clear();
+        pressedByKey.Clear();
         lastMenu = null;
         moveX = 0;
         moveY = 0;

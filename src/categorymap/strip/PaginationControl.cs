@@ -241,7 +241,12 @@ public sealed partial class PaginationControl : Script
         // Half a tile away from the nearer end, the tile has its full size.
         var sizeNearEnd = Mathf.Clamp01(2 * Math.Min(toLeftEnd, toRightEnd));
         var scale = sizeNearEnd * (1 - titleSize * nearMiddle);
-        categoriesList[index].LocalPosition = new(offset * distance, 0, 0);
-        categoriesList[index].LocalScale = new(scale, scale, 1);
+        var tile = categoriesList[index];
+        var x = offset * distance;
+        tile.LocalPosition = new(x, 0, 0);
+        tile.LocalScale = new(scale, scale, 1);
+        // The arrow keys lead only to tiles that can be seen.
+        var halfWidth = ((Rectangle)ScrollRect.Transform).Size.x / 2;
+        tile.GetComponent<InputMTButton>()?.Selectable = scale > 0 && MathF.Abs(x) < halfWidth;
     }
 }

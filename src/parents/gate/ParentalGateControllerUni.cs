@@ -79,7 +79,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         {
             yield return null;
             // A held mouse button counts as a touch.
-            if (Input.TouchCount > 0 || Input.KeyHeld(Keys.Enter) || Input.KeyHeld(Keys.Space)) lastTap = Time.Unscaled;
+            if (Input.TouchCount > 0 || Input.ButtonHeld("Submit")) lastTap = Time.Unscaled;
         }
         if (pause) pause.SetActive(false);
         buttons.SetActive(true);

@@ -20,6 +20,8 @@ public sealed class PeriodicalBounce : Script
     protected override void OnUpdate()
     {
         if (Time.Now < nextTimeStart) return;
+        // A touch changes the same scale, so the bounce would not end with the scale at rest.
+        if (GetComponent<TouchButton>() is { IsTouched: true }) return;
         nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
         StartRoutine(Bounce());
     }

@@ -4,7 +4,7 @@ using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObjec
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Enlarges, shows and animates other objects while the pointer or the menu's highlight is on this object.</summary>
-public abstract class SelectReaction : Script, IScaleEffect
+public abstract class SelectReaction : Script
 {
     /// <summary>The seconds in which the objects change their scale and alpha. The animations take equally long.</summary>
     public float duration = 0.15f;
@@ -63,7 +63,8 @@ public abstract class SelectReaction : Script, IScaleEffect
             if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
-    void IScaleEffect.OnFitted()
+    /// <summary>Called when this object was scaled for the screen. The new scale is its scale at rest.</summary>
+    internal void OnFitted()
     {
         var own = Array.FindIndex(scaled, s => s.target == Transform);
         if (own < 0) return;

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// The base class of both kinds of touch buttons. A touched button clicks and wobbles, and then <see cref="DoTouch"/> runs. Meanwhile, the
 /// other buttons of the same kind refuse touches, unless their settings allow them.
 /// </summary>
-public abstract partial class TouchButton : Script, IScaleEffect
+public abstract partial class TouchButton : Script
 {
     public ButtonWidgetSettings widgetSettings = new();
 
@@ -15,14 +15,14 @@ public abstract partial class TouchButton : Script, IScaleEffect
     private int restedFrames;
     private double startTime;
 
-    /// <summary>
-    /// The widget's scale at rest, to which it returns after a press or a wobble. Each wobble takes it anew from the widget, because other
-    /// code may have scaled the widget.
-    /// </summary>
+    /// <summary>The widget's scale at rest, to which it returns after a press or a wobble.</summary>
     private Vector3 initialScale = Vector3.One;
 
-    /// <summary>After the wobble, each frame takes this much from the widget's scale until the scale at rest is reached.</summary>
-    private Vector3 deltaScale;
+    /// <summary>The widget's scale when this button last set or read it.</summary>
+    private Vector3 knownScale;
+
+    /// <summary>The factor by which the widget is stretched at present. It is 1 at rest.</summary>
+    private Vector3 stretch = Vector3.One;
 
     /// <summary>True from an accepted touch until the widget is back at its scale at rest.</summary>
     public bool isWidgetTouch { get; private set; }
@@ -30,7 +30,13 @@ public abstract partial class TouchButton : Script, IScaleEffect
     /// <summary>False from an accepted touch until the button has acted and its wobble is over.</summary>
     public bool isWidgetTouchComplete { get; set; } = true;
 
+    /// <summary>Whether the widget may be stretched by a press or a wobble.</summary>
+    internal bool IsTouched => isPressed || isWidgetTouch;
+
     protected SceneObject? Widget => widgetSettings.widget;
+
+    /// <summary>Whether other code has resized the widget.</summary>
+    private bool IsResized => Widget && Widget.Transform.LocalScale != knownScale;
 
     /// <summary>The buttons of the same kind that handle a touch at present.</summary>
     private protected abstract HashSet<TouchButton> InProcess { get; }
@@ -41,21 +47,15 @@ public abstract partial class TouchButton : Script, IScaleEffect
     /// <summary>Makes the widget's present scale its scale at rest, unless the scene's author has set one.</summary>
     public void RefreshWidgetScale()
     {
-        initialScale = Widget ? Widget.Transform.LocalScale : Vector3.One;
+        // During a touch the widget is stretched, so its present scale only counts if other code has just set it.
+        if (!IsTouched || IsResized) TakeScale();
         if (AuthoredScale != Vector3.Zero) initialScale = AuthoredScale;
-        deltaScale = default;
     }
 
     public void UpdateWidgetScale(Vector3 widgetLocalScale)
     {
-        Scale(widgetLocalScale);
+        if (Widget) Widget.Transform.LocalScale = widgetLocalScale;
         RefreshWidgetScale();
-    }
-
-    void IScaleEffect.OnFitted()
-    {
-        // If the widget is another object, it has kept its scale, and may be in the middle of a wobble.
-        if (Widget == SceneObject) RefreshWidgetScale();
     }
 
     public void Touch()
@@ -72,7 +72,7 @@ public abstract partial class TouchButton : Script, IScaleEffect
         if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
         // While the button is pressed, or returns from its last wobble, the widget is not at its scale at rest.
-        if (isPressed || isWidgetTouch) Scale(initialScale);
+        if (IsTouched) Stretch(Vector3.One);
         isWidgetTouch = true;
         isWidgetTouchComplete = false;
         restedFrames = 0;
@@ -112,7 +112,7 @@ public abstract partial class TouchButton : Script, IScaleEffect
     /// <summary>If a button is hidden in the middle of its wobble, its touch must end here, or it would block the other buttons.</summary>
     protected override void OnDisable()
     {
-        if (isPressed || isWidgetTouch) Scale(initialScale);
+        if (IsTouched) Stretch(Vector3.One);
         StopAllRoutines();
         Complete();
         isWobbling = false;
@@ -138,19 +138,19 @@ public abstract partial class TouchButton : Script, IScaleEffect
         if (widgetSettings.useMouseDown)
         {
             // Other code can set useMouseDown while a finger already presses the button. That earlier press ends here.
-            if (isPressed) Scale(initialScale);
+            if (isPressed) Stretch(Vector3.One);
             isPressed = false;
             Touch();
             return;
         }
         isPressed = true;
-        Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
+        Stretch(widgetSettings.touchEffect.selectedScale);
     }
 
     private void OnMouseExitMT()
     {
         // During a wobble, the method Wobble sets the scale.
-        if (!isWobbling && isPressed) Scale(initialScale);
+        if (!isWobbling && isPressed) Stretch(Vector3.One);
         isPressed = false;
     }
 
@@ -160,7 +160,7 @@ public abstract partial class TouchButton : Script, IScaleEffect
     private void OnMouseUpAsButtonMT()
     {
         if (!isPressed) return;
-        Scale(initialScale);
+        Stretch(Vector3.One);
         isPressed = false;
         // Other code can set useMouseDown while a finger presses the button. Such a press does nothing.
         if (!widgetSettings.useMouseDown) Touch();
@@ -169,20 +169,21 @@ public abstract partial class TouchButton : Script, IScaleEffect
     /// <summary>Brings the widget back to its scale at rest after the wobble, over several frames if the settings say so.</summary>
     private void Rest()
     {
-        if (restedFrames < widgetSettings.afterTouchSkipFrames)
+        var framesLeft = widgetSettings.afterTouchSkipFrames - restedFrames;
+        if (framesLeft > 0)
         {
-            if (Widget) Widget.Transform.LocalScale -= deltaScale;
+            Stretch(Vector3.Lerp(stretch, Vector3.One, 1f / framesLeft));
             restedFrames++;
             return;
         }
         isWidgetTouch = false;
         restedFrames = 0;
-        Scale(initialScale);
+        Stretch(Vector3.One);
     }
 
     private void BeginWobble()
     {
-        if (Widget) initialScale = Widget.Transform.LocalScale;
+        TakeScale();
         startTime = Time.Now;
         isWobbling = true;
         if (widgetSettings.asyncTouch) ActSoon();
@@ -191,15 +192,13 @@ public abstract partial class TouchButton : Script, IScaleEffect
     private void Wobble()
     {
         var effect = widgetSettings.touchEffect;
-        var target = Vector3.Scale(initialScale, effect.extraScale);
-        isWobbling = effect.WobbleReaction((float)(Time.Now - startTime) / effect.duration, ref target);
+        var next = effect.extraScale;
+        isWobbling = effect.WobbleReaction((float)(Time.Now - startTime) / effect.duration, ref next);
         if (isWobbling)
         {
-            Scale(target);
+            Stretch(next);
             return;
         }
-        if (Widget && widgetSettings.afterTouchSkipFrames > 0)
-            deltaScale = (Widget.Transform.LocalScale - initialScale) / widgetSettings.afterTouchSkipFrames;
         if (widgetSettings.asyncTouch) Complete();
         else Act();
     }
@@ -222,8 +221,22 @@ public abstract partial class TouchButton : Script, IScaleEffect
         InProcess.Remove(this);
     }
 
-    private void Scale(Vector3 scale)
+    /// <summary>Makes the widget's present scale its scale at rest.</summary>
+    private void TakeScale()
     {
-        if (Widget) Widget.Transform.LocalScale = scale;
+        initialScale = Widget ? Widget.Transform.LocalScale : Vector3.One;
+        knownScale = initialScale;
+        stretch = Vector3.One;
+    }
+
+    /// <summary>Gives the widget its scale at rest times a factor.</summary>
+    private void Stretch(Vector3 factor)
+    {
+        if (!Widget) return;
+        // Other code can resize the widget at any time, even during a touch. For example, a new button may still be growing.
+        if (IsResized) TakeScale();
+        stretch = factor;
+        knownScale = Vector3.Scale(initialScale, factor);
+        Widget.Transform.LocalScale = knownScale;
     }
 }

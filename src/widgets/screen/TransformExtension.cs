@@ -18,11 +18,11 @@ public static partial class TransformExtension
         transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 
-    /// <summary>Scales an object for the screen. If the object is a button, it returns to this scale after a touch.</summary>
+    /// <summary>Scales an object for the screen. If the object grows while it is selected, it returns to this scale.</summary>
     public static void FitScale(this Transform transform, Vector3 scale)
     {
         transform.LocalScale = scale;
-        foreach (var effect in transform.GetComponents<IScaleEffect>()) effect.OnFitted();
+        foreach (var reaction in transform.GetComponents<SelectReaction>()) reaction.OnFitted();
     }
 }
 

@@ -72,6 +72,18 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void A_mouse_that_flicks_away_within_a_frame_clicks_nothing()
+    {
+        var a = Thing("A", 0);
+        Host.Pointer.Press(Host.PixelOf(a));
+        Host.Pointer.Move(new(900, 700));
+        Host.Pointer.Release();
+        Host.Step(3);
+        Assert.Equal(["A enter", "A down", "A drag", "A exit", "A up"], Told());
+        Assert.Equal(new(900, 700, 0), InputMT.mousePosition);
+    }
+
+    [Fact]
     public void A_second_finger_on_an_object_takes_over_one_on_empty_ground_does_not()
     {
         var a = Thing("A", 0);
@@ -300,6 +312,25 @@ public sealed class InputMTTests : GameTest
         Assert.False(InputMT.GetMouseButton());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_ad_that_covers_a_held_finger_clicks_nothing(bool byMouse)
+    {
+        Network.Setting = Reach.Local;
+        var ad = new AdCard("unit");
+        ad.Load();
+        Host.StepUntil(() => ad.IsLoaded);
+        var a = Thing("A", 0);
+        if (byMouse) Host.Pointer.Press(Host.PixelOf(a));
+        else Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        ad.Show();
+        Host.Step(2);
+        Assert.Contains("A up", heard);
+        Assert.DoesNotContain("A click", heard);
+    }
+
     private SceneObject Button(InputMTMenu menu, string name, float x)
     {
         var button = Thing(name, x);
@@ -374,6 +405,27 @@ public sealed class InputMTTests : GameTest
         Assert.Equal(["L down", "L click", "L up"], Told());
         Host.StepSeconds(menu.RepeatDelay);
         Assert.Equal("R", menu.Selected.Name);
+    }
+
+    [Fact]
+    public void The_release_of_a_key_clicks_nothing_in_a_menu_that_came_after_the_press()
+    {
+        var opener = new SceneObject("Opener").AddComponent<InputMTMenu>();
+        opener.Selected = Button(opener, "Open", -200);
+        var view = new SceneObject("View").AddComponent<InputMTMenu>();
+        view.Priority = 1;
+        view.Selected = Button(view, "Close", 200);
+        Host.Step(5);
+        Told();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        view.SceneObject.SetActive(false);
+        Host.Step(3);
+        Host.Release(Keys.Enter);
+        Host.Step(3);
+        Assert.Equal(["Close down"], Told().Where(told => !told.EndsWith("enter") && !told.EndsWith("exit")));
+        Host.Tap(Keys.Enter);
+        Assert.Equal(["Open down", "Open click", "Open up"], Told());
     }
 
     [Fact]

@@ -46,6 +46,23 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void Arrow_keys_choose_only_games_and_categories_that_can_be_seen()
+    {
+        // There are more categories than the window has room for.
+        string[] categories = ["LETTERS", "NUMBERS", "COUNTING", "MATH", "COLORS", "PUZZLES", "CREATION", "JOLLY_GAMES"];
+        foreach (var (index, game) in GamesOrder.Instance.games.Index()) game.Category = categories[index % categories.Length];
+        Begin(Icons);
+        var menu = Search.First<MapKeys>()!.GetComponent<InputMTMenu>()!;
+        foreach (var key in (Keys[])[Keys.Right, Keys.Up, Keys.Right, Keys.Right, Keys.Right, Keys.Right, Keys.Left, Keys.Left, Keys.Left])
+        {
+            Host.Tap(key);
+            Host.StepSeconds(0.5f);
+            Assert.InRange(Host.PixelOf(menu.Selected!).x, 0, Screen.Width);
+            Assert.NotEqual(0, menu.Selected!.Transform.LocalScale.x);
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_category_changes_nothing_while_a_game_opens()
     {
         Begin(Icons);

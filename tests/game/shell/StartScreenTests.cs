@@ -84,6 +84,35 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void An_arrow_key_during_a_press_leaves_the_page_and_opens_only_what_was_pressed()
+    {
+        Open();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        Host.Tap(Keys.Right);
+        Assert.False(Carousel.InMotion);
+        Host.Release(Keys.Enter);
+        Host.Step(2);
+        Assert.True(StartScreenLoader.SceneLoading);
+    }
+
+    [Fact]
+    public void A_second_press_of_the_key_that_opened_a_popup_marks_nothing()
+    {
+        Open();
+        Carousel.Turn(1);
+        Host.StepUntil(() => !Carousel.InMotion);
+        Host.Tap(Keys.Enter);
+        Host.Step(4);
+        Host.Tap(Keys.Enter);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(0, Settings.GetInt("WantButton_Wanted_MathComingSoon"));
+        Host.Tap(Keys.Enter);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(1, Settings.GetInt("WantButton_Wanted_MathComingSoon"));
+    }
+
+    [Fact]
     public void A_cloud_asks_whether_its_category_is_wanted_and_remembers_it()
     {
         Open();

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -240,6 +241,36 @@ public sealed class ButtonTests : GameTest
         Tap(button);
         Host.StepSeconds(1);
         Assert.Equal(new Vector3(2, 2, 1), button.Transform.LocalScale);
+    }
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1)]
+    public void A_button_that_grows_in_has_its_full_size_after_a_touch(float touchedAfter)
+    {
+        var button = Button("a");
+        button.Transform.LocalScale = Vector3.Zero;
+        button.Transform.ScaleTo(new Vector3(2, 2, 1), 0.3f);
+        Host.StepSeconds(touchedAfter);
+        Tap(button);
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void Touches_leave_the_size_alone_when_they_refresh_the_button_or_meet_its_bounce()
+    {
+        var button = Button("a");
+        button.SceneObject.AddComponent<PeriodicalBounce>(b => b.Period = 0.2f);
+        button.widgetSettings.asyncTouch = true;
+        button.Touched += b => b.RefreshWidgetScale();
+        for (var i = 0; i < 10; i++)
+        {
+            Tap(button);
+            Host.StepSeconds(0.45f);
+        }
+        button.SceneObject.SetActive(false);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
 
     [Theory]

@@ -28,9 +28,14 @@ public sealed class CarouselControls : Script
         LeftArrow?.SetActive(page > 0);
         RightArrow?.SetActive(page < Swiper.Pages.Count - 1);
         OnFirstPage?.SetActive(page == 0);
-        if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
-        if (Input.KeyPressed(Keys.Left)) Swiper.MoveLeft();
-        if (Input.KeyPressed(Keys.Right)) Swiper.MoveRight();
+        if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null)
+        {
+            pressed = null;
+            return;
+        }
+        // A page that is pressed stays until the confirm key is released.
+        if (!pressed && Input.KeyPressed(Keys.Left)) Swiper.MoveLeft();
+        if (!pressed && Input.KeyPressed(Keys.Right)) Swiper.MoveRight();
         if (Input.ButtonPressed(ConfirmKey)) BeginTouch(Swiper.Pages[page]);
         if (Input.ButtonReleased(ConfirmKey)) EndTouch();
     }
