@@ -20,6 +20,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     /// <summary>Set to true whenever a new stroke begins.</summary>
     public Var<bool> Success = new();
+
+    /// <summary>False while a finger is down between <see cref="min"/> and <see cref="max"/>.</summary>
     public Var<bool> ActiveSwitch = new();
 
     /// <summary>Has no effect, but old scenes set it.</summary>
@@ -60,8 +62,13 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         PlayerPrefs.SetString(FirstPlay, "true");
     }
 
-    // The hint hand keeps its path until it gets another one, but hints after this state must not trace the letter.
-    public override void Exit() => QY_Set_Help_Array.SetArray(null);
+    public override void Exit()
+    {
+        // The hint hand keeps its path until it gets another one, but hints after this state must not trace the letter.
+        QY_Set_Help_Array.SetArray(null);
+        // The finger that has filled the last stroke is still down, and this action will not see its release.
+        ActiveSwitch.Value = true;
+    }
 
     private void Switch(bool on, string note)
     {

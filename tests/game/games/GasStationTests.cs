@@ -104,4 +104,24 @@ public sealed class GasStationTests : GameTest
         target.PipeActive();
         Assert.Equal((started, false), (chain.activated, target.active));
     }
+
+    /// <summary>The last stroke gets full while the finger is still down.</summary>
+    [Fact]
+    public void The_hand_is_on_again_after_a_letter_was_filled()
+    {
+        AddCamera();
+        var on = new Var<bool>(true);
+        var hint = new QY_GAS_LetterHelpHand { ActiveSwitch = on, min = new Vector2(-100, -100), max = new Vector2(100, 100) };
+        var machine = new SceneObject("Game").AddComponent<StateMachine>(made =>
+            made.Graph = new Graph().State("Fill", _ => hint).On("PIPES_FULL", "Full").State("Full"));
+        Host.Step();
+        Host.Pointer.Press(new Vector2(512, 384));
+        Host.Step();
+        Assert.False(on.Value);
+        StateMachine.Send(machine.SceneObject, "PIPES_FULL");
+        Host.Step();
+        Host.Pointer.Release();
+        Host.Step();
+        Assert.True(on.Value);
+    }
 }
