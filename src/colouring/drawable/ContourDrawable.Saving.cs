@@ -22,15 +22,21 @@ public sealed partial class ContourDrawable
     /// <summary>Saving an unfinished painting joins its tiles in this map. The map is large, so it is made once and used again.</summary>
     private Pixmap<Color32>? keptPixels;
 
-    private PixelOptions SaveOptions
+    /// <summary>The size that the painting had in its file, if it was loaded to be continued.</summary>
+    private Vector2i loadedSize;
+
+    private PixelOptions SaveOptions => new(ScaleForSaving, Settings.SaveHalfDepth, Settings.SaveDither);
+
+    private float ScaleForSaving
     {
         get
         {
+            // A loaded painting was scaled when it was first saved. If it were scaled again, it would become coarser with each visit.
+            if (PaintingPixmap.size == loadedSize) return 1;
             // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
             // this resolution already, and is saved in full size: 0.5 * 2 = 1.
-            var screenPixelsPerPixel = ScreenPixelsPerPixel;
-            var scale = SaveScale * Settings.SaveScale * screenPixelsPerPixel;
-            return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
+            var scale = SaveScale * Settings.SaveScale * ScreenPixelsPerPixel;
+            return Math.Min(1, scale);
         }
     }
 
@@ -189,6 +195,7 @@ public sealed partial class ContourDrawable
             if (HoldsPaint(saved.Pixels, FirstPixelOf(key, tileSize)))
                 NonemptyTiles![key] = true;
         paintingPixmap = saved.Pixels;
+        loadedSize = saved.Pixels.size;
         UpdatePaintingTexture();
     }
 
