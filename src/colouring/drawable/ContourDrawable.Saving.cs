@@ -22,23 +22,8 @@ public sealed partial class ContourDrawable
     /// <summary>Saving an unfinished painting joins its tiles in this map. The map is large, so it is made once and used again.</summary>
     private Pixmap<Color32>? keptPixels;
 
-    /// <summary>The size that the painting had in its file, if it was loaded to be continued.</summary>
-    private Vector2i loadedSize;
-
-    private PixelOptions SaveOptions => new(ScaleForSaving, Settings.SaveHalfDepth, Settings.SaveDither);
-
-    private float ScaleForSaving
-    {
-        get
-        {
-            // A loaded painting was scaled when it was first saved. If it were scaled again, it would become coarser with each visit.
-            if (PaintingPixmap.size == loadedSize) return 1;
-            // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
-            // this resolution already, and is saved in full size: 0.5 * 2 = 1.
-            var scale = SaveScale * Settings.SaveScale * ScreenPixelsPerPixel;
-            return Math.Min(1, scale);
-        }
-    }
+    /// <summary>The scale at which this painting is saved. It is 0 before the first save, and 1 for a painting that was loaded.</summary>
+    private float saveScaleSoFar;
 
     public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
 
@@ -134,7 +119,7 @@ public sealed partial class ContourDrawable
     {
         var filling = Filling();
         var picture = new SavedPicture(TileSize, NonemptyTiles?.Keys.ToArray() ?? [], filling(PaintingPixmap), ContourCount, AverageColor);
-        picture.Write(writer, SaveOptions);
+        picture.Write(writer, ChooseSaveOptions());
     }
 
     /// <summary>Returns a function that puts the fill colour under a painting. It may run on any thread.</summary>
@@ -144,6 +129,16 @@ public sealed partial class ContourDrawable
         var color = ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
         var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);
+    }
+
+    private PixelOptions ChooseSaveOptions()
+    {
+        // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
+        // this resolution already, and is saved in full size: 0.5 * 2 = 1.
+        var scale = SaveScale * Settings.SaveScale * ScreenPixelsPerPixel;
+        // The scale never falls. Otherwise a painting would become coarser with each visit, or when the window becomes smaller.
+        saveScaleSoFar = Math.Max(saveScaleSoFar, Math.Min(1, scale));
+        return new(saveScaleSoFar, Settings.SaveHalfDepth, Settings.SaveDither);
     }
 
     private SavedSurface Surface(bool copy) => new(canvasPainter!.Parent!.LocalPosition, canvasPainter.Parent.LocalScale, TileSize,
@@ -169,7 +164,7 @@ public sealed partial class ContourDrawable
         var pass = NewPass(pixels);
         var filling = Filling();
         var size = TileSize;
-        var options = SaveOptions;
+        var options = ChooseSaveOptions();
         return writer =>
         {
             pixels.Fill(ProcessingState.Unpainted);
@@ -195,7 +190,7 @@ public sealed partial class ContourDrawable
             if (HoldsPaint(saved.Pixels, FirstPixelOf(key, tileSize)))
                 NonemptyTiles![key] = true;
         paintingPixmap = saved.Pixels;
-        loadedSize = saved.Pixels.size;
+        saveScaleSoFar = 1;
         UpdatePaintingTexture();
     }
 
