@@ -23,6 +23,8 @@ internal static class Activation
     {
         List<SceneObject> tree = [];
         foreach (var root in roots) MarkActive(root, tree);
+        // When a component wakes, it may already use what the fields of the others refer to.
+        ResolveReferences(tree);
         RefreshAll(tree, scripts: false);
         RefreshAll(tree, scripts: true);
     }
@@ -44,7 +46,6 @@ internal static class Activation
         if (objectActive && MayWake(c))
         {
             c.Woken = true;
-            if (c.LateReferences != null) LateReference.ResolveAll(c);
             if (c is Script) Guard(c, static c => Inject?.Invoke(c));
             Guard(c, static c => c.CallWake());
             // OnWake may have deactivated or destroyed the object.
@@ -79,6 +80,13 @@ internal static class Activation
 
     /// <summary>A component that will be destroyed at the end of the frame may go on running, but may not start to run.</summary>
     private static bool MayRun(Component c) => c.Woken && c.Alive && c.Enabled && (c.Running || !c.IsMarked);
+
+    private static void ResolveReferences(List<SceneObject> tree)
+    {
+        foreach (var o in tree)
+            for (var i = 0; i < o.ComponentList.Count; i++)
+                if (o.ComponentList[i] is { LateReferences: not null } c) LateReference.ResolveAll(c);
+    }
 
     private static void RefreshAll(List<SceneObject> tree, bool scripts)
     {

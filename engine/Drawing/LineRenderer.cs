@@ -58,6 +58,9 @@ public sealed class LineRenderer : Renderer
 
     public Vector3[] Points { get => [.. points]; set => SetPoints(value); }
 
+    /// <summary>The points in the world, where the line is seen.</summary>
+    public Vector3[] WorldPoints => [.. points.Select(point => DrawnMatrix.MultiplyPoint3x4(point))];
+
     public Vector3 this[int index]
     {
         get => points[index];

@@ -105,8 +105,9 @@ internal static partial class Simulation2D
         // When the previous step had contacts, this step still has to report that they have ended.
         if (nothingCanTouch && Contacts.IsEmpty) return;
         MirrorColliders();
-        foreach (var hinge in Hinges) hinge.Prepare();
         foreach (var body in Bodies) Prepare(body, seconds);
+        // Code may have moved a body, and a new joint must begin where the body is now.
+        foreach (var hinge in Hinges) hinge.Prepare();
         var iterations = Hinges.Count > 0 ? ForHinges : Usual;
         World.Step(seconds, ref iterations);
         // A force acts in one step only. Without this, the library would apply the force again in every later step.

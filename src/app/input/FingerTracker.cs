@@ -32,13 +32,17 @@ public sealed class FingerTracker(Func<Touch, bool> mayTakeOver)
     /// <summary>The touch to which the pointer moved most recently.</summary>
     public Touch Touch { get; private set; }
 
-    public void Forget() => finger = null;
+    public void Forget()
+    {
+        finger = null;
+        Touch = default;
+    }
 
     /// <summary>Decides what the touches of a new frame do to the pointer.</summary>
     /// <param name="isPressed">Whether the pointer's button was down at the end of the frame before.</param>
     public PointerStep Next(Touch[] touches, TrackingMode mode, bool isPressed)
     {
-        if (touches.Length == 0) Forget();
+        if (touches.Length == 0) finger = null;
         if (finger == null) return Start(touches, mode);
 
         var current = Find(touches, finger.Value);

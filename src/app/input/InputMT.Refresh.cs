@@ -35,8 +35,8 @@ public sealed partial class InputMT
         if (lastFrame == Time.FrameCount) return;
         lastFrame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
-        // Outside the mode Engine, the mouse counts only while one of its buttons is held. Afterwards, ReadTouches releases the buttons.
-        var usesMouse = trackingMode == TrackingMode.Engine || MouseIsHeld();
+        // Outside the mode Engine, the mouse counts only from a press to its release, which may be at another place than the last movement.
+        var usesMouse = trackingMode == TrackingMode.Engine || IsMouseUsed();
         latestStep = usesMouse ? ReadMouse() : ReadTouches();
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
@@ -61,7 +61,12 @@ public sealed partial class InputMT
         if (Vector3.Distance(pointerPosition, pressedAt) > NoticeableMove * Screen.Height) hasMoved = true;
     }
 
-    private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
+    private static bool IsMouseUsed()
+    {
+        for (var button = 0; button < 3; button++)
+            if (Input.MouseHeld(button) || Input.MouseReleased(button)) return true;
+        return false;
+    }
 
     private static PointerStep ReadMouse()
     {
@@ -160,7 +165,9 @@ public sealed partial class InputMT
 
     private static bool IsClick(SceneObject pressed, SceneObject? under)
     {
-        if (IsBrokenOff()) return false;
+        // When an ad takes the input, a held finger is gone without having lifted.
+        var isGone = latestStep == PointerStep.None && !fingers.Touch.Over;
+        if (isGone || IsBrokenOff()) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }

@@ -20,6 +20,9 @@ public abstract class AnimationManager : Script
     protected static IAnimation[] Below(SceneObject? parent, bool includeInactive) =>
         parent ? parent.GetComponentsInChildren<IAnimation>(includeInactive) : [];
 
+    // Only hiding the object would end the loop by itself. When the component alone is switched off and on, there must not be two loops.
+    protected override void OnDisable() => StopAllRoutines();
+
     protected IEnumerator PlayRandomAnimationInLoop(bool onlyVisible, float longestPause)
     {
         while (true)
@@ -60,10 +63,10 @@ public sealed class AnimationManagerMap : AnimationManager
     protected override void OnWake() => SwitchCrossIconAnimationControl(IconAnimationControlType.ManualBckg);
     protected override void OnDestroy() => SwitchCrossIconAnimationControl(IconAnimationControlType.Auto);
 
-    protected override void OnStart()
-    {
-        // A promo slot is listed even while it is switched off. Its turn is skipped as long as it cannot be seen.
+    // The first turn comes only after OnStart.
+    protected override void OnEnable() => StartAnimation();
+
+    // A promo slot is listed even while it is switched off. Its turn is skipped as long as it cannot be seen.
+    protected override void OnStart() =>
         animations = [.. Below(GameIconsContainer, includeInactive: false), .. Below(CrosIconsContainer, includeInactive: true)];
-        StartAnimation();
-    }
 }

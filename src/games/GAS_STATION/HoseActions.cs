@@ -174,7 +174,7 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
     {
         var line = liner.Value?.GetComponent<LineRenderer>();
         if (!line) Log.Warning("Dont have LineRenderer");
-        Vector3[] points = [.. (line?.Points ?? []).Select(point => point + Vector3.Back)];
+        Vector3[] points = [.. (line?.WorldPoints ?? []).Select(point => point + Vector3.Back)];
         if (points.Length > 0 && moveObject.Value?.Transform is { } rider) StartRoutineFor(rider, Ride(rider, points));
         else Finish();
     }

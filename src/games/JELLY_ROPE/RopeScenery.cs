@@ -91,6 +91,8 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 
     public override void Enter()
     {
+        // Without a time nothing would be seen of a bounce.
+        if (duration.Value <= 0) return;
         if (parentBalls.Value is { Transform.ChildCount: > 0 } parent) StartRoutineFor(parent, Bounce([.. parent.Transform.Children]));
     }
 
@@ -115,8 +117,8 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
 }
 
 /// <summary>
-/// Stores the local or world position of several objects. In the three lists, entries with the same index belong together. Each list begins
-/// with one entry, so a graph that stores a single world position can leave out <see cref="localPosition"/>.
+/// Stores the positions of several objects. In the three lists, entries with the same index belong together. An object without an entry in
+/// <see cref="localPosition"/> gives its world position.
 /// </summary>
 [AlsoNamed("GetPositions")]
 public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
@@ -127,8 +129,12 @@ public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
 
     protected override void Work()
     {
-        foreach (var (thing, local, store) in sceneObjects.Zip(localPosition, vectors))
-            if (thing.Value?.Transform is { } at) store.Value = local.Value ? at.LocalPosition : at.Position;
+        foreach (var (i, (thing, store)) in sceneObjects.Zip(vectors).Index())
+        {
+            if (thing.Value?.Transform is not { } at) continue;
+            var isLocal = localPosition.ElementAtOrDefault(i) is { Value: true };
+            store.Value = isLocal ? at.LocalPosition : at.Position;
+        }
     }
 }
 

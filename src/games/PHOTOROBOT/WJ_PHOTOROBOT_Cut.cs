@@ -59,6 +59,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         var (low, high) = RowsOf(number, whole.Size.y);
         var size = new Vector2(whole.Size.x * scale.x, whole.Size.y * (high - low) * scale.y);
         var band = EngineObject.Clone(picture, Vector3.Zero, Quaternion.Identity);
+        // If the picture cuts itself, its copies would do so too, and would never stop.
+        if (picture == Owner) Array.ForEach(band.GetComponents<StateMachine>(), EngineObject.DestroyNow);
         band.Name = $"{picture.Name}_{number}";
         // If the picture is drawn to the left or right of its origin, the band is drawn just as far to the left or right of its own origin.
         var aside = Vector3.Right * (whole.center.x * scale.x);

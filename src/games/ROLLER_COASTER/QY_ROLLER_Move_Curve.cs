@@ -31,6 +31,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
         p1 = finishMove.Value;
         p2 = curvePoint.Value;
         timeForMove = timeMove.Value;
+        // A move without a time arrives at once.
+        if (timeForMove <= 0) playerInGame?.PutAt(p1, transformPos);
         haveTime = countTime.Value == 0 ? timeMove.Value + 1 : countTime.Value;
         // This does not limit the present move, but a graph's variable keeps the limit for the next one, for old scenes.
         countTime.SetIfNamed(haveTime);

@@ -19,7 +19,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     /// <summary>Child 0 of <c>heroParent</c> is the food; child 0 of the cloak plays its flutter.</summary>
     public Var<SceneObject?> cloak = new(), heroParent = new(), trail = new();
-    public Var<float> scaleCloak = new();
+    public Var<float> scaleCloak = 1f;
 
     /// <summary>Set by the graph when the hero must fly to <see cref="shotGoFsm"/> without aiming.</summary>
     public Var<bool> tuchMove = new();
@@ -52,7 +52,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     public Var<SceneObject?> dotPref = new(), parentDots = new(), lineRender = new();
     public Var<int> countDots = new();
-    public Var<float> dosScale = new();
+    public Var<float> dosScale = 1f;
 
     /// <summary>The flight time from dot to dot. The "с" in the name of this field is a Cyrillic letter.</summary>
     public Var<float> distanсBetweenDots = new();

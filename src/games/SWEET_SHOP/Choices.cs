@@ -23,8 +23,8 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
         Require(key.Bound, "Задайте ключ");
         Require(value.Bound, "Задайте переменную для вывода значения по ключю");
         Require(keys.Length == values.Length, "Разные длины массивов");
-        Require(keys.ElementKind == key.Kind, "Типы ключей и не совпадают");
-        Require(values.ElementKind == value.Kind, "Типы значений не совпадают");
+        Require(Fits(keys, key), "Типы ключей и не совпадают");
+        Require(Fits(values, value), "Типы значений не совпадают");
         for (var i = 0; i < keys.Length; i++)
         {
             Tell($"Сравниваю ключ: {key} с ключем из словаря: {keys[i]}");
@@ -34,6 +34,9 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
         }
         Tell($"Ключ: {key} не найден");
     }
+
+    /// <summary>A list that is written in the action has elements of any kind.</summary>
+    private static bool Fits(ArrayVar list, Variable element) => list.ElementKind == element.Kind || list.ElementKind == typeof(object);
 }
 
 /// <summary>Sends one of three events: for the first pass of a count, for one in the middle, and for the last.</summary>

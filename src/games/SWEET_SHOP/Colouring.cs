@@ -11,7 +11,9 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QX_CSF_LetterMaterial : CheckedAction
 {
     public OwnerVar go = new();
-    public Var<Color> color = Color.White;
+
+    /// <summary>Without a value the meshes keep their colours.</summary>
+    public Var<Color> color = new();
     public Texture? texture;
     public Var<float> timeToChangeColor = 0f;
     public Var<bool> waitEndChangeColor = false;
@@ -35,7 +37,8 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
         Require(childMaterials.Length > 0, "Объект не содержит Materials");
         if (texture)
             foreach (var material in childMaterials) material.MainTexture = texture;
-        fade = StartRoutineFor(letter!, Fade(childMaterials, childMaterials[0].Color, color.Value, timeToChangeColor.Value));
+        if (color.Bound)
+            fade = StartRoutineFor(letter!, Fade(childMaterials, childMaterials[0].Color, color.Value, timeToChangeColor.Value));
     }
 
     /// <summary>The colours are Color32 and not Color, so the fade goes in steps of 1/255, for old scenes.</summary>

@@ -97,7 +97,7 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
 [AlsoNamed("ScaleOrMirror")]
 public sealed class QX_WRC_SetScaleMoveObject : InstantAction
 {
-    public Var<float> getScale = new();
+    public Var<float> getScale = 1f;
     public OwnerVar sceneObject = new();
 
     protected override void Work()

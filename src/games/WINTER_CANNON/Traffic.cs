@@ -12,7 +12,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
 
     /// <summary>The number of the step; the first is 1.</summary>
     public Var<int> gameStep = new();
-    public Var<int> objectOnScene = new(), maxObjectOnScene = new();
+    public Var<int> objectOnScene = new(), maxObjectOnScene = int.MaxValue;
 
     /// <summary>Gets the index of the chosen kind, or the number of kinds when the scene is full.</summary>
     public Var<int> eventNumber = new();

@@ -118,6 +118,8 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         // Each sector lies in front of the one before it, for old scenes.
         part.Transform.Position = pizza.Transform.Position + Vector3.Back * n;
         part.Transform.SetParent(pizza.Transform);
+        // On a scaled pizza, the sector is as large as the place from which it was cut.
+        part.Transform.LocalScale = Vector3.One;
     }
 }
 

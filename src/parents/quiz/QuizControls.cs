@@ -23,7 +23,7 @@ public sealed class QuizControls : Script
         if (Swiper.CurrentPageIndex != shownPage) Show(Swiper.CurrentPageIndex);
         // Right and down both turn forward.
         var wheel = Input.Wheel.x - Input.Wheel.y;
-        if (wheel == 0 || Time.Unscaled < nextTurn || Swiper.IsOnLastPage) return;
+        if (wheel == 0 || Swiper.IsSwiping || Time.Unscaled < nextTurn || Swiper.IsOnLastPage) return;
         nextTurn = Time.Unscaled + WheelPause;
         Swiper.Turn(Math.Sign(wheel));
     }

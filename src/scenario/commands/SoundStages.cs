@@ -78,12 +78,38 @@ public sealed class Stage_SoundStop : InstantStage
     protected override void Run(string cmd, string[] args) => Audio.AbortSound(ArgAt(args, 0, ""));
 }
 
-/// <summary>The lines "soundvolume", "voicevolume", "musicvolume" and "mastervolume" set a volume from 0 to 1.</summary>
+/// <summary>
+/// The lines "soundvolume", "voicevolume", "musicvolume" and "mastervolume" set a volume from 0 to 1 until the next scene opens.
+/// </summary>
 public sealed class Stage_Soundvolume : InstantStage
 {
+    /// <summary>The volumes that the scripts of this scene have changed, as they were before, by the command.</summary>
+    private static readonly Dictionary<string, float> Before = [];
+
+    static Stage_Soundvolume() => Statics.OnReset(Before.Clear);
+
     protected override void Run(string cmd, string[] args)
     {
-        var volume = FloatArgAt(args, 0, 0);
+        Before.TryAdd(cmd, VolumeOf(cmd));
+        SetVolume(cmd, FloatArgAt(args, 0, 0));
+    }
+
+    internal static void Reset()
+    {
+        foreach (var (cmd, volume) in Before) SetVolume(cmd, volume);
+        Before.Clear();
+    }
+
+    private static float VolumeOf(string cmd) => cmd switch
+    {
+        "soundvolume" => Audio.SoundVolume,
+        "voicevolume" => Audio.VoiceVolume,
+        "musicvolume" => Audio.MusicVolume,
+        _ => AudioListener.Volume
+    };
+
+    private static void SetVolume(string cmd, float volume)
+    {
         switch (cmd)
         {
             case "soundvolume": Audio.SoundVolume = volume; break;

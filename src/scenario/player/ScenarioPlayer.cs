@@ -101,8 +101,11 @@ public sealed partial class ScenarioPlayer : Script
     protected override void OnDestroy()
     {
         Scenes.Loaded -= OnSceneLoaded;
-        // A script may have stopped the game time, and the next scene may have no player that starts it again.
-        if (Game.SceneUnloading) Stage_TimeScale.Reset();
+        if (!Game.SceneUnloading) return;
+        // A script may have stopped the game time or silenced the game, and the next scene may have no script that undoes it.
+        Stage_TimeScale.Reset();
+        Stage_FixedStep.Reset();
+        Stage_Soundvolume.Reset();
     }
 
     /// <summary>An error ends the thread in which it happens. The other threads go on.</summary>

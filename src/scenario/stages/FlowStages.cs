@@ -96,7 +96,7 @@ public sealed class Stage_Print : Stage
     }
 }
 
-/// <summary>The line "fixedstep [SECONDS]" sets the time between physics steps.</summary>
+/// <summary>The line "fixedstep [SECONDS]" sets the time between physics steps until the next scene opens.</summary>
 public sealed class Stage_FixedStep : Stage
 {
     private const float Usual = 0.02f, Shortest = 0.001f;
@@ -106,6 +106,8 @@ public sealed class Stage_FixedStep : Stage
         Time.PhysicsStep = MathF.Max(Shortest, FloatArgAt(args, 0, Usual));
         is_finished = true;
     }
+
+    internal static void Reset() => Time.PhysicsStep = Usual;
 }
 
 /// <summary>

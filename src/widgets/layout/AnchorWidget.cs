@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 
@@ -70,10 +71,18 @@ public sealed class AnchorWidget : Script
 
     protected override void OnEnable()
     {
-        if (!IsPlaced) StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameToResize, ResizeWidget));
+        if (!IsPlaced) StartRoutine(PlaceSoon());
     }
 
     protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
+
+    private IEnumerator PlaceSoon()
+    {
+        yield return Wait.Frames(waitFrameToResize);
+        // The scene may switch its camera on only later.
+        while (!WorkCamera) yield return null;
+        ResizeWidget();
+    }
 
     private void PlaceAgain()
     {

@@ -38,6 +38,13 @@ public sealed class AuthoredObjectTests : HeadlessTest
         public void Hide() => hidden = 1;
     }
 
+    public sealed class Guest : Script
+    {
+        public Cook? Chef;
+        public SceneObject? OvenAtWake;
+        protected override void OnWake() => OvenAtWake = Chef?.Oven;
+    }
+
     [Fact]
     public void Values_are_read_as_their_fields_want_them()
     {
@@ -211,6 +218,16 @@ public sealed class AuthoredObjectTests : HeadlessTest
             Host.Step();
             Assert.Same(Search.Find("Stove"), Search.First<Cook>()!.OvenAtWake);
         }
+    }
+
+    [Fact]
+    public void Whoever_wakes_first_already_sees_what_others_refer_to()
+    {
+        Author("scenes/Kitchen.yaml",
+            "- { name: Guest, with: { Guest: { chef: /Chef } } }\n- { name: Stove }\n- { name: Chef, with: { Cook: { oven: /Stove } } }");
+        Scenes.Load("Kitchen");
+        Host.Step();
+        Assert.Same(Search.Find("Stove"), Search.First<Guest>()!.OvenAtWake);
     }
 
     [Fact]

@@ -39,6 +39,21 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     }
 
     [Fact]
+    public void A_thing_that_is_moved_and_then_hung_up_hangs_by_its_anchor()
+    {
+        var weight = new SceneObject("Weight");
+        weight.AddComponent<Body>();
+        weight.Transform.Position = new(0, -65);
+        weight.AddComponent<Hinge>(hinge =>
+        {
+            hinge.AutoAnchor = false;
+            hinge.ConnectedAnchor = new(0, -20);
+        });
+        Host.StepSeconds(2);
+        Assert.Equal(-20, weight.Transform.Position.y, 0.5f);
+    }
+
+    [Fact]
     public void A_body_without_a_collider_has_its_mass()
     {
         var body = new SceneObject("Link").AddComponent<Body>();

@@ -69,6 +69,7 @@ public sealed class SmallMoveTests : MovingTest
     [InlineData("BoxCollider: { size: [2, 3, 4] }", "QV_SetBoxColliderSize: { Y: 5 }", "BoxCollider.Size.x", 2)]
     [InlineData("Body: { mass: 3 }", "XJ_CON_RIGIDBODY2D: { GravityScale: 2 }", "Body.Mass", 3)]
     [InlineData("Particles: { rate: 4 }", "SetRateAndSpeed: { size: 9 }", "Particles.Rate", 4)]
+    [InlineData("Body: {}", "ScaleOrMirror: {}", "Transform.LocalScale.x", 1)]
     public void What_an_action_leaves_out_stays_as_it_was(string component, string action, string path, float expected)
     {
         var o = Make($$"""

@@ -72,6 +72,18 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void A_mouse_that_flicks_away_within_a_frame_clicks_nothing()
+    {
+        var a = Thing("A", 0);
+        Host.Pointer.Press(Host.PixelOf(a));
+        Host.Pointer.Move(new(900, 700));
+        Host.Pointer.Release();
+        Host.Step(3);
+        Assert.Equal(["A enter", "A down", "A drag", "A exit", "A up"], Told());
+        Assert.Equal(new(900, 700, 0), InputMT.mousePosition);
+    }
+
+    [Fact]
     public void A_second_finger_on_an_object_takes_over_one_on_empty_ground_does_not()
     {
         var a = Thing("A", 0);
@@ -310,6 +322,25 @@ public sealed class InputMTTests : GameTest
         Host.Step(3);
         Host.Focus(false);
         Host.Step(3);
+        Assert.Contains("A up", heard);
+        Assert.DoesNotContain("A click", heard);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_ad_that_covers_a_held_finger_clicks_nothing(bool byMouse)
+    {
+        Network.Setting = Reach.Local;
+        var ad = new AdCard("unit");
+        ad.Load();
+        Host.StepUntil(() => ad.IsLoaded);
+        var a = Thing("A", 0);
+        if (byMouse) Host.Pointer.Press(Host.PixelOf(a));
+        else Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        ad.Show();
+        Host.Step(2);
         Assert.Contains("A up", heard);
         Assert.DoesNotContain("A click", heard);
     }

@@ -121,4 +121,20 @@ public sealed class HelperTests : GameTest
         button.SetActive(true);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
+
+    [Fact]
+    public void A_place_that_was_hidden_while_it_was_empty_still_fits_its_food_to_the_flask()
+    {
+        var flask = new SceneObject("Flask").AddComponent<MeshFilter>();
+        flask.SharedMesh = new() { Vertices = [new(-50, -50), new(-50, 50), new(50, 50)], Triangles = [0, 1, 2] };
+        flask.SceneObject.AddComponent<MeshRenderer>();
+        var place = new SceneObject("Place");
+        place.AddComponent<CalculateFoodSizeInPlace>(fit => fit.flask = flask.SceneObject);
+        Host.Step();
+        place.SetActive(false);
+        place.SetActive(true);
+        Child(place, "Food").AddComponent<BoxCollider>().Size = new(200, 200, 1);
+        Host.Step(2);
+        Assert.Equal(0.5f, place.Transform.LocalScale.x);
+    }
 }

@@ -207,4 +207,32 @@ public sealed class MapTests : FoodMapTest
         icon.SetActive(false);
         Assert.False(turn.IsAnimate);
     }
+
+    private sealed class Hopper : Script, IAnimation
+    {
+        public int Hops;
+        public bool IsAnimate => false;
+        public bool IsVisible => true;
+        public void Animate() => Hops++;
+    }
+
+    [Theory]
+    [InlineData(typeof(AnimationManagerMap))]
+    [InlineData(typeof(AnimationManagerStart))]
+    public void Icons_hop_again_after_their_parent_was_hidden(Type manager)
+    {
+        var parent = new SceneObject("Icons");
+        var icon = Child(parent, "Icon").AddComponent<Hopper>();
+        parent.SetActive(false);
+        var made = parent.AddComponent(manager);
+        if (made is AnimationManagerMap map) map.GameIconsContainer = parent;
+        if (made is AnimationManagerStart start) start.basketFood = parent;
+        parent.SetActive(true);
+        Host.StepSeconds(1);
+        var before = icon.Hops;
+        parent.SetActive(false);
+        parent.SetActive(true);
+        Host.StepSeconds(3);
+        Assert.InRange(before, 1, icon.Hops - 1);
+    }
 }

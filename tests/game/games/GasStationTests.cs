@@ -78,6 +78,21 @@ public sealed class GasStationTests : GameTest
         Assert.Equal([0, 1], line.Width!.Keys.Select(key => key.Time));
     }
 
+    [Fact]
+    public void A_thing_moves_along_the_line_that_is_seen()
+    {
+        var group = new SceneObject("Group").Transform;
+        group.Position = new(100, 50);
+        group.LocalScale = new(2, 2, 2);
+        var line = Child(group.SceneObject, "Line").AddComponent<LineRenderer>(made => made.UseWorldSpace = false);
+        line.Points = [new(0, 0), new(100, 0)];
+        var thing = new SceneObject("Thing");
+        new QY_GAS_MoveGoForLiner { Owner = thing, liner = line.SceneObject, moveObject = thing, timeMove = 0.1f }.Enter();
+        Assert.Equal(new(100, 50, -1), thing.Transform.Position);
+        Host.Step(10);
+        Assert.Equal(new(300, 50, -1), thing.Transform.Position);
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]

@@ -23,6 +23,7 @@ public sealed class IdentikitTests() : HeadlessTest(new HeadlessHost(256, 256, H
         for (var i = 0; i < 3; i++) Child(root, "Other");
         var picture = Child(root, name);
         Snapshot.Show(picture, photo, Mesh.Quad(400, 400), new(Shaders.Picture));
+        picture.AddComponent<StateMachine>();
         new WJ_PHOTOROBOT_Cut { Owner = picture, trashParent = trash, createTrash = true }.Enter();
         return root.Transform;
     }
@@ -49,6 +50,10 @@ public sealed class IdentikitTests() : HeadlessTest(new HeadlessHost(256, 256, H
         Assert.Equal((400 * (high - low), y, cut), (mesh.Bounds.Size.y, band.Position.y, place.Position.y));
         Assert.Equal([$"B_{number}", $"A_{number}"], trash.Transform.GetChild(number - 1).Children.Select(spare => spare.SceneObject.Name));
     }
+
+    [Fact]
+    public void The_bands_of_a_picture_that_cuts_itself_do_not_cut_themselves() =>
+        Assert.Single(Cut("A").GetComponentsInChildren<StateMachine>());
 
     [SkippableTheory]
     [InlineData(1, 75)]

@@ -103,6 +103,15 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void Every_listed_object_gives_its_position()
+    {
+        places[1].Transform.Position = new(4, 5, 6);
+        Var<Vector3> left = Vector3.One, right = Vector3.One;
+        new QJ_ROPE_SetPosForAnimOrMove { sceneObjects = [places[0], places[1]], vectors = [left, right] }.Enter();
+        Assert.Equal((Vector3.Zero, new(4, 5, 6)), (left.Value, right.Value));
+    }
+
+    [Fact]
     public void The_balls_go_on_bouncing_when_one_of_them_is_destroyed()
     {
         var balls = SandwichTests.Stack("AB");
@@ -134,6 +143,15 @@ public sealed class JellyRopeTests : GameTest
         bouncing.Owner.SetActive(false);
         Host.Step(20);
         Assert.Equal(1, balls.Transform.GetChild(0).LocalScale.x, 0.001f);
+    }
+
+    [Fact]
+    public void A_ball_whose_bounce_has_no_time_keeps_its_size()
+    {
+        var balls = SandwichTests.Stack("A");
+        new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls, addition = 1 }.Enter();
+        Host.Step(20);
+        Assert.Equal(1, balls.Transform.GetChild(0).LocalScale.x);
     }
 
     [Fact]

@@ -26,6 +26,16 @@ public sealed class RollerCoasterTests : GameTest
         Assert.InRange(Vector2.Distance(wagon.Transform.Position, new(x, y)), 0, 5);
     }
 
+    [Fact]
+    public void A_move_without_a_time_arrives_at_once()
+    {
+        var wagon = new SceneObject();
+        var move = new QY_ROLLER_Move_Curve { sceneObject = wagon, finishMove = new Vector3(400, 0, 0) };
+        move.Enter();
+        move.Update();
+        Assert.Equal((400, true), (wagon.Transform.Position.x, move.Finished));
+    }
+
     /// <summary>The first move takes a second. A variable then limits the next move to two seconds, which is half of its way.</summary>
     [Theory]
     [InlineData("0", 400)]

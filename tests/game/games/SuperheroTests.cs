@@ -199,6 +199,15 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
+    public void Without_other_scales_the_cloak_and_the_path_have_their_full_size()
+    {
+        Aim();
+        PlayToEnd("press @-960,-250\nwait 0.5");
+        Assert.Equal(1, Host.Find("Cloak").Transform.LocalScale.x);
+        Assert.InRange(Host.Find("Dots").Transform.GetChild(1).LocalScale.x, 0.9f, 1);
+    }
+
+    [Fact]
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {
         AddCamera();

@@ -59,6 +59,14 @@ public sealed class SweetShopTests : GameTest
         Assert.Equal((expected, true), (value.Value, lookUp.Finished));
     }
 
+    [Fact]
+    public void A_look_up_takes_lists_that_are_written_in_the_action()
+    {
+        Var<int> value = -1;
+        new QX_CSF_DictionaryForMe { keys = new(["a", "b"]), values = new([1, 2]), key = new Var<string>("b"), value = value }.Enter();
+        Assert.Equal(2, value.Value);
+    }
+
     [Theory]
     [InlineData(1024, 0, 820)]
     [InlineData(1365, -80, 680)]

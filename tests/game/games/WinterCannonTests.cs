@@ -33,6 +33,15 @@ public sealed class WinterCannonTests : GameTest
     }
 
     [Fact]
+    public void Without_a_limit_there_is_room_for_all_that_the_step_wants()
+    {
+        var choose = new QX_WRC_BaseParamManager { changedGameParam = new([1]), gameStep = 1, objectOnScene = 1, eventNumber = -1 };
+        choose.gameStepsParam = [new() { sceneObjectOnSceneParam = new([2]) }];
+        choose.Enter();
+        Assert.Equal(0, choose.eventNumber.Value);
+    }
+
+    [Fact]
     public void A_sled_drives_on_to_the_end_of_its_way_when_a_wider_window_moves_the_end()
     {
         var sled = new SceneObject("Sled");

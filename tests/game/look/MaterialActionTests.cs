@@ -21,6 +21,7 @@ public sealed class MaterialActionTests : LookTest
     [InlineData("Tint: { R: 0, G: 0, B: 1 }", "(0, 0, 1, 1)")]
     [InlineData("DarkenBehind: { R: 0, G: 0, B: 1 }", "(0, 0, 1, 1)")]
     [InlineData("MakeShadow: {}", "(0, 0, 0, 1)")]
+    [InlineData("FadeLetterColour: {}", "(1, 0, 0, 1)")]
     [InlineData("FadeColour: { isRecursive: true, FromColor: \"#0000ff\" }", "(1, 0, 0, 1)")]
     [InlineData("FadeColour: { isRecursive: true, ToColor: \"#0000ff\", time: 9999 }", "(1, 0, 0, 1)")]
     public void A_colour_that_is_left_out_makes_nothing_invisible(string action, string expected)

@@ -128,6 +128,23 @@ public sealed class QuestionnaireTests : ParentsTest
     }
 
     [Fact]
+    public void The_wheel_adds_no_page_to_a_swipe()
+    {
+        Open();
+        Host.Pointer.Press(new(700, 300));
+        Host.Step();
+        foreach (var x in (float[])[650, 600, 550, 500])
+        {
+            Host.Pointer.Move(new(x, 300));
+            if (x == 550) Host.Pointer.Turn(-1);
+            Host.Step();
+        }
+        Host.Pointer.Release();
+        Host.StepSeconds(1.5f);
+        Assert.Equal(1, Swiper.CurrentPageIndex);
+    }
+
+    [Fact]
     public void A_brisk_swipe_across_a_wide_window_skips_no_question()
     {
         Open();

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Scenarios;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Scenario;
 
@@ -128,12 +129,18 @@ public sealed class ScenarioPlayerTests : GameTest
     }
 
     [Fact]
-    public void A_script_that_stops_time_does_so_for_its_own_scene_only()
+    public void A_script_stops_time_and_silences_the_game_for_its_own_scene_only()
     {
-        Play("timescale", 2);
-        Assert.Equal(0, Time.Scale);
+        Audio.MusicVolume = 0;
+        Play("fixedstep 0.1\nmastervolume 0.5\nmastervolume 0\nsoundvolume 0\nvoicevolume 0\nmusicvolume 1\ntimescale", 2);
+        Assert.Equal((0, 0.1f), (Time.Scale, Time.PhysicsStep));
+        Assert.Equal((0, 0, 0, 1), Volumes());
         Host.Load("TEXT");
-        Assert.Equal(1, Time.Scale);
+        Assert.Equal((1, 0.02f), (Time.Scale, Time.PhysicsStep));
+        Assert.Equal((1, 1, 1, 0), Volumes());
+
+        static (float, float, float, float) Volumes() =>
+            (AudioListener.Volume, Audio.SoundVolume, Audio.VoiceVolume, Audio.MusicVolume);
     }
 
     [Fact]

@@ -62,6 +62,17 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void An_object_waits_for_a_camera_that_is_switched_on_later()
+    {
+        camera.SceneObject.SetActive(false);
+        var corner = Pinned(AnchorType.TopRight);
+        Host.Step(5);
+        camera.SceneObject.SetActive(true);
+        Host.Step();
+        Assert.Equal("(974, 743, 3)", $"{corner.Transform.Position}");
+    }
+
+    [Fact]
     public void Offset_and_scale_of_the_screen_class_count_once()
     {
         var first = Pinned(AnchorType.None, change: a =>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.FoodMap;
@@ -26,11 +25,10 @@ public sealed class CalculateFoodSizeInPlace : Script
     public SceneObject flask = null!;
     public float modifyScale = 1;
 
-    protected override void OnStart() => StartRoutine(FitFirstChild());
-
-    private IEnumerator FitFirstChild()
+    protected override void OnUpdate()
     {
-        while (Transform.ChildCount == 0) yield return null;
+        if (Transform.ChildCount == 0) return;
+        Enabled = false;
         var food = Transform.GetChild(0).GetComponent<BoxCollider>()!;
         var factor = Math.Abs(flask.GetBounds().Size.x / food.Size.x) * modifyScale;
         // The world z scale becomes the local z scale on purpose.

@@ -9,5 +9,5 @@ public sealed class AnimationManagerStart : AnimationManager
     protected override void OnWake() =>
         animations = [.. Below(basketFood, includeInactive: true), .. Below(crossPromoContainer, includeInactive: true)];
 
-    protected override void OnStart() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: false, longestPause: 1));
+    protected override void OnEnable() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: false, longestPause: 1));
 }
