@@ -154,6 +154,7 @@ public sealed class DragTests : MovingTest
     [InlineData("WJ_FollowMouse", "StopY: true", 300, 0, 5)]
     [InlineData("QZ_FollowMouse", "z: -20, scaleMultiplier: 2", 300, 80, -15)]
     [InlineData("WJ_SwitchSound", "extrX: { min: 0, max: 150 }, extrY: { min: -90, max: 90 }", 150, 80, 5)]
+    [InlineData("WJ_SwitchSound", "extrX: { max: 150 }", 150, 80, 5)]
     [InlineData("QZ_SwitchSound", "axisX: true, axisY: true, extrY: { min: 0, max: 30 }", 100, 30, 5)]
     public void Locks_and_limits_say_where_it_is_dropped(string drag, string fields, float x, float y, float z)
     {

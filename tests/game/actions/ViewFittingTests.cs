@@ -54,6 +54,10 @@ public sealed class ViewFittingTests : MovingTest
             """);
         Host.Step();
         AssertNear(new(x, y, 7), button.Transform.Position);
+
+        // On a window that is twice as wide, the side of the view lies 512 units further out.
+        Host.Resize(2048, 768);
+        AssertNear(new(x + MathF.CopySign(512, x), y, 7), button.Transform.Position);
     }
 
     [Theory]

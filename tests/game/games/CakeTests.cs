@@ -43,22 +43,24 @@ public sealed class CakeTests : GameTest
         }
     }
 
+    private static ZQ_CAK_Drawing Piping(SceneObject stroke) => new()
+    {
+        DrawingPathParent = stroke,
+        SpawningObj = new SceneObject("Piece"),
+        DistanceForSpawningObj = 60f,
+        DistanceForDrawingZone = 80f,
+        PointMultiplier = 2f,
+    };
+
     [Fact]
     public void Pieces_follow_the_finger_on_the_path_each_turned_further_and_nearer()
     {
         var camera = AddCamera();
         var stroke = Stroke(new("Letter"), 600);
         var circle = stroke.AddComponent<CircleCollider2D>();
-        var drawing = new ZQ_CAK_Drawing
-        {
-            DrawingPathParent = stroke,
-            SpawningObj = new SceneObject("Piece"),
-            DistanceForSpawningObj = 60f,
-            DistanceForDrawingZone = 80f,
-            PointMultiplier = 2f,
-            RotateAngle = 10f,
-            PerfectMode = true,
-        };
+        var drawing = Piping(stroke);
+        drawing.RotateAngle = 10f;
+        drawing.PerfectMode = true;
         Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
         Host.Step(2);
         drawing.Enter();
@@ -83,14 +85,7 @@ public sealed class CakeTests : GameTest
         var stroke = Stroke(letter, 1200);
         var circle = stroke.AddComponent<CircleCollider2D>();
         letter.Transform.LocalScale = new(0.5f, 0.5f, 1);
-        var drawing = new ZQ_CAK_Drawing
-        {
-            DrawingPathParent = stroke,
-            SpawningObj = new SceneObject("Piece"),
-            DistanceForSpawningObj = 60f,
-            DistanceForDrawingZone = 80f,
-            PointMultiplier = 2f,
-        };
+        var drawing = Piping(stroke);
         Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
         Host.Step(2);
         drawing.Enter();

@@ -20,6 +20,21 @@ public sealed class SwiperTests : GameTest
     }
 
     [Fact]
+    public void One_without_ends_keeps_its_page_when_the_window_changes()
+    {
+        var strip = Make(s => s.Repeating = true);
+        for (var turns = 0; turns < 5; turns++)
+        {
+            strip.MoveRight();
+            Host.StepUntil(() => !strip.InMotion);
+        }
+        Host.Resize(1680, 720);
+        Host.Step();
+        Assert.Equal(2, strip.CurrentPageIndex);
+        Assert.Equal(0, strip.CurrentPage.Position.x, 2f);
+    }
+
+    [Fact]
     public void One_that_turns_by_itself_begins_anew_after_the_last_page()
     {
         var strip = Make(s =>
@@ -45,6 +60,27 @@ public sealed class SwiperTests : GameTest
         for (var i = 0; i < 3; i++) Host.Drag(new Vector2(900, 384), new(100, 384), frames: 5);
         Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(2, strip.CurrentPageIndex);
+    }
+
+    [Fact]
+    public void One_in_a_scaled_group_has_its_pages_side_by_side_and_follows_the_finger()
+    {
+        new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);
+        var group = new SceneObject("Group");
+        group.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        var strip = Make(s =>
+        {
+            s.TouchableAreaName = "Area";
+            s.RefObject.SetParent(group.Transform, keepWorld: false);
+            s.RefObject.LocalScale = new(0.8f, 0.8f, 1);
+        });
+        Assert.Equal([0f, 160, 320], strip.Pages.Select(p => p.Position.x));
+
+        // More than half a page.
+        Camera.Main!.Size = Screen.Height / 2f;
+        Host.Drag(new Vector2(600, 384), new(500, 384), frames: 60);
+        Host.StepUntil(() => !strip.InMotion);
+        Assert.Equal((1, 0f), (strip.CurrentPageIndex, MathF.Round(strip.CurrentPage.Position.x)));
     }
 
     private HorizontalObjectsSwiper Make(Action<HorizontalObjectsSwiper> settings)

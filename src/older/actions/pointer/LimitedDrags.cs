@@ -2,11 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Limits on one axis. If <c>min</c> is larger than <c>max</c>, every value becomes <c>max</c>.</summary>
+/// <summary>
+/// Limits on one axis. A limit that is left out limits nothing. If <c>min</c> is larger than <c>max</c>, every value becomes <c>max</c>.
+/// </summary>
 [AlsoNamed("QZ_Extr")]
 public sealed class Extr
 {
-    public Var<float> min = new(), max = new();
+    public Var<float> min = float.MinValue, max = float.MaxValue;
 
     public float Clamp(float value) => MathF.Min(MathF.Max(value, min.Value), max.Value);
 }

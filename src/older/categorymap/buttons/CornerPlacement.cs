@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
@@ -37,7 +38,7 @@ public sealed class WJ_ButtonPositioner : Script
 }
 
 /// <summary>Puts its object into a corner of a view that is centred on the world's origin.</summary>
-public sealed class BtnCloseLocation : Script
+public sealed class BtnCloseLocation : ScreenFit
 {
     /// <summary>ButtonLeft and ButtonRight are the corners at the bottom. Scenes may contain these misspelt names.</summary>
     public enum EPositionOnScreen { TopLeft = 0, TopRight = 1, ButtonLeft = 2, ButtonRight = 3 }
@@ -48,12 +49,7 @@ public sealed class BtnCloseLocation : Script
     public EPositionOnScreen PositionOnScreen;
     public BoxCollider2D? boxCollider;
 
-    protected override void OnEnable() => Place();
-
-    // In a new scene, a script may set the camera's size only after the first OnEnable.
-    protected override void OnStart() => Place();
-
-    private void Place()
+    public override void Align()
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
         boxCollider ??= GetComponent<BoxCollider2D>();

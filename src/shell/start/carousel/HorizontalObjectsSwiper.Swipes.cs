@@ -41,7 +41,7 @@ public sealed partial class HorizontalObjectsSwiper
     {
         autoScrollTimer = 0;
         var x = FingerX;
-        targetPosition += (x - previousTouchPosition) * TouchDistanceScale;
+        targetPosition += (x - previousTouchPosition) / UnitInWorld * TouchDistanceScale;
         previousTouchPosition = x;
         // A finger cannot pull the strip beyond its ends.
         KeepWithinPages();

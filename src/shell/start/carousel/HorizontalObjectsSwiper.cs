@@ -16,6 +16,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     /// <summary>The middle of the visible area. Without it the middle is at x = 0.</summary>
     public Transform? AreaCenterPoint;
+
+    /// <summary>
+    /// The pages are measured when this component wakes. A rounded rectangle has no size before it wakes, so pages with rounded rectangles
+    /// must stand before this component in the scene's file.
+    /// </summary>
     public List<Transform> Pages = [];
     public LocalizedText? PagesNameDisplay;
     public List<string> PagesTerms = [];
@@ -30,7 +35,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>The object that a press must hit.</summary>
     public string TouchableAreaName = "";
 
-    /// <summary>The distance from one page to the next.</summary>
+    /// <summary>How far the strip moves from one page to the next.</summary>
     [NotCopied] public float LevelWidth { get; private set; }
 
     /// <summary>The strip cannot slide further to the right than this. At 0, the first page is in view.</summary>
@@ -41,7 +46,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     /// <summary>The page whose name is shown.</summary>
     private int namedPageIndex = -1;
-    private float speed, targetPosition, previousTouchPosition, autoScrollTimer;
+    private float offset, speed, targetPosition, previousTouchPosition, autoScrollTimer;
     private bool inputEnabled = true, isTouched;
 
     [Inject(Optional = true)]
@@ -83,6 +88,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public Transform LeftmostPage => Pages.Aggregate((a, b) => b.Position.x <= a.Position.x ? b : a);
     public Transform RightmostPage => Pages.Aggregate((a, b) => b.Position.x >= a.Position.x ? b : a);
 
+    /// <summary>How far the strip moves in the world when its position changes by 1. This is negative in a mirrored group.</summary>
+    private float UnitInWorld => RefObject.Parent ? RefObject.Parent.WorldScale.x : 1;
+
+    /// <summary>The distance from one page to the next inside the strip, which may be scaled itself.</summary>
+    private float PageDistance => LevelWidth / RefObject.LocalScale.x;
+
     private float Center => AreaCenterPoint ? AreaCenterPoint.Position.x : 0;
 
     private Camera? Eye
@@ -120,10 +131,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
     protected override void OnWake()
     {
         if (!ScrollSettings) ScrollSettings = new();
-        LevelWidth = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
-        PlacePages();
+        var widestPage = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
+        LevelWidth = widestPage / MathF.Abs(UnitInWorld);
+        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(PageDistance * i);
+        FitOffset();
         targetPosition = CurrentPosition;
-        Screen.Resized += PlacePages;
+        Screen.Resized += FitOffset;
     }
 
     /// <summary>A strip that is hidden during a drag is not told of the release. It must not stay between two pages.</summary>
@@ -132,7 +145,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (isTouched) EndSwipe(moved: 0);
     }
 
-    protected override void OnDestroy() => Screen.Resized -= PlacePages;
+    protected override void OnDestroy() => Screen.Resized -= FitOffset;
 
     protected override void OnUpdate()
     {
@@ -161,10 +174,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (targetPosition < leftEnd) targetPosition = leftEnd;
     }
 
-    private void PlacePages()
+    /// <summary>Moves all pages by the same distance, because a strip without ends has changed their order.</summary>
+    private void FitOffset()
     {
-        var offset = Offsets.TryGetValue(CurrentAspect, out var own) ? own : Offsets.GetValueOrDefault(DefaultAspectRatio);
-        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(LevelWidth * i - offset);
+        var previous = offset;
+        offset = Offsets.TryGetValue(CurrentAspect, out var own) ? own : Offsets.GetValueOrDefault(DefaultAspectRatio);
+        foreach (var page in Pages) page.LocalPosition += new Vector3(previous - offset, 0);
     }
 
     private void ScrollByItself()
@@ -179,7 +194,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>When all pages are on one side of the middle, the farthest page moves to the other side.</summary>
     private void Balance()
     {
-        var stripLength = LevelWidth * Pages.Count;
+        var stripLength = PageDistance * Pages.Count;
         if (Pages.TrueForAll(p => p.Position.x >= Center)) Shift(RightmostPage, -stripLength);
         else if (Pages.TrueForAll(p => p.Position.x <= Center)) Shift(LeftmostPage, stripLength);
 
