@@ -49,6 +49,12 @@ public static class Time
     public static float Delta => inPhysicsStep ? PhysicsStep : FrameLength * Scale;
     public static float UnscaledDelta => FrameLength;
 
+    /// <summary>
+    /// How far something moves, turns or fades in this frame, at a speed per second. Without a speed the step is endless, so that every
+    /// goal is reached at once.
+    /// </summary>
+    public static float StepAt(float speed) => speed > 0 ? speed * Delta : float.PositiveInfinity;
+
     /// <summary>The game seconds of a frame, following changes of <see cref="Scale"/> little by little.</summary>
     public static float Smoothed { get; private set; } = FrameLength;
 

@@ -114,7 +114,7 @@ internal static partial class Simulation2D
         {
             if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Polygons } composite) return composite.Solids;
             var paths = collider.Shape.Paths;
-            // The library cannot fill a shape with holes. Its hollow outlines would let rounded bodies sink in, so they are not used.
+            // The library cannot fill a shape with holes, and rounded bodies would sink into plain lines. So only the sides are filled.
             var onlySides = collider is CompositeCollider2D || paths.Length > 1;
             return onlySides ? paths.SelectMany(Sides) : paths;
         }

@@ -31,7 +31,7 @@ public sealed class ChangeColor : MachineAction
 
     public override void Update()
     {
-        alpha = image && moveSpeed > 0 ? Mathf.MoveTowards(alpha, a.Value, moveSpeed * Time.Delta) : a.Value;
+        alpha = image ? Mathf.MoveTowards(alpha, a.Value, Time.StepAt(moveSpeed)) : a.Value;
         if (image) Fading.SetAlpha(image, alpha);
         if (alpha == a.Value) Finish();
     }

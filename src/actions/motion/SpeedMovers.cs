@@ -31,7 +31,7 @@ public abstract class SpeedMover : Script
     /// <summary>The result is true when the point is reached.</summary>
     protected bool StepTowards(Vector3 point)
     {
-        var next = speed > 0 ? Vector3.MoveTowards(Transform.PlaceIn(Space), point, speed * Time.Delta) : point;
+        var next = Vector3.MoveTowards(Transform.PlaceIn(Space), point, Time.StepAt(speed));
         Transform.PutAt(next, Space);
         return next == point;
     }

@@ -42,6 +42,7 @@ public sealed class FingerTracker(Func<Touch, bool> mayTakeOver)
     /// <param name="isPressed">Whether the pointer's button was down at the end of the frame before.</param>
     public PointerStep Next(Touch[] touches, TrackingMode mode, bool isPressed)
     {
+        // The last touch is kept, because it tells whether the finger has lifted or has only vanished.
         if (touches.Length == 0) finger = null;
         if (finger == null) return Start(touches, mode);
 

@@ -35,7 +35,8 @@ public sealed partial class InputMT
         if (lastFrame == Time.FrameCount) return;
         lastFrame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
-        // Outside the mode Engine, the mouse counts only from a press to its release, which may be at another place than the last movement.
+        // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
+        // place.
         var usesMouse = trackingMode == TrackingMode.Engine || IsMouseUsed();
         latestStep = usesMouse ? ReadMouse() : ReadTouches();
         heldBeforeRefresh = heldAfterRefresh;

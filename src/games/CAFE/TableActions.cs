@@ -158,8 +158,7 @@ public sealed class XJ_RC_TrackPos : MachineAction
             return;
         }
         var goal = target.Transform.Position;
-        var step = Speed.Value > 0 ? Speed.Value * Time.Delta : float.MaxValue;
-        follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, step);
+        follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, Time.StepAt(Speed.Value));
         if (Vector3.Distance(follower.Transform.Position, goal) < 1) Finish();
     }
 }

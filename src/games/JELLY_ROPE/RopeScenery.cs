@@ -129,11 +129,12 @@ public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
 
     protected override void Work()
     {
-        foreach (var (i, (thing, store)) in sceneObjects.Zip(vectors).Index())
+        var count = Math.Min(sceneObjects.Count, vectors.Count);
+        for (var i = 0; i < count; i++)
         {
-            if (thing.Value?.Transform is not { } at) continue;
-            var isLocal = localPosition.ElementAtOrDefault(i) is { Value: true };
-            store.Value = isLocal ? at.LocalPosition : at.Position;
+            if (sceneObjects[i].Value?.Transform is not { } at) continue;
+            var isLocal = i < localPosition.Count && localPosition[i].Value;
+            vectors[i].Value = isLocal ? at.LocalPosition : at.Position;
         }
     }
 }

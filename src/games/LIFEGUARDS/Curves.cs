@@ -43,7 +43,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
             var end = target.Position with { z = start.z };
             var aboveStart = end with { x = start.x };
             var point = CalculationQuadraticBiziePosition((float)passed / curveSize.Value, start, end, aboveStart);
-            food.Position = speed.Value > 0 ? Vector3.MoveTowards(food.Position, point, speed.Value * Time.Delta) : point;
+            food.Position = Vector3.MoveTowards(food.Position, point, Time.StepAt(speed.Value));
             if (Vector3.Distance(food.Position, point) < Reached) passed++;
         }
         Finish();

@@ -65,8 +65,7 @@ public sealed class QX_CSF_RotateObject : MachineAction
     private bool Turn(Transform transform)
     {
         var goal = Quaternion.Euler(finishRot);
-        var step = moveSpeed.Value > 0 ? moveSpeed.Value * Time.Delta : 180;
-        transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, step);
+        transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, Time.StepAt(moveSpeed.Value));
         var deltaRot = Vector3.Distance(transform.LocalEulerAngles, finishRot);
         // 359.9 degrees and 0 degrees are nearly the same direction, although their difference is nearly 360.
         var isNear = deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value;

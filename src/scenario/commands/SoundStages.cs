@@ -83,7 +83,7 @@ public sealed class Stage_SoundStop : InstantStage
 /// </summary>
 public sealed class Stage_Soundvolume : InstantStage
 {
-    /// <summary>The volumes that the scripts of this scene have changed, as they were before, by the command.</summary>
+    /// <summary>For each of these commands that this scene has used, the volume before its first use.</summary>
     private static readonly Dictionary<string, float> Before = [];
 
     static Stage_Soundvolume() => Statics.OnReset(Before.Clear);

@@ -105,7 +105,7 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private void Fly(Transform moved)
     {
         var next = points[reached + 1];
-        moved.Position = speed > 0 ? Vector3.MoveTowards(moved.Position, next, speed * Time.Delta) : next;
+        moved.Position = Vector3.MoveTowards(moved.Position, next, Time.StepAt(speed));
         if (Vector3.Distance(moved.Position, next) >= CornerDistance) return;
         reached++;
 
@@ -197,7 +197,7 @@ public sealed class QX_BezierCurve : MoveAction
         if (Vector3.Distance(moved.Position, aim) < CornerDistance) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);
-        moved.Position = moveSpeed.Value > 0 ? Vector3.MoveTowards(moved.Position, aim, moveSpeed.Value * Time.Delta) : aim;
+        moved.Position = Vector3.MoveTowards(moved.Position, aim, Time.StepAt(moveSpeed.Value));
         return false;
     }
 

@@ -54,7 +54,7 @@ public sealed class WJ_MoveToBySpeed : MoveAction
     protected override bool Step(Transform moved)
     {
         var end = destinationPosition.Value;
-        var next = speed.Value > 0 ? Vector3.MoveTowards(moved.Position, end, speed.Value * Time.Delta) : end;
+        var next = Vector3.MoveTowards(moved.Position, end, Time.StepAt(speed.Value));
         moved.Position = next;
         return next == end;
     }
