@@ -179,6 +179,20 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void Every_stroke_is_heard_when_one_follows_the_other_quickly()
+    {
+        Begin("E");
+        foreach (var line in LetterStrokes.CentreLines("E", step: 15))
+        {
+            Trace(line, lift: false);
+            Assert.True(Volume("DrawingAudio") > 0.6f);
+            Host.TouchUp(1, camera.WorldToScreen(line[^1]));
+            Host.Step(10);
+        }
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void A_letter_beside_the_traced_one_leaves_the_sounds_alone()
     {
         Begin("L");
