@@ -33,10 +33,12 @@ public sealed class ChanceTests : KitTest
     [InlineData("QX_RandomIntWithoutRepeat: { minValue: 1, maxValue: 4, resultInt: $n }", "n", "123")]
     [InlineData("XQ_SelectRandomSceneObjectWithoutLastArray: { sceneObjects: [Plate/A, Plate/B, Plate/C], "
         + "dontReturnLastUsedCount: 3, storeSceneObject: $thing }", "thing", "ABC")]
+    [InlineData("XQ_SelectRandomSceneObjectWithoutLastArray: { sceneObjects: [Plate/A, Plate/B, Plate/C], weights: [1, 0, 1], "
+        + "dontReturnLastUsedCount: 3, storeSceneObject: $thing }", "thing", "AC")]
     public void Each_comes_once_before_any_comes_again(string action, string variable, string all)
     {
         Run(action);
-        Assert.All(Visits(30, variable).Chunk(3), round => Assert.Equal(all, string.Concat(round.Order())));
+        Assert.All(Visits(30, variable).Chunk(all.Length), round => Assert.Equal(all, string.Concat(round.Order())));
     }
 
     [Fact]

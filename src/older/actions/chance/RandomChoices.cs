@@ -52,8 +52,14 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     protected override void Work()
     {
         if (sceneObjects.Count == 0 || !storeSceneObject.Bound) return;
-        if (!sceneObjects.Exists(entry => entry.Value is { } candidate && IsFresh(candidate.Name))) History.Clear();
-        if (Choose(IsFresh) is { } chosen) History.Add(chosen.Name);
+        var chosen = Choose(IsFresh);
+        if (chosen == null)
+        {
+            // Every object that can be drawn is excluded.
+            History.Clear();
+            chosen = Choose(IsFresh);
+        }
+        if (chosen != null) History.Add(chosen.Name);
     }
 
     private bool IsFresh(string? name) => !History.Take(dontReturnLastUsedCount.Value).Contains(name);
