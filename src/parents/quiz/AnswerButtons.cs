@@ -10,7 +10,7 @@ public abstract class ButtonWithToggleableUiElements : ButtonWidget
 
     private ParentQuizSwiper? swiper;
 
-    /// <summary>Several answers can be chosen quickly, while the previous one still wobbles.</summary>
+    /// <summary>An answer can be chosen while the previous one still wobbles.</summary>
     protected ButtonWithToggleableUiElements() => widgetSettings.ignoreMultiTouch = false;
 
     public bool IsActive
