@@ -10,6 +10,9 @@ public abstract class ButtonWithToggleableUiElements : ButtonWidget
 
     private ParentQuizSwiper? swiper;
 
+    /// <summary>An answer can be chosen while the previous one still wobbles.</summary>
+    protected ButtonWithToggleableUiElements() => widgetSettings.ignoreMultiTouch = false;
+
     public bool IsActive
     {
         get => activeUiElements is [{ ActiveSelf: true }, ..];

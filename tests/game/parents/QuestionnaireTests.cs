@@ -155,6 +155,20 @@ public sealed class QuestionnaireTests : ParentsTest
         Assert.Equal(1, Swiper.CurrentPageIndex);
     }
 
+    [Fact]
+    public void Answers_that_are_touched_in_quick_succession_all_count()
+    {
+        Open("""{ "Pages": "3" }""");
+        Tap<ParentQuizView>("Strip/Opening/Begin");
+        Host.StepSeconds(1);
+        foreach (var topic in (string[])["AbcReading", "NumbersMath", "Puzzles"])
+        {
+            Host.Tap(Host.Find(topic));
+            Host.StepSeconds(0.1f);
+        }
+        Assert.Equal(["AbcReading", "NumbersMath", "Puzzles"], Chosen);
+    }
+
     private void Open(string? survey = null)
     {
         Begin(remoteValues: survey == null ? null : Remote(RemotesData.QuizRemotes.Survey.EventName, survey));
