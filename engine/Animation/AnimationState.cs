@@ -33,6 +33,9 @@ public sealed class AnimationState
     public bool Enabled { get; set; }
     public bool Playing => Enabled;
 
+    /// <summary>With ClampForever, a clip stays enabled at its end. Code may have changed the mode to Once since then.</summary>
+    private bool IsHeldAtEnd => Enabled && Speed > 0 && Time >= Length && EffectiveWrap is WrapMode.ClampForever or WrapMode.Once;
+
     private WrapMode EffectiveWrap
     {
         get
@@ -46,6 +49,8 @@ public sealed class AnimationState
 
     internal void Start()
     {
+        // Playing on from its end, the clip would show nothing.
+        if (IsHeldAtEnd) Stop();
         if (!Enabled) run.FindObjectsAgain();
         Enabled = true;
     }

@@ -129,6 +129,19 @@ public sealed class ClipTests : HeadlessTest
         if (!playing) Assert.Equal(0, state.Time);
     }
 
+    [Theory]
+    [InlineData(WrapMode.ClampForever)]
+    [InlineData(WrapMode.Once)]
+    public void A_clip_that_is_held_at_its_end_begins_anew_when_it_is_played_again(WrapMode next)
+    {
+        var state = Play(Clip(WrapMode.ClampForever));
+        Host.StepSeconds(2.25f);
+        state.Wrap = next;
+        food.GetComponent<Animation>()!.Play();
+        Host.StepSeconds(0.5f);
+        Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
+    }
+
     [Fact]
     public void Events_reach_methods_in_order_with_what_they_take()
     {
