@@ -20,7 +20,7 @@ public sealed class TimelineDirector : Component
         }
     }
 
-    public TimelineWrap Wrap { get; set; }
+    public TimelineWrap Wrap { get; set; } = TimelineWrap.None;
     public bool PlayOnEnable { get; set; } = true;
 
     public bool IsPlaying { get; private set; }

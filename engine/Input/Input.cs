@@ -63,6 +63,12 @@ public static class Input
     public static bool AnyPressed => IsAvailable && (InputState.GameKeys.AnyPressed || InputState.Buttons.AnyPressed);
     public static bool AnyReleased => IsAvailable && (InputState.GameKeys.AnyReleased || InputState.Buttons.AnyReleased);
 
+    /// <summary>
+    /// True in the frame in which the window has lost the focus. All keys and buttons then count as released, but the player may still hold
+    /// them.
+    /// </summary>
+    public static bool FocusLost => InputState.FocusLost;
+
     /// <summary>The text that was typed in this frame, for text fields.</summary>
     public static string TypedText => IsAvailable ? InputState.Text : "";
 

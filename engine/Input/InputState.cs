@@ -23,6 +23,7 @@ internal static class InputState
         Wheel = default;
         Text = "";
         Swallowed = false;
+        FocusLost = false;
         GameKeys = Keyboard;
     });
 
@@ -39,6 +40,9 @@ internal static class InputState
     /// <summary>While this is true, <see cref="Input"/> reports no presses, keys and touches. It lasts until the next frame.</summary>
     public static bool Swallowed { get; set; }
 
+    /// <summary>Whether the window has lost the focus in this frame.</summary>
+    public static bool FocusLost { get; private set; }
+
     public static void Add(InputEvent e)
     {
         lock (Waiting) Waiting.Enqueue(e);
@@ -50,6 +54,7 @@ internal static class InputState
         Text = "";
         // What is typed and clicked in the console must not also reach the game behind it.
         Swallowed = DebugConsole.IsOpen;
+        FocusLost = false;
         Changed.Clear();
         Buttons.NextFrame();
         Keyboard.NextFrame();
@@ -138,6 +143,7 @@ internal static class InputState
             case InputKind.KeyUp: Keyboard.Release((Keys)e.Id); break;
             case InputKind.Text: Text += e.Text; break;
             case InputKind.FocusLost:
+                FocusLost = true;
                 Touches.CancelAll();
                 Buttons.ReleaseAll();
                 Keyboard.ReleaseAll();

@@ -13,6 +13,9 @@ public sealed class SecondClickShield : Script
     private const float Seconds = 0.3f;
     private static readonly Vector3 OverEverything = new(12000, 12000, 0.01f);
 
+    /// <summary>Code that reads the keys by itself must ask this before it presses something.</summary>
+    public static bool IsRaised => Search.First<SecondClickShield>();
+
     public static void Raise()
     {
         if (Camera.Main is not { } camera) return;

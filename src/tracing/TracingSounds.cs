@@ -87,9 +87,13 @@ public abstract class BaseAudio
 
     private IEnumerator FadeOut(bool destroy)
     {
+        var left = maxVolume;
         while (source && source.Volume > 0)
         {
+            // The sound swells again, because a finger has begun the next stroke.
+            if (source.Volume > left) yield break;
             SubstractVolume(FadeSpeed * Time.Delta);
+            left = source.Volume;
             yield return null;
         }
         if (destroy) Destroy();

@@ -154,7 +154,7 @@ public sealed partial class InputMT
         var isReleased = _BtnUp(name) || _BtnUp(button.ButtonName);
         // While the key was held, a view may have opened or closed. The button that is selected then must not be clicked.
         if (!isReleased || !pressedByKey.Remove(button)) return;
-        TrySendMessage(button.SceneObject, "OnMouseUpAsButtonMT");
+        if (!IsBrokenOff()) TrySendMessage(button.SceneObject, "OnMouseUpAsButtonMT");
         TrySendMessage(button.SceneObject, "OnMouseUpMT");
         if (menu.EmulateMouse) Emulate(button, press: false);
     }

@@ -174,12 +174,12 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// Returns whether the press has ended in this frame without a lifted finger. Then another finger has taken over, or the system has
-    /// cancelled a touch, for example because the window has lost the focus.
+    /// Returns whether the press has ended in this frame without a lifted finger or key. Then another finger has taken over, the system has
+    /// cancelled a touch, or the window has lost the focus.
     /// </summary>
     public static bool IsBrokenOff()
     {
-        if (latestStep == PointerStep.HandedOver) return true;
+        if (latestStep == PointerStep.HandedOver || Input.FocusLost) return true;
         for (var i = 0; i < Input.TouchCount; i++)
             if (Input.GetTouch(i).Phase == TouchPhase.Cancelled) return true;
         return false;

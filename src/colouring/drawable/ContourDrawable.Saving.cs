@@ -22,17 +22,8 @@ public sealed partial class ContourDrawable
     /// <summary>Saving an unfinished painting joins its tiles in this map. The map is large, so it is made once and used again.</summary>
     private Pixmap<Color32>? keptPixels;
 
-    private PixelOptions SaveOptions
-    {
-        get
-        {
-            // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
-            // this resolution already, and is saved in full size: 0.5 * 2 = 1.
-            var screenPixelsPerPixel = ScreenPixelsPerPixel;
-            var scale = SaveScale * Settings.SaveScale * screenPixelsPerPixel;
-            return new(Math.Min(1, scale), Settings.SaveHalfDepth, Settings.SaveDither);
-        }
-    }
+    /// <summary>The scale at which this painting is saved. It is 0 before the first save, and 1 for a painting that was loaded.</summary>
+    private float saveScaleSoFar;
 
     public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
 
@@ -128,7 +119,7 @@ public sealed partial class ContourDrawable
     {
         var filling = Filling();
         var picture = new SavedPicture(TileSize, NonemptyTiles?.Keys.ToArray() ?? [], filling(PaintingPixmap), ContourCount, AverageColor);
-        picture.Write(writer, SaveOptions);
+        picture.Write(writer, ChooseSaveOptions());
     }
 
     /// <summary>Returns a function that puts the fill colour under a painting. It may run on any thread.</summary>
@@ -138,6 +129,16 @@ public sealed partial class ContourDrawable
         var color = ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
         var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);
+    }
+
+    private PixelOptions ChooseSaveOptions()
+    {
+        // A scale of 0.5 means half the screen's resolution. If each pixel of the painting is 2 screen pixels wide, the painting has
+        // this resolution already, and is saved in full size: 0.5 * 2 = 1.
+        var scale = SaveScale * Settings.SaveScale * ScreenPixelsPerPixel;
+        // The scale never falls. Otherwise a painting would become coarser with each visit, or when the window becomes smaller.
+        saveScaleSoFar = Math.Max(saveScaleSoFar, Math.Min(1, scale));
+        return new(saveScaleSoFar, Settings.SaveHalfDepth, Settings.SaveDither);
     }
 
     private SavedSurface Surface(bool copy) => new(canvasPainter!.Parent!.LocalPosition, canvasPainter.Parent.LocalScale, TileSize,
@@ -163,7 +164,7 @@ public sealed partial class ContourDrawable
         var pass = NewPass(pixels);
         var filling = Filling();
         var size = TileSize;
-        var options = SaveOptions;
+        var options = ChooseSaveOptions();
         return writer =>
         {
             pixels.Fill(ProcessingState.Unpainted);
@@ -189,6 +190,7 @@ public sealed partial class ContourDrawable
             if (HoldsPaint(saved.Pixels, FirstPixelOf(key, tileSize)))
                 NonemptyTiles![key] = true;
         paintingPixmap = saved.Pixels;
+        saveScaleSoFar = 1;
         UpdatePaintingTexture();
     }
 

@@ -155,6 +155,7 @@ public sealed partial class ContourDrawable
         LoadedUserTextureMaterial = DisposeOwn(LoadedUserTextureMaterial);
         bakedMaskTexture = DisposeOwn(bakedMaskTexture);
         PaintingTexture = DisposeOwn(PaintingTexture);
+        saveScaleSoFar = 0;
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
         if (clear_deriv_info) deriv_info = new();
     }

@@ -77,14 +77,15 @@ public sealed partial class PromoIconCopy
     {
         if (boundsForAnalytics != null && disabledTime is { } since)
             SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
-        // A static icon always counts as visible.
-        if (PromoIconOriginal.AnimatesByVisibility && movementType == IconMovementType.Static) isVisibleForAnimation = true;
         // The engine stops the routines of a hidden icon, so the animation has to start here.
         if (isVisibleForAnimation) animationController?.ResumeAnimationSequence();
     }
 
     protected override void OnLateUpdate()
     {
+        // An icon that is static or has no bounds is never tested, so its animation always plays.
+        var isTested = movementType == IconMovementType.Dynamic && boundsForAnimation != null;
+        if (!isTested && !isVisibleForAnimation) SetAnimationState(true);
         if (!TestsVisibility) return;
         CameraBounds.Refresh(forceRefresh: false);
         if (boundsForAnalytics != null) TestForAnalytics(boundsForAnalytics);

@@ -85,6 +85,5 @@ public sealed partial class PromoIconCopy : Script
         if (original?.boundsForAnalytics is { } seen) BeginAnalytics(seen);
         if (PromoIconOriginal.AnimatesByVisibility && original?.boundsForAnimation is { } animated)
             boundsForAnimation = CopyBounds(animated);
-        else SetAnimationState(true);
     }
 }

@@ -61,6 +61,8 @@ public sealed class MapKeys : Script
 
     private void KeepInView(SceneObject chosen)
     {
+        // A game that moves away while it is pressed counts as dragged, and would not open.
+        if (Input.ButtonHeld(menu.ButtonName)) return;
         // On the category map, the keys can also choose a category. The categories are not in this scroll view.
         var isGame = chosen.GetComponent<LoadLevelButton>() != null;
         if (!isGame || Camera.Main is not { } camera) return;

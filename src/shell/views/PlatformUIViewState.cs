@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -33,12 +34,14 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         if (view is not { Owner.Alive: true }) return;
         Living().Push(view);
         audio.DisableInGameSound(view.ReduceToHalfVolume);
+        SecondClickShield.Raise();
         OnViewOpened.Raise(this);
     }
 
     public void CloseCurrentView()
     {
         if (!Living().TryPop(out var top)) return;
+        SecondClickShield.Raise();
         // If OnClose throws, Listeners.Raise logs the error, and OnViewClosed is still raised.
         Listeners.Raise(top.OnClose);
         OnViewClosed.Raise(this);

@@ -84,8 +84,6 @@ public sealed class HideBehaviour : Script
 
     public static void HideObject(SceneObject target, float time, float delay, bool destroy)
     {
-        // An object can be hidden before it has appeared. Two fades at once would make it brighter first.
-        Destroy(target.GetComponent<AppearBehaviour>());
         var fade = target.AddComponent<HideBehaviour>();
         fade.time = time;
         fade.delay = delay;
@@ -111,6 +109,8 @@ public sealed class HideBehaviour : Script
     private IEnumerator Hide()
     {
         if (delay > 0) yield return Wait.Seconds(delay);
+        // The object or a part of it may not have appeared fully yet. Two fades at once would make it brighter first.
+        foreach (var appearing in GetComponentsInChildren<AppearBehaviour>()) Destroy(appearing);
 
         for (var left = time; left > Time.Delta; left -= Time.Delta)
         {

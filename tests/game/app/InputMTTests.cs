@@ -312,6 +312,20 @@ public sealed class InputMTTests : GameTest
         Assert.False(InputMT.GetMouseButton());
     }
 
+    [Fact]
+    public void Losing_the_focus_releases_the_button_that_a_key_holds_without_a_click()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        menu.Selected = Button(menu, "A", 0);
+        Host.Step(3);
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        Host.Focus(false);
+        Host.Step(3);
+        Assert.Contains("A up", heard);
+        Assert.DoesNotContain("A click", heard);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

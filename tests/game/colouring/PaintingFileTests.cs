@@ -34,6 +34,42 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(8 + 151 * 100 * 2, bytes.Length);
     }
 
+    [Fact]
+    public void A_painting_that_is_saved_smaller_does_not_shrink_again_at_each_visit()
+    {
+        List<int> widths = [];
+        for (var visit = 0; visit < 3; visit++)
+        {
+            Settings.SaveScale = 0.25f;
+            Open(goOn: visit > 0);
+            PaintRows(0);
+            Picture.DrawingEnabled = false;
+            Host.StepUntil(() => !Picture.IsLiving);
+            ContourDrawable.TemporarySaves_MakeFinal();
+            widths.Add(PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels.w);
+            Relaunch();
+        }
+        Assert.Equal([100, 100, 100], widths);
+    }
+
+    [Fact]
+    public void A_painting_that_is_continued_in_a_smaller_window_stays_sharp()
+    {
+        List<int> widths = [];
+        foreach (var shrink in (int[])[1, 4])
+        {
+            Host.Resize(1024 / shrink, 768 / shrink);
+            Picture.Prepare();
+            Open();
+            PaintRows(0);
+            Picture.DrawingEnabled = false;
+            Host.StepUntil(() => !Picture.IsLiving);
+            ContourDrawable.TemporarySaves_MakeFinal();
+            widths.Add(PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels.w);
+        }
+        Assert.Equal([200, 200], widths);
+    }
+
     [Theory]
     [InlineData("kill")]
     [InlineData("leave")]

@@ -213,6 +213,27 @@ public sealed class PromoRoadTests : GameTest
         Assert.Equal(seen, EventLog.Events.Skip(before).Any(e => e.Parameters.GetValueOrDefault("action") is "visible"));
     }
 
+    [Theory]
+    [InlineData(IconMovementType.Static, true)]
+    [InlineData(IconMovementType.Dynamic, false)]
+    public void An_icon_that_is_not_tested_for_visibility_always_plays(IconMovementType type, bool hasBounds)
+    {
+        Begin();
+        CrossManager.instance.RemoveAllActiveIcons();
+        foreach (var original in Search.All<PromoIconOriginal>())
+            if (!hasBounds) original.boundsForAnimation = null;
+        var icon = MovingIcon(x: 3000);
+        icon.SetMovementType(type);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            icon.SceneObject.SetActive(true);
+            Host.StepSeconds(0.2f);
+            Assert.True(icon.animationController!.IsPlaying);
+            icon.SceneObject.SetActive(false);
+            Host.Step();
+        }
+    }
+
     [Fact]
     public void An_icon_that_returns_out_of_view_is_reported_again_when_it_appears()
     {

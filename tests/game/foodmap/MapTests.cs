@@ -51,6 +51,19 @@ public sealed class MapTests : FoodMapTest
     }
 
     [Fact]
+    public void A_game_opens_although_its_key_is_pressed_while_the_map_still_scrolls()
+    {
+        Host.Resize(1024, 768);
+        Begin(Map);
+        for (var i = 0; i < 4; i++) Host.Tap(Keys.Right);
+        Host.Hold(Keys.Enter);
+        Host.StepSeconds(0.5f);
+        Host.Release(Keys.Enter);
+        Host.Step(2);
+        Assert.True(SceneManager.IsLoading);
+    }
+
+    [Fact]
     public void The_first_click_after_the_keys_counts()
     {
         Begin(Map);

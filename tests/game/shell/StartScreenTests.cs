@@ -112,6 +112,50 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Equal(1, Settings.GetInt("WantButton_Wanted_MathComingSoon"));
     }
 
+    [Theory]
+    [InlineData(SViewType.MathComingSoonPopup)]
+    [InlineData(SViewType.CleanGalleryMenu)]
+    public void A_second_press_of_the_key_that_closed_a_view_does_not_open_it_again(SViewType type)
+    {
+        Open();
+        var views = Context.Resolve<IViewState>();
+        if (type == SViewType.MathComingSoonPopup) Carousel.Turn(1);
+        else
+        {
+            Host.Tap("/Settings/Button");
+            Host.StepSeconds(1);
+        }
+        Host.StepUntil(() => !Carousel.InMotion);
+        var below = views.CurrentView;
+        below?.Owner.GetComponent<InputMTMenu>()!.Selected = below.Owner.Transform.Find("Panel/General/Gallery")!.SceneObject;
+        Host.Tap(Keys.Enter);
+        Host.StepSeconds(1);
+        var view = views.CurrentView!.Owner;
+        Assert.StartsWith($"{type}", view.Name);
+
+        view.GetComponent<InputMTMenu>()!.Selected = view.Transform.Find("Panel/Close")!.SceneObject;
+        Host.Tap(Keys.Enter);
+        Host.StepUntil(() => views.CurrentView == below);
+        Host.Step(5);
+        Host.Tap(Keys.Enter);
+        Host.StepSeconds(1);
+        Assert.Same(below, views.CurrentView);
+    }
+
+    [Fact]
+    public void The_key_opens_nothing_when_the_window_loses_the_focus_during_the_press()
+    {
+        Open();
+        Host.Hold(Keys.Enter);
+        Host.Step(3);
+        Host.Focus(false);
+        Host.Step(3);
+        Assert.False(StartScreenLoader.SceneLoading);
+        Host.Focus(true);
+        Host.Tap(Keys.Enter);
+        Assert.True(StartScreenLoader.SceneLoading);
+    }
+
     [Fact]
     public void A_cloud_asks_whether_its_category_is_wanted_and_remembers_it()
     {

@@ -179,6 +179,20 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void Every_stroke_is_heard_when_one_follows_the_other_quickly()
+    {
+        Begin("E");
+        foreach (var line in LetterStrokes.CentreLines("E", step: 15))
+        {
+            Trace(line, lift: false);
+            Assert.True(Volume("DrawingAudio") > 0.6f);
+            Host.TouchUp(1, camera.WorldToScreen(line[^1]));
+            Host.Step(10);
+        }
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void A_letter_beside_the_traced_one_leaves_the_sounds_alone()
     {
         Begin("L");
@@ -193,6 +207,30 @@ public sealed class TracingTests : GameTest
         EngineObject.Destroy(other.SceneObject);
         Host.Step();
         Assert.True(Volume("DrawingAudio") > 0.5f);
+    }
+
+    [Fact]
+    public void What_will_vanish_later_appears_first()
+    {
+        var band = BackgroundGenerator.CreateCurveBackground(Alphabet.CharacterOf("L", 100).curves[0], 100, Color.Red);
+        HideBehaviour.HideObject(band, time: 0.5f, delay: 1, destroy: true);
+        Host.StepSeconds(0.8f);
+        Assert.Equal(1, AlphaOf(band));
+        Host.StepSeconds(1);
+        Assert.False(band.Alive);
+    }
+
+    [Fact]
+    public void A_letter_that_is_traced_before_it_has_appeared_fades_away_at_once()
+    {
+        Begin("L");
+        Trace([.. LetterStrokes.CentreLines("L", step: 90)[0]]);
+        Assert.Equal(1, ends);
+        var band = letter.GetCurveBackground(0)!.SceneObject;
+        var before = AlphaOf(band);
+        Assert.InRange(before, 0.1f, 0.9f);
+        Host.StepSeconds(0.2f);
+        Assert.InRange(AlphaOf(band), 0, before);
     }
 
     [Fact]
@@ -281,6 +319,8 @@ public sealed class TracingTests : GameTest
         ];
 
     private Transform[] Drawn() => [.. letter.GetComponentsInChildren<Transform>().Where(part => part.Name is "MeshedGO" or "SpawnParent")];
+
+    private static float AlphaOf(SceneObject band) => HideBehaviour.GetAlpha(band.GetComponent<Renderer>()!.Material!);
 
     private float Volume(string source) => Host.Find(source).GetComponent<AudioSource>()!.Volume;
 

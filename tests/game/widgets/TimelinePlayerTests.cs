@@ -23,4 +23,20 @@ public sealed class TimelinePlayerTests : GameTest
         Host.StepSeconds(0.2f);
         Assert.Same(loop, player.Director.Timeline);
     }
+
+    [Fact]
+    public void A_page_in_the_middle_plays_its_intro_once_and_then_its_loop()
+    {
+        Timeline intro = new() { Length = 1 }, loop = new() { Length = 1 };
+        var page = new SceneObject("Page").AddComponent<MainScreenTimelineController>(added =>
+        {
+            added.Timeline = added.SceneObject.AddComponent<TimelineDirector>();
+            added.IntroTimeLine = intro;
+            added.LoopTimeLine = loop;
+        });
+        Host.StepSeconds(0.9f);
+        Assert.Same(intro, page.Timeline.Timeline);
+        Host.StepSeconds(0.2f);
+        Assert.Same(loop, page.Timeline.Timeline);
+    }
 }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -36,7 +37,7 @@ public sealed class CarouselControls : Script
         // A page that is pressed stays until the confirm key is released.
         if (!pressed && Input.KeyPressed(Keys.Left)) Swiper.MoveLeft();
         if (!pressed && Input.KeyPressed(Keys.Right)) Swiper.MoveRight();
-        if (Input.ButtonPressed(ConfirmKey)) BeginTouch(Swiper.Pages[page]);
+        if (Input.ButtonPressed(ConfirmKey) && !SecondClickShield.IsRaised) BeginTouch(Swiper.Pages[page]);
         if (Input.ButtonReleased(ConfirmKey)) EndTouch();
     }
 
@@ -48,7 +49,7 @@ public sealed class CarouselControls : Script
 
     private void EndTouch()
     {
-        InputMT.TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+        if (!InputMT.IsBrokenOff()) InputMT.TrySendMessage(pressed, "OnMouseUpAsButtonMT");
         InputMT.TrySendMessage(pressed, "OnMouseUpMT");
         pressed = null;
     }

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -29,8 +28,7 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
 
     public override void DoTouch()
     {
-        // The heart of the popup may lie where the card was tapped.
-        if (TryCreatePopUp() != null) SecondClickShield.Raise();
+        TryCreatePopUp();
         OnClicked.Raise(this, new(Category, ComingSoonAction.Touch));
     }
 
