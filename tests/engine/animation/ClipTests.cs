@@ -129,17 +129,22 @@ public sealed class ClipTests : HeadlessTest
         if (!playing) Assert.Equal(0, state.Time);
     }
 
-    [Theory]
-    [InlineData(WrapMode.ClampForever)]
-    [InlineData(WrapMode.Once)]
-    public void A_clip_that_is_held_at_its_end_begins_anew_when_it_is_played_again(WrapMode next)
+    [Fact]
+    public void A_clip_that_is_held_at_an_end_moves_at_once_when_it_is_played_again()
     {
         var state = Play(Clip(WrapMode.ClampForever));
-        Host.StepSeconds(2.25f);
-        state.Wrap = next;
-        food.GetComponent<Animation>()!.Play();
-        Host.StepSeconds(0.5f);
-        Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
+        foreach (var speed in new[] { 1, 1, -1, -1, 1 }) Expect(speed);
+        state.Wrap = WrapMode.Once;
+        Expect(1);
+
+        void Expect(float speed)
+        {
+            state.Speed = speed;
+            food.GetComponent<Animation>()!.Play();
+            Host.StepSeconds(0.25f);
+            Assert.Equal(speed > 0 ? 25 : 75, head.Transform.LocalPosition.x, 0.05f);
+            Host.StepSeconds(3);
+        }
     }
 
     [Fact]
