@@ -75,7 +75,8 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     public bool Play() => Clip != null && Play(StateOf(Clip).Name);
 
     /// <summary>
-    /// Stops and rewinds all other clips. If the named clip is already playing, it continues. Returns false for an unknown name.
+    /// Stops and rewinds all other clips. If the named clip is already playing, it continues, but a clip that is held at an end begins
+    /// anew. Returns false for an unknown name.
     /// </summary>
     public bool Play(string name)
     {

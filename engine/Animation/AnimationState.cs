@@ -33,6 +33,19 @@ public sealed class AnimationState
     public bool Enabled { get; set; }
     public bool Playing => Enabled;
 
+    /// <summary>
+    /// With ClampForever, a clip stays enabled at its end while its time runs on. Code may have changed the mode to Once since then.
+    /// </summary>
+    private bool IsHeldAtAnEnd
+    {
+        get
+        {
+            var repeats = EffectiveWrap is WrapMode.Loop or WrapMode.PingPong;
+            var isBetweenEnds = Time > 0 && Time < Length;
+            return Enabled && !repeats && !isBetweenEnds;
+        }
+    }
+
     private WrapMode EffectiveWrap
     {
         get
@@ -46,7 +59,9 @@ public sealed class AnimationState
 
     internal void Start()
     {
-        if (!Enabled) run.FindObjectsAgain();
+        var beginsAnew = IsHeldAtAnEnd && Speed != 0;
+        if (beginsAnew) run.Time = IsBackwards ? Length : 0;
+        if (beginsAnew || !Enabled) run.FindObjectsAgain();
         Enabled = true;
     }
 

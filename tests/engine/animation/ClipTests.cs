@@ -130,6 +130,24 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void A_clip_that_is_held_at_an_end_moves_at_once_when_it_is_played_again()
+    {
+        var state = Play(Clip(WrapMode.ClampForever));
+        foreach (var speed in new[] { 1, 1, -1, -1, 1 }) Expect(speed);
+        state.Wrap = WrapMode.Once;
+        Expect(1);
+
+        void Expect(float speed)
+        {
+            state.Speed = speed;
+            food.GetComponent<Animation>()!.Play();
+            Host.StepSeconds(0.25f);
+            Assert.Equal(speed > 0 ? 25 : 75, head.Transform.LocalPosition.x, 0.05f);
+            Host.StepSeconds(3);
+        }
+    }
+
+    [Fact]
     public void Events_reach_methods_in_order_with_what_they_take()
     {
         var listener = food.AddComponent<Listener>();
