@@ -99,11 +99,11 @@ public sealed class Stage_Print : Stage
 /// <summary>The line "fixedstep [SECONDS]" sets the time between physics steps until the next scene opens.</summary>
 public sealed class Stage_FixedStep : Stage
 {
-    private const float Usual = 0.02f, Shortest = 0.001f;
+    private const float Usual = 0.02f;
 
     public override void Init(string cmd, string[] args)
     {
-        Time.PhysicsStep = MathF.Max(Shortest, FloatArgAt(args, 0, Usual));
+        Time.PhysicsStep = FloatArgAt(args, 0, Usual);
         is_finished = true;
     }
 
