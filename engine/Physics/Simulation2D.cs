@@ -140,7 +140,7 @@ internal static partial class Simulation2D
     private static Body.Pose PoseOf(Body body) => new(ToUnits(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 
     /// <summary>The angle of the body that stands for an object, in radians.</summary>
-    private static float AngleOf(Transform at) => at.Rotation.EulerAngles.z * Mathf.Deg2Rad;
+    private static float AngleOf(Transform at) => at.EulerAngles.z * Mathf.Deg2Rad;
 
     /// <summary>
     /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its

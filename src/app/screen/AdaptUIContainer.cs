@@ -34,7 +34,7 @@ public sealed class AdaptUIContainer : Script
     private Vector3 originalScale, originalPosition;
     private float cameraSizePrev, shiftY;
 
-    /// <summary>True until the views are adapted for the first time, at the end of a frame.</summary>
+    /// <summary>True until the end of the first frame. From then on, the views follow the camera and the window.</summary>
     private bool waitInit = true;
 
     protected override void OnWake()
@@ -49,7 +49,7 @@ public sealed class AdaptUIContainer : Script
     // Hiding the container in its first frame stops the routine. OnEnable starts the routine again when the container is shown.
     protected override void OnEnable()
     {
-        if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
+        if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(EndFirstFrame));
     }
 
     // Objects in the container look for their places on the screen in the first frame already. By then the camera has its size.
@@ -66,7 +66,7 @@ public sealed class AdaptUIContainer : Script
         Screen.Refitted -= OnCameraChanged;
     }
 
-    private void AdaptFirst()
+    private void EndFirstFrame()
     {
         Adapt();
         waitInit = false;
