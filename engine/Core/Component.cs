@@ -20,7 +20,7 @@ public abstract class Component : EngineObject
     /// <summary>Components are updated in the order of their start numbers.</summary>
     internal long StartNumber;
 
-    /// <summary>References that a file makes to other objects of the scene. They are looked up when the component wakes.</summary>
+    /// <summary>References that a file makes to other objects of the scene. They are looked up before the component wakes.</summary>
     internal LateReference[]? LateReferences;
     private Callbacks? callbacks;
 

@@ -14,7 +14,7 @@ internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wan
     }
 
     /// <summary>
-    /// Called when the component wakes. Its object is part of a scene then, so that paths into the scene can be followed.
+    /// Called shortly before the component wakes. Its object is part of a scene then, so that paths into the scene can be followed.
     /// </summary>
     public static void ResolveAll(Component component)
     {

@@ -36,7 +36,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             maxScale = mask.GetChild(mask.ChildCount - 1).Position - mask.GetChild(0).Position;
         Lay(group);
 
-        // Only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on the other side.
+        // Of the graph's variables, only the first angle becomes positive again, for old scenes. The next second arc may therefore begin on
+        // the other side.
         angle.Value = MathF.Abs(angle.Value);
         angle.PutBack();
         angleSecond.PutBack();

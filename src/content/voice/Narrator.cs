@@ -79,7 +79,7 @@ public static class Narrator
         StartSpeech();
     }
 
-    /// <summary>Says the lines after all lines that still wait.</summary>
+    /// <summary>Says the lines after all lines that still wait. Reminders that still wait are dropped.</summary>
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
         isBrokenOff = false;

@@ -20,7 +20,8 @@ public abstract class AnimationManager : Script
     protected static IAnimation[] Below(SceneObject? parent, bool includeInactive) =>
         parent ? parent.GetComponentsInChildren<IAnimation>(includeInactive) : [];
 
-    // Only hiding the object would end the loop by itself. When the component alone is switched off and on, there must not be two loops.
+    // The loop ends by itself when the object is hidden, but not when only the component is switched off. Without this, switching the
+    // component on again would start a second loop.
     protected override void OnDisable() => StopAllRoutines();
 
     protected IEnumerator PlayRandomAnimationInLoop(bool onlyVisible, float longestPause)

@@ -69,8 +69,8 @@ public sealed class ShelfColumn : Script
     }
 
     /// <summary>
-    /// The height of the column at which a shelf moves to the bottom on the way up, and back to the top on the way down. If the shelves are
-    /// 230 apart, shelf 1 moves at the height 155, shelf 2 at 385 and shelf 3 at 615.
+    /// The height of the column at which a shelf moves to the bottom on the way up, and back to the top on the way down. With the scale 1
+    /// and shelves that are 230 apart, shelf 1 moves at the height 155, shelf 2 at 385 and shelf 3 at 615.
     /// </summary>
     private float HeightOfMove(int shelf) => (spacing * shelf - Lead) * Transform.LocalScale.y;
 

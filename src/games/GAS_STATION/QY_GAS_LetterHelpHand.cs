@@ -21,7 +21,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     /// <summary>Set to true whenever a new stroke begins.</summary>
     public Var<bool> Success = new();
 
-    /// <summary>False while a finger is down between <see cref="min"/> and <see cref="max"/>.</summary>
+    /// <summary>False from a press between <see cref="min"/> and <see cref="max"/> until the finger lifts or the state is left.</summary>
     public Var<bool> ActiveSwitch = new();
 
     /// <summary>Has no effect, but old scenes set it.</summary>

@@ -66,7 +66,7 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
     public Var<SceneObject?> swapGoFSM = new();
     public Var<float> inertia = new();
 
-    /// <summary>How far the finger was from where it began, at most. It may have come back since.</summary>
+    /// <summary>The greatest distance, up or down, that the finger had from its start. Coming back does not lower it.</summary>
     public Var<float> farthest = new();
 
     private float first, last;

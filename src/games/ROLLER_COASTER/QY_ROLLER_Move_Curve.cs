@@ -34,7 +34,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
         // A move without a time arrives at once.
         if (timeForMove <= 0) playerInGame?.PutAt(p1, transformPos);
         haveTime = countTime.Value == 0 ? timeMove.Value + 1 : countTime.Value;
-        // This does not limit the present move, but a graph's variable keeps the limit for the next one, for old scenes.
+        // If countTime was 0, the new limit never ends this move, but a graph's variable keeps it for the next one, for old scenes.
         countTime.SetIfNamed(haveTime);
         realTime = 0;
     }

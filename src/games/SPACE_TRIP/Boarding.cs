@@ -76,7 +76,9 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public ArrayVar<SceneObject?> originalArray = new([]);
     public string? moreChild, lessChild, equelChild;
 
-    /// <summary>When set, <see cref="originalArray"/> gets the present foods of the group. If this is a variable, it is cleared.</summary>
+    /// <summary>
+    /// When set, <see cref="originalArray"/> gets the present foods of the group. If the flag is a variable, it then becomes false.
+    /// </summary>
     public Var<bool> resize = false;
 
     protected override void Work()

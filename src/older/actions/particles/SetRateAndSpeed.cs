@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Sets the rate and the size of an object's particles in each frame. In spite of the action's name, the speed of the particles does not
-/// change. The action never finishes.
+/// Sets the rate and the size of an object's particles in each frame. Values that the graph leaves out stay as they are. In spite of the
+/// action's name, the speed of the particles does not change. The action never finishes.
 /// </summary>
 public sealed class SetRateAndSpeed : MachineAction
 {

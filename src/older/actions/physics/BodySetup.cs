@@ -45,7 +45,10 @@ public sealed class QX_Rigidbody2D : InstantAction
     }
 }
 
-/// <summary>Sets up an existing 2D body. The action can switch interpolation and continuous detection on, but not off.</summary>
+/// <summary>
+/// Sets up an existing 2D body. Values that the graph leaves out stay as they are. The action can switch interpolation and continuous
+/// detection on, but not off.
+/// </summary>
 public sealed class XJ_CON_RIGIDBODY2D : InstantAction
 {
     public OwnerVar sceneObject = new();
