@@ -33,7 +33,9 @@ public class QY_PHONE_COLOR_SET : MachineAction
     protected void Glow(float strength) => material?.SetFloat(Touch, strength);
 }
 
-/// <summary>Lets a key glow up for <see cref="time"/> seconds, and down again for as long.</summary>
+/// <summary>
+/// Lets a key glow up for <see cref="time"/> seconds, and down again for as long. Without an intensity, the key glows up to 1.
+/// </summary>
 [AlsoNamed("LightUpKey")]
 public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
 {
@@ -60,7 +62,7 @@ public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
             return;
         }
         var fromPeak = MathF.Abs(elapsed / seconds - 1);
-        Glow(intensiv.Value * (1 - fromPeak));
+        Glow(intensiv.Or(1) * (1 - fromPeak));
     }
 
     public override void Exit() => Glow(0);
