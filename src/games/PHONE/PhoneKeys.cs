@@ -12,7 +12,9 @@ public class QY_PHONE_COLOR_SET : MachineAction
     private static readonly int Touch = Shader.PropertyId("_Touch");
 
     public Var<SceneObject?> go = new();
-    public Var<Color> color = Color.White;
+
+    /// <summary>Without it, the key keeps its colour.</summary>
+    public Var<Color> color = new();
     public Var<float> intensiv = new();
 
     protected Material? material;
@@ -27,7 +29,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
     protected void Colour()
     {
         material = go.Value?.GetComponent<Renderer>()?.Material;
-        material?.Color = color.Value;
+        material?.Color = color.Or(material.Color);
     }
 
     protected void Glow(float strength) => material?.SetFloat(Touch, strength);
