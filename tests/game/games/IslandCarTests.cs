@@ -59,9 +59,10 @@ public sealed class IslandCarTests : GameTest
     public void A_tile_of_the_road_slides_on_from_where_it_was_left()
     {
         var tile = new SceneObject("Tile");
-        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f, headStart = 300f };
+        // Each state of a graph has an action of its own.
         float SlideFor(int frames)
         {
+            var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f, headStart = 300f };
             ride.Enter();
             for (var frame = 0; frame < frames; frame++)
             {
@@ -181,8 +182,9 @@ public sealed class IslandCarTests : GameTest
     {
         var shadow = new SceneObject("Shadow");
         var caster = new SceneObject("Caster");
-        var scaler = new XQ_AZB_ShadowScaler
+        XQ_AZB_ShadowScaler Scaler() => new()
         { sceneObject = shadow, parentSceneObject = caster, minHeight = -500f, maxHeight = -100f, everyFrame = true };
+        var scaler = Scaler();
         float At(float y)
         {
             caster.Transform.Position = new(0, y, 0);
@@ -193,7 +195,8 @@ public sealed class IslandCarTests : GameTest
         caster.Transform.Position = new(0, -500, 0);
         scaler.Enter();
         Assert.Equal([0.75f, 0.25f, 0.25f], [At(-400), At(-200), At(-400)]);
-        // When the state is entered again, the shadow keeps its full size.
+        // The next state has an action of its own. The shadow keeps its full size.
+        scaler = Scaler();
         scaler.Enter();
         Assert.Equal(0.5f, At(-300));
     }
