@@ -160,9 +160,11 @@ public sealed class IslandCarTests : GameTest
     {
         var thing = new SceneObject(name);
         new SceneObject(story).Transform.SetParent(thing.Transform);
-        var scenery = new XQ_AZB_AnimationController { Owner = thing, sceneObject = thing };
+        // Each state of a graph has an action of its own.
         int Running()
         {
+            var scenery = new XQ_AZB_AnimationController { Owner = thing, sceneObject = thing };
+            scenery.Enter();
             for (var frame = 0; frame < 4; frame++)
             {
                 scenery.Update();
@@ -171,7 +173,7 @@ public sealed class IslandCarTests : GameTest
             return thing.Transform.Children.Count(child => child.SceneObject.ActiveSelf);
         }
 
-        scenery.Enter();
+        Assert.Equal(1, Running());
         Assert.Equal(1, Running());
         thing.Transform.GetChild(1).SceneObject.SetActive(false);
         Assert.Equal(name == "HOLM_GREEN_CONTROL" ? 0 : 1, Running());
