@@ -23,8 +23,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
 
     /// <summary>
-    /// The angle of each rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope
-    /// is first pulled to the right, for old scenes. Several states may swing the same rope, each with an action of its own.
+    /// The angle of each rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging
+    /// rope is first pulled to the right, for old scenes. Several states may swing the same rope, each with an action of its own.
     /// </summary>
     private static readonly ConditionalWeakTable<Body, StrongBox<float>> Angles = [];
 
