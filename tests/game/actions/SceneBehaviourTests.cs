@@ -134,6 +134,7 @@ public sealed class SceneBehaviourTests : MovingTest
 
     [Theory]
     [InlineData("TrigerEnter2D", "Ball", "Done")]
+    [InlineData("TrigerEnter2D", "none", "Done")]
     [InlineData("TrigerEnter2D", "Box", "Go")]
     [InlineData("CollisionEnter2D", "Ball", "Go")]
     public void A_contact_counts_by_kind_and_tag(string kind, string tag, string state)
