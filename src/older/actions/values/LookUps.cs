@@ -18,7 +18,7 @@ internal static class AnyValues
         // Equals compares exactly, while == would overlook a tiny difference.
         (Var<Vector2> a, Var<Vector2> b) => a.Value.Equals(b.Value),
         (Var<Vector3> a, Var<Vector3> b) => a.Value.Equals(b.Value),
-        _ => Equals(left.Boxed, right.Boxed),
+        _ => Equals(left.Boxed, right.BoxedLike(left.Boxed)),
     };
 }
 
