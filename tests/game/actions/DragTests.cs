@@ -107,6 +107,20 @@ public sealed class DragTests : MovingTest
         AssertNear(Vector3.One, thing.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData(100, 0.2f, 20)]
+    [InlineData(2, 1, 10)]
+    public void A_body_that_was_held_for_long_falls_like_any_other(float gravityScale, float seconds, float way)
+    {
+        var thing = Draggable("WJ_FollowMouse", "");
+        thing.AddComponent<Body>().GravityScale = gravityScale;
+        Hold(Pixel(100, 0), Pixel(100, 200));
+        Host.StepSeconds(3);
+        Host.Pointer.Release();
+        Host.StepSeconds(seconds);
+        Assert.Equal(200 - way, thing.Transform.Position.y, 3f);
+    }
+
     [Fact]
     public void Off_the_window_it_stays_in_reach_and_losing_the_focus_drops_it()
     {
