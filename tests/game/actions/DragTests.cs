@@ -181,11 +181,12 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
-    [InlineData(9, "Home")]
-    [InlineData(10, "Rest")]
-    public void A_knob_released_within_nine_frames_was_tapped(int frames, string state)
+    [InlineData("onTap: HOME", 9, "Home")]
+    [InlineData("onTap: HOME", 10, "Rest")]
+    [InlineData("", 9, "Rest")]
+    public void A_knob_released_within_nine_frames_was_tapped(string tap, int frames, string state)
     {
-        var thing = Draggable("WJ_SwitchSound", "onTap: HOME");
+        var thing = Draggable("WJ_SwitchSound", tap);
         Host.Pointer.Press(Pixel(100, 0));
         Host.Step(frames);
         Host.Pointer.Release();
