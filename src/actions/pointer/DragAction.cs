@@ -66,16 +66,6 @@ public abstract class DragAction : MachineAction
         InputMT.KeepFinger();
         if (!Dragged) return;
         Hold(Dragged, finger - offset);
-        if (Dragged.GetComponent<Body>() is { } body) KeepFromFalling(body);
-    }
-
-    /// <summary>
-    /// Gravity also pulls a body that the finger holds. The body would gather speed, and shoot down when the finger lets go.
-    /// </summary>
-    private static void KeepFromFalling(Body body)
-    {
-        body.Velocity = Vector2.Zero;
-        // A body without speed soon falls asleep, and would then stay in the air.
-        body.Wake();
+        Dragged.StopFalling();
     }
 }

@@ -122,6 +122,16 @@ public sealed class DragTests : MovingTest
     }
 
     [Fact]
+    public void A_heavy_body_flies_home()
+    {
+        var thing = Draggable("WJ_FollowMouse", Homing + ", FinishMoveToStartEvent: HOME");
+        thing.AddComponent<Body>().GravityScale = 100;
+        Hold(Pixel(100, 0), Pixel(100, -300));
+        Host.Pointer.Release();
+        Assert.InRange(Host.StepUntil(() => StateOf(thing) == "Home"), 25, 40);
+    }
+
+    [Fact]
     public void Off_the_window_it_stays_in_reach_and_losing_the_focus_drops_it()
     {
         var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");
