@@ -147,6 +147,17 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void A_state_can_wait_for_contacts_with_different_things()
+    {
+        var o = Run("XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Ball, sendEvent: DONE }, "
+            + "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Bomb, sendEvent: LOST }");
+        o.AddComponent<BoxCollider2D>().IsTrigger = true;
+        Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
+        Host.Step(5);
+        Assert.Equal("Done", StateOf(o));
+    }
+
+    [Fact]
     public void Tilting_turns_gravity_only_while_the_scene_lasts()
     {
         var o = Make("with: { Gravity2dFromAcc: {} }");
