@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Widgets;
@@ -20,6 +21,12 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// </summary>
     private const float LightTurn = MathF.PI / 2, LightAtRight = MathF.PI - 2;
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
+
+    /// <summary>
+    /// The angle of each rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging
+    /// rope is first pulled to the right, for old scenes. Several states may swing the same rope, each with an action of its own.
+    /// </summary>
+    private static readonly ConditionalWeakTable<Body, StrongBox<float>> Angles = [];
 
     /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
     public Var<SceneObject?> managedItem = new(), hook = new();
@@ -50,12 +57,6 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
-
-    /// <summary>
-    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so the hanging
-    /// rope is first pulled to the right, for old scenes.
-    /// </summary>
-    private float oldAngle;
     private bool swingCounted;
 
     public override void Enter() => accAngle = 0;
@@ -64,9 +65,10 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
-        oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(Steering()), angularSpeed.Value);
-        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * oldAngle);
-        var goal = Swing.End(centre.Transform.Position, radius.Value, oldAngle);
+        var angle = Angles.GetOrCreateValue(end);
+        angle.Value = Mathf.MoveTowards(angle.Value, Swing.Angle(Steering()), angularSpeed.Value);
+        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * angle.Value);
+        var goal = Swing.End(centre.Transform.Position, radius.Value, angle.Value);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
@@ -17,9 +18,8 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     /// <summary>When there are too many plates, true hides random plates, and false hides the plates at the end.</summary>
     public Var<bool> random = false;
 
-    /// <summary>The box of the first plate, and the scale that the plate had before the first layout.</summary>
-    private BoxCollider2D? measured;
-    private Vector3 ownScale;
+    /// <summary>The scale that the first plate of each stack had before the first layout.</summary>
+    private static readonly ConditionalWeakTable<Transform, object> OwnScales = [];
 
     protected override void Work()
     {
@@ -32,11 +32,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
-        if (measured != template)
-        {
-            measured = template;
-            ownScale = template.Transform.LocalScale;
-        }
+        var ownScale = (Vector3)OwnScales.GetValue(template.Transform, static plate => plate.LocalScale);
         // The plates only fill their cells if the first plate's scale was 1, for old scenes.
         var scale = new Vector3(ownScale.x * cell / template.Size.x * Fill, ownScale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
@@ -117,18 +113,25 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     public OwnerVar mainCamera = new();
     public Var<float> minWidth = new(), minHeight = new();
 
-    /// <summary>The camera's size before and after it was widened.</summary>
-    private float ownSize, widened;
+    /// <summary>What is known of each camera. Several states may widen the same view, each with an action of its own.</summary>
+    private static readonly ConditionalWeakTable<Camera, Sizes> Known = [];
 
     protected override void Work()
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
-        // A view that is still widened from the last visit must not grow again.
-        if (camera.Size != widened) ownSize = camera.Size;
+        var sizes = Known.GetOrCreateValue(camera);
+        // A view that is still widened must not grow again.
+        if (camera.Size != sizes.Widened) sizes.Own = camera.Size;
         var wanted = minWidth.Value / minHeight.Value;
         // The view does not become quite as wide as wanted, for old scenes.
         var missingShare = MathF.Max(0, 1 - camera.Aspect / wanted);
-        widened = ownSize * (1 + missingShare);
-        camera.Size = widened;
+        sizes.Widened = sizes.Own * (1 + missingShare);
+        camera.Size = sizes.Widened;
+    }
+
+    /// <summary>The camera's size before and after it was widened.</summary>
+    private sealed class Sizes
+    {
+        public float Own, Widened;
     }
 }
