@@ -43,6 +43,19 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("WJ_AppearDisappearGO")]
+    [InlineData("JW_COO_AplhaSetter")]
+    [InlineData("JW_HOL_Appeare_Dissapeare_Wait")]
+    public void A_rounded_rectangle_appears_in_its_own_colour(string action)
+    {
+        var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>();
+        panel.color = Color.Red;
+        Run(action + ": { objs: [Panel], appare: true, timeToFinish: 0.1 }");
+        Host.StepSeconds(0.2f);
+        Assert.Equal(Color.Red, panel.color);
+    }
+
+    [Theory]
     [InlineData("WJ_AppearDisappearGO: { objs: [self], dissappare: true", 1, 0)]
     [InlineData("AppareDissappareGO: { objs: [self], appare: true", 1, 1)]
     [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], dissappare: true", 1, 0)]
