@@ -259,6 +259,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void An_object_that_a_clip_can_fade_is_visible_until_it_does()
+    {
+        var fader = Root.AddComponent<VornKit.Anim.AlphaController>();
+        Host.Step();
+        Assert.Equal([1, 1, 1, 1], Alphas);
+        fader.alpha = 0.5f;
+        Host.Step();
+        Assert.Equal([0.5f, 1, 1, 1], Alphas);
+    }
+
+    [Fact]
     public void Actions_of_every_frame_make_no_garbage()
     {
         Run("WJ_SetAlpha: { alpha: 0.5, everyFrame: true }");
