@@ -45,7 +45,8 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     {
         var word = new SceneObject("Word").AddComponent<RichText>();
         word.Text = "A";
-        var (letter, photo) = (word.Bounds, Snapshot.Measure(word.SceneObject));
+        var letter = word.Bounds;
+        var photo = Snapshot.Measure(word.SceneObject);
         Assert.True(photo.Min.x < letter.Min.x && photo.Max.y > letter.Max.y, $"{photo} is no larger than {letter}");
 
         var tree = Tree();
