@@ -14,6 +14,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Calculate: { store: $out, left: 7, subtract: 1, divide: 4, max: 1, add: 3 }", "2", "Done")]
     [InlineData("Calculate: { store: $out, left: 7, divide: 0, remainder: 4 }", "3", "Done")]
     [InlineData("Calculate: { store: $out, left: 16777216, add: 1 }", "16777217", "Done")]
+    [InlineData("Calculate: { store: $out, left: 0.7, multiply: 10 }", "7", "Done")]
     [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, SetValue: { store: $out, value: $text }", "0", "Done")]
     [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, Compare: { left: $text, right: ab0.5, equal: YES }", "0", "Yes")]
     [InlineData("Calculate: { store: $spot, left: $spot, multiply: 2, y: 9 }, Calculate: { store: $out, left: $spot, part: y }", "9",
