@@ -64,6 +64,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: "
         + "false, equal: YES }", "0", "Yes")]
     [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $out, isTrue: YES }", "4", "Yes")]
+    [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $half }, SetValue: { store: $out, value: $half }", "4", "Done")]
     [InlineData("Preference: { key: none, isTrue: YES, isFalse: NO }", "0", "No")]
     public void Actions_do_their_work(string actions, string expected, string state)
     {
