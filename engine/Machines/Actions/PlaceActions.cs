@@ -83,7 +83,7 @@ public sealed class Glide : MachineAction
     public Var<float> seconds = 1f;
     public Ease ease = Ease.OutQuad;
 
-    /// <summary>Is sent at the end of the movement, and also when the object is missing, because the graph may wait for this event.</summary>
+    /// <summary>Also sent at once when the object is missing, because the graph may wait for it.</summary>
     public string? finishEvent;
 
     private Tween? tween;
