@@ -112,6 +112,24 @@ public sealed class StockActionTests : HeadlessTest
         Assert.Empty(Host.Console);
     }
 
+    [Theory]
+    [InlineData(null, "a b a b a")]
+    [InlineData("END", "a b - a b")]
+    public void An_array_gives_its_items_in_turn(string? endEvent, string expected)
+    {
+        var machine = new SceneObject("List").AddComponent<StateMachine>();
+        machine.Graph = new Graph().Variable("item", "").Any("AGAIN", "Go").State("Wait").State("Go", m =>
+            new ArrayItem { array = new ArrayVar<string>(["a", "b"]), next = m.Variable<string>("item"), endEvent = endEvent });
+        List<string> items = [];
+        for (var visit = 0; visit < 5; visit++)
+        {
+            machine.Set("item", "-");
+            machine.RaiseEvent("AGAIN");
+            items.Add(machine.Get<string>("item"));
+        }
+        Assert.Equal(expected, string.Join(' ', items));
+    }
+
     /// <summary>"A: {…}, B: {…}" into its actions.</summary>
     private static IEnumerable<string> Split(string actions) =>
         System.Text.RegularExpressions.Regex.Split(actions, @"(?<=\}), (?=[A-Z]\w+: \{)");
