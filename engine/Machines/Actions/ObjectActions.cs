@@ -177,7 +177,7 @@ public sealed class Preference : MachineAction
     public Var<string> key = "";
     public Variable set = Variable.Nothing;
 
-    /// <summary>Receives the setting, as the kind of value that it holds. Without such a setting, it keeps its value.</summary>
+    /// <summary>Receives the setting, converted to the variable's kind. Without such a setting, the variable does not change.</summary>
     public Variable get = Variable.Nothing;
     public bool delete;
     public Var<bool> has = new();
