@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
@@ -31,9 +30,6 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class MachineAction
 {
-    /// <summary>The latest routines that change an object over some time, by the class of the action that started them.</summary>
-    private static readonly ConditionalWeakTable<EngineObject, Dictionary<Type, Change>> Changes = [];
-
     private SceneObject owner = null!;
 
     /// <summary>True for an action of a state, false for an action that plain code has made.</summary>
@@ -134,7 +130,7 @@ public abstract class MachineAction
     /// </summary>
     protected Routine? StartRoutineFor(EngineObject changed, IEnumerator steps)
     {
-        var changes = Changes.GetOrCreateValue(changed);
+        var changes = changed.Remembered<Changes>();
         // A routine that another machine still waits for goes on, because that machine would wait for ever.
         if (changes.TryGetValue(GetType(), out var older) && !older.IsAwaited) older.Routine?.Stop();
         var routine = StartRoutine(steps);
@@ -183,6 +179,9 @@ public abstract class MachineAction
             Machine.EndStep();
         }
     }
+
+    /// <summary>The latest routines that change an object over some time, by the class of the action that started them.</summary>
+    private sealed class Changes : Dictionary<Type, Change>;
 
     /// <summary>A routine that changes an object, and the visit of the state in which it began.</summary>
     private sealed record Change(MachineAction Action, int Visit, Routine? Routine)

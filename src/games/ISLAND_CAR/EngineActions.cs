@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 
@@ -55,15 +54,12 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     /// </summary>
     public Var<float> headStart = 0f;
 
-    /// <summary>The way of each tile. Several states may scroll the same tile, each with an action of its own.</summary>
-    private static readonly ConditionalWeakTable<SceneObject, Way> Ways = [];
-
     private Way way = new();
 
     public override void Enter()
     {
         if (sceneObject.Value is not { } tile) return;
-        way = Ways.GetOrCreateValue(tile);
+        way = tile.Remembered<Way>();
         // A tile that still lies where it was left slides on from there.
         if (tile.Transform.Position == way.LeftAt) return;
         way.Start = tile.Transform.Position;
@@ -85,6 +81,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
         sceneObject.Value?.Transform.Position = way.Start with { x = way.Start.x - way.Slid };
     }
 
+    /// <summary>The way of a tile.</summary>
     private sealed class Way
     {
         public Vector3 Start;

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
@@ -7,15 +6,12 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("AnimateRoadside")]
 public sealed class XQ_AZB_AnimationController : MachineAction
 {
-    /// <summary>Several states may animate the same thing, each with an action of its own.</summary>
-    private static readonly ConditionalWeakTable<SceneObject, RoadsideThing> Things = [];
-
     public OwnerVar sceneObject = new();
 
     private RoadsideThing? thing;
 
     public override void Enter() =>
-        thing = sceneObject.Value is { } go && Habit.Of(go.Name) is { } habit ? Things.GetValue(go, _ => new(go, habit)) : null;
+        thing = sceneObject.Value is { } go && Habit.Of(go.Name) is { } habit ? go.Remembered(() => new RoadsideThing(go, habit)) : null;
 
     public override void Update()
     {

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Widgets;
@@ -21,12 +20,6 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// </summary>
     private const float LightTurn = MathF.PI / 2, LightAtRight = MathF.PI - 2;
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
-
-    /// <summary>
-    /// The angle of each rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging
-    /// rope is first pulled to the right, for old scenes. Several states may swing the same rope, each with an action of its own.
-    /// </summary>
-    private static readonly ConditionalWeakTable<Body, StrongBox<float>> Angles = [];
 
     /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
     public Var<SceneObject?> managedItem = new(), hook = new();
@@ -65,7 +58,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
-        var angle = Angles.GetOrCreateValue(end);
+        var angle = end.Remembered<RopeAngle>();
         angle.Value = Mathf.MoveTowards(angle.Value, Swing.Angle(Steering()), angularSpeed.Value);
         onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * angle.Value);
         var goal = Swing.End(centre.Transform.Position, radius.Value, angle.Value);
@@ -114,5 +107,14 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);
+    }
+
+    /// <summary>
+    /// The angle of a rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope
+    /// is first pulled to the right, for old scenes.
+    /// </summary>
+    private sealed class RopeAngle
+    {
+        public float Value;
     }
 }

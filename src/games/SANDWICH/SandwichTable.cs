@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
@@ -18,9 +17,6 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     /// <summary>When there are too many plates, true hides random plates, and false hides the plates at the end.</summary>
     public Var<bool> random = false;
 
-    /// <summary>The scale that the first plate of each stack had before the first layout.</summary>
-    private static readonly ConditionalWeakTable<Transform, object> OwnScales = [];
-
     protected override void Work()
     {
         if (Camera.Main is not { } camera || platesStack.Value.FirstChild()?.GetComponent<BoxCollider2D>() is not { } template) return;
@@ -32,7 +28,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
-        var ownScale = (Vector3)OwnScales.GetValue(template.Transform, static plate => plate.LocalScale);
+        var ownScale = template.Remembered(() => new OwnScale(template.Transform.LocalScale)).Value;
         // The plates only fill their cells if the first plate's scale was 1, for old scenes.
         var scale = new Vector3(ownScale.x * cell / template.Size.x * Fill, ownScale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
@@ -63,6 +59,9 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
             plate.Position = new(cell * (i + (1 - row.Count) / 2f), y, Depth);
         }
     }
+
+    /// <summary>The scale that a stack's first plate had before the first layout.</summary>
+    private sealed record OwnScale(Vector3 Value);
 }
 
 /// <summary>
@@ -113,13 +112,10 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     public OwnerVar mainCamera = new();
     public Var<float> minWidth = new(), minHeight = new();
 
-    /// <summary>What is known of each camera. Several states may widen the same view, each with an action of its own.</summary>
-    private static readonly ConditionalWeakTable<Camera, Sizes> Known = [];
-
     protected override void Work()
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
-        var sizes = Known.GetOrCreateValue(camera);
+        var sizes = camera.Remembered<Sizes>();
         // A view that is still widened must not grow again.
         if (camera.Size != sizes.Widened) sizes.Own = camera.Size;
         var wanted = minWidth.Value / minHeight.Value;

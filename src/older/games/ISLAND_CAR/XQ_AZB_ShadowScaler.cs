@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
@@ -16,9 +15,6 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
     public Var<float> maxHeight = new(), minHeight = new();
     public bool everyFrame;
 
-    /// <summary>What is known of each shadow. Several states may scale the same shadow, each with an action of its own.</summary>
-    private static readonly ConditionalWeakTable<SceneObject, Shadow> Shadows = [];
-
     private Shadow? shadow;
     private float lastYpos;
 
@@ -27,7 +23,7 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
     public override void Enter()
     {
         // The shadow may still be small from an earlier state. So its full scale is only read the first time.
-        if (sceneObject.Value is { } thing) shadow = Shadows.GetValue(thing, static each => new(each.Transform.LocalScale));
+        if (sceneObject.Value is { } thing) shadow = thing.Remembered(() => new Shadow(thing.Transform.LocalScale));
         // In this first Update, the object never counts as rising. So without everyFrame, the shadow does not shrink.
         lastYpos = Height;
         Update();
