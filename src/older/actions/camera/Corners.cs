@@ -31,8 +31,8 @@ public class WJ_PositionGUIElements : MachineAction
         {
             // An object without a size cannot be placed.
             if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
-            // RefittedPlace places the object now, and again whenever the window changes its shape.
             var present = corner with { Indent = corner.Indent.Copy() };
+            // RefittedPlace places the object now, and again whenever the window changes its shape.
             RefittedPlace.Apply(target, this, () => Place(target, present));
         }
         if (!Stays) Finish();
