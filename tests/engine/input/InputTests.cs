@@ -21,6 +21,23 @@ public sealed class InputTests : HeadlessTest
     }
 
     [Fact]
+    public void Frames_that_run_at_once_share_the_way_of_the_finger()
+    {
+        Host.Pointer.Press(default);
+        Host.Step();
+        for (var x = 10; x <= 50; x += 10) Host.Pointer.Move(new(x, 0));
+        Host.Pointer.Release();
+        InputState.ShareAmong(3);
+        var seen = new List<(float, bool)>();
+        for (var frame = 0; frame < 3; frame++)
+        {
+            Host.Step();
+            seen.Add((Input.MousePosition.x, Input.MouseHeld()));
+        }
+        Assert.Equal([(20, true), (40, true), (50, false)], seen);
+    }
+
+    [Fact]
     public void Fingers_keep_their_number_and_free_ones_are_used_again()
     {
         Host.TouchDown(77, new(1, 1));
