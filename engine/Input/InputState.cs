@@ -56,7 +56,12 @@ internal static class InputState
     /// Shares the waiting events among the coming frames. A slow computer runs several frames at once before it shows a picture. If the
     /// first of these frames took all events, a dragged thing would be dropped before it had followed the finger to the end.
     /// </summary>
-    public static void ShareAmong(int frames) => framesToShare = frames;
+    public static void ShareAmong(int frames)
+    {
+        framesToShare = frames;
+        if (frames == 1) return;
+        lock (Waiting) LateDrags.Cut(Waiting, frames);
+    }
 
     public static void NextFrame()
     {

@@ -20,21 +20,26 @@ public sealed class InputTests : HeadlessTest
         Assert.Empty(Input.Touches);
     }
 
-    [Fact]
-    public void Frames_that_run_at_once_share_the_way_of_the_finger()
+    /// <summary>Some systems report each movement of the mouse, others only the last one before a late frame.</summary>
+    [Theory]
+    [InlineData(20, 40, 60)]
+    [InlineData(60)]
+    public void Frames_that_run_at_once_share_the_way_of_the_mouse(params int[] moves)
     {
         Host.Pointer.Press(default);
         Host.Step();
-        for (var x = 10; x <= 50; x += 10) Host.Pointer.Move(new(x, 0));
+        foreach (var x in moves) Host.Pointer.Move(new(x, 0));
         Host.Pointer.Release();
-        InputState.ShareAmong(3);
-        var seen = new List<(float, bool)>();
-        for (var frame = 0; frame < 3; frame++)
+        InputState.ShareAmong(4);
+        var seen = new List<float>();
+        while (!Input.MouseReleased())
         {
             Host.Step();
-            seen.Add((Input.MousePosition.x, Input.MouseHeld()));
+            seen.Add(Input.MousePosition.x);
         }
-        Assert.Equal([(20, true), (40, true), (50, false)], seen);
+        Assert.Equal(4, seen.Count);
+        Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0, 30));
+        Assert.Equal(60, seen[^1]);
     }
 
     [Fact]
