@@ -52,17 +52,19 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
-    public void A_hero_whose_entrance_was_cut_short_comes_to_the_same_place()
+    public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place()
     {
         var hero = new SceneObject("Hero");
+        var trail = Child(hero, "Trail", active: false);
         Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
         var entrance = new QY_SUPERHERO_ANIM_START
-        { Owner = hero, positionPlayer = new Vector3(-600, -30, 0), starsInHead = Child(hero, "Stars") };
+        { Owner = hero, positionPlayer = new Vector3(-600, -30, 0), starsInHead = Child(hero, "Stars"), flashTrail = trail };
         for (var visit = 0; visit < 20; visit++)
         {
             entrance.Enter();
             Host.Step();
             entrance.Exit();
+            Assert.False(trail.ActiveSelf);
         }
         entrance.Enter();
         Host.StepSeconds(2);
