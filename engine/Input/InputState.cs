@@ -84,7 +84,7 @@ internal static class InputState
     {
         lock (Waiting)
         {
-            var share = (int)MathF.Ceiling((float)Waiting.Count / framesToShare);
+            var share = Mathf.CeilToInt((float)Waiting.Count / framesToShare);
             framesToShare = Math.Max(1, framesToShare - 1);
             // The events keep their order, so all events behind a waiting one wait too.
             while (share > 0 && Waiting.TryPeek(out var e) && !MustWait(e))
