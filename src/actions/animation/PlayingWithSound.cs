@@ -61,6 +61,9 @@ public abstract class VoicedClip : VoicedAnimation
     /// </summary>
     private bool askedToWait;
 
+    /// <summary>The sounds of the last start: the sound with the animation's name, and the voice clip.</summary>
+    private AudioController.Sound? effect, line;
+
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
     protected virtual float EffectVolume => audioVolume.Value;
@@ -116,6 +119,7 @@ public abstract class VoicedClip : VoicedAnimation
         if (stopOnExit && player) player.ResetAnimation();
         var endsWithLoop = loopMode.Value && VoiceEndsWithLoop;
         if (stopOnExit || endsWithLoop) Silence();
+        if (stopOnExit || !player) EndLoop();
     }
 
     protected virtual SceneObject? FindTarget() => sceneObject.Value;
@@ -161,10 +165,20 @@ public abstract class VoicedClip : VoicedAnimation
         // Without a tag, the voice clip is the same as the animation's own sound. That sound is then muted, so that it is not heard twice.
         var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
-        Anim.PlayWithSound(Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
-        Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
+        EndLoop();
+        Anim.PlayWithSound(out effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
+        line = Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
         started = true;
         Send(startedEvent);
+    }
+
+    /// <summary>
+    /// A looping animation goes on with its sounds when the state is left. They must end with it, and when the action starts anew.
+    /// </summary>
+    private void EndLoop()
+    {
+        if (effect is { loop: true }) effect.Destroy();
+        if (line is { loop: true }) line.Destroy();
     }
 }
 

@@ -210,6 +210,42 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
+    public void A_letter_lights_up_even_if_the_graph_chooses_no_colour_and_no_width_for_its_outline()
+    {
+        AddCamera().Size = 768;
+        var hero = new SceneObject("Hero") { Tag = "Player" };
+        hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
+        var seat = Child(hero, "Seat");
+        Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
+        var cloak = Child(hero, "Cloak");
+        Child(cloak, "Cloth");
+        var board = new SceneObject("Board") { Tag = "QY/SUP/Letter", Transform = { Position = new(900, 200, 0) } };
+        board.AddComponent<BoxCollider>().Size = new(100, 100, 300);
+        var letter = Child(board, "A").AddComponent<RichText>();
+        var sling = new QY_SUPERHERO_CONTROL
+        {
+            Owner = hero,
+            heroParent = seat,
+            cloak = cloak,
+            trueLetter = "A",
+            positionMaxFinish = new Vector2(1500, -900),
+            dotPref = new SceneObject("Dot"),
+            parentDots = new SceneObject("Dots"),
+            lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,
+        };
+        Host.Step();
+        sling.Enter();
+        Host.TouchDown(0, Host.PixelOf(hero) + new Vector2(-160, -55));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            sling.Update();
+        }
+        Assert.Equal((0.7f, Color.White), (letter.FontMaterial.GetFloat("_OutlineWidth"), letter.FontMaterial.GetColor("_OutlineColor")));
+        sling.Exit();
+    }
+
+    [Fact]
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {
         AddCamera();
