@@ -23,7 +23,8 @@ public abstract class VoicedAnimation : MachineAction
     public Var<bool> waitForEndAnim = false;
     public bool stopOnExit;
 
-    protected AudioClip? Voice { get; set; }
+    private AudioController.Sound? voice;
+
     protected bool HasFinishEvent => !string.IsNullOrEmpty(finishEvent);
 
     /// <summary>Any volume above 0 becomes 1. An action with the volume 0 stays silent.</summary>
@@ -32,10 +33,11 @@ public abstract class VoicedAnimation : MachineAction
         if (audioVolume.Value > 0) audioVolume.Value = 1;
     }
 
-    protected void Silence()
-    {
-        if (Voice) Audio.AbortSound(Voice);
-    }
+    protected void Speak(AudioClip? clip, bool loop, string group) =>
+        voice = Audio.PlaySound(clip, audioVolume.Value, animationSpeed.Value, loop: loop, group_name: group);
+
+    /// <summary>Stops only the voice of this action. Other characters may be saying the same.</summary>
+    protected void Silence() => voice?.Destroy();
 
     protected void End()
     {
@@ -157,12 +159,14 @@ public abstract class VoicedClip : VoicedAnimation
         var speed = animationSpeed.Value;
         var loop = loopMode.Value;
         if (getOwnerTag.Value) tag.Value = Tagged.Tag;
-        Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
-        // Without a tag, the voice clip is the same as the animation's own sound. That sound is then muted, so that it is not heard twice.
-        var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
+        var clip = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
+        // Without a tag, the voice clip is the same as the animation's own sound. It must not be heard twice.
+        var isSame = clip && tag.Value == "";
+        var effectVolume = isSame ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
-        Anim.PlayWithSound(Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
-        Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
+        Anim.PlayWithSound(out var effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, align_sound: loop);
+        if (isSame) effect?.Destroy();
+        Speak(clip, loop, GroupOf(group));
         started = true;
         Send(startedEvent);
     }
