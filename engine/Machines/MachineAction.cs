@@ -44,9 +44,6 @@ public abstract class MachineAction
     /// <summary>True while a routine from an earlier visit of the state runs a step.</summary>
     private bool inOldRoutine;
 
-    /// <summary>The routine that <see cref="StartRoutineFor"/> started last, and the object that it changes.</summary>
-    private (EngineObject changed, Routine? routine)? latest;
-
     /// <summary>The machine that runs the action; null when plain code does.</summary>
     public StateMachine? Machine { get; internal set; }
 
@@ -128,14 +125,16 @@ public abstract class MachineAction
         Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps, Visit), Machine);
 
     /// <summary>
-    /// Starts a routine that changes an object over some time. If the routine of an earlier visit still changes the same object, that one
-    /// ends, so that the two do not work against each other.
+    /// Starts a routine that changes an object over some time. The routine of an earlier state may still change the same object in the same
+    /// way. That one ends, so that the two do not work against each other.
     /// </summary>
     protected Routine? StartRoutineFor(EngineObject changed, IEnumerator steps)
     {
-        if (latest?.changed == changed) latest.Value.routine?.Stop();
+        var changes = changed.Remembered<Changes>();
+        // A routine that another machine still waits for goes on, because that machine would wait for ever.
+        if (changes.TryGetValue(GetType(), out var older) && !older.IsAwaited) older.Routine?.Stop();
         var routine = StartRoutine(steps);
-        latest = (changed, routine);
+        changes[GetType()] = new(this, Visit, routine);
         return routine;
     }
 
@@ -179,6 +178,15 @@ public abstract class MachineAction
             inOldRoutine = wasInOldRoutine;
             Machine.EndStep();
         }
+    }
+
+    /// <summary>The latest routines that change an object over some time, by the class of the action that started them.</summary>
+    private sealed class Changes : Dictionary<Type, Change>;
+
+    /// <summary>A routine that changes an object, and the visit of the state in which it began.</summary>
+    private sealed record Change(MachineAction Action, int Visit, Routine? Routine)
+    {
+        public bool IsAwaited => Action.Entered && !Action.Finished && Action.Visit == Visit;
     }
 }
 

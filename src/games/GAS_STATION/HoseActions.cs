@@ -50,7 +50,7 @@ public sealed class QY_Hose_animation : MachineAction
         width = new(new Key(0, EndWidth), new Key(1, EndWidth));
         timer = 0;
         cycles = 0;
-        StartRoutineFor(Owner, Pump());
+        StartRoutineFor(go.Value ?? Owner, Pump());
     }
 
     private IEnumerator Pump()

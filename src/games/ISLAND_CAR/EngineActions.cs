@@ -54,34 +54,41 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     /// </summary>
     public Var<float> headStart = 0f;
 
-    private Vector3 startPosition;
-    private float slid;
-
-    /// <summary>Where the tile was when the state was last left.</summary>
-    private Vector3? leftAt;
+    private Way way = new();
 
     public override void Enter()
     {
-        var at = sceneObject.Value?.Transform.Position ?? default;
+        if (sceneObject.Value is not { } tile) return;
+        way = tile.Remembered<Way>();
         // A tile that still lies where it was left slides on from there.
-        if (at == leftAt) return;
-        startPosition = at;
-        slid = headStart.Value;
+        if (tile.Transform.Position == way.LeftAt) return;
+        way.Start = tile.Transform.Position;
+        way.Slid = headStart.Value;
         Show();
     }
 
-    public override void Exit() => leftAt = sceneObject.Value?.Transform.Position;
+    public override void Exit() => way.LeftAt = sceneObject.Value?.Transform.Position;
 
     public override void Update()
     {
-        slid += Time.Delta * scrollSpeed.Value * tileSpeedModifier.Value;
+        way.Slid += Time.Delta * scrollSpeed.Value * tileSpeedModifier.Value;
         Show();
     }
 
     private void Show()
     {
-        slid = tileSizeZ.Value > 0 ? Mathf.Repeat(slid, tileSizeZ.Value) : 0;
-        sceneObject.Value?.Transform.Position = startPosition with { x = startPosition.x - slid };
+        way.Slid = tileSizeZ.Value > 0 ? Mathf.Repeat(way.Slid, tileSizeZ.Value) : 0;
+        sceneObject.Value?.Transform.Position = way.Start with { x = way.Start.x - way.Slid };
+    }
+
+    /// <summary>The way of a tile.</summary>
+    private sealed class Way
+    {
+        public Vector3 Start;
+        public float Slid;
+
+        /// <summary>Where the tile was when a state that scrolls it was last left.</summary>
+        public Vector3? LeftAt;
     }
 }
 

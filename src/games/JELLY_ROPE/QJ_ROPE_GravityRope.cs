@@ -50,12 +50,6 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
-
-    /// <summary>
-    /// The angle of the rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so the hanging
-    /// rope is first pulled to the right, for old scenes.
-    /// </summary>
-    private float oldAngle;
     private bool swingCounted;
 
     public override void Enter() => accAngle = 0;
@@ -64,9 +58,10 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
-        oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(Steering()), angularSpeed.Value);
-        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * oldAngle);
-        var goal = Swing.End(centre.Transform.Position, radius.Value, oldAngle);
+        var angle = end.Remembered<RopeAngle>();
+        angle.Value = Mathf.MoveTowards(angle.Value, Swing.Angle(Steering()), angularSpeed.Value);
+        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * angle.Value);
+        var goal = Swing.End(centre.Transform.Position, radius.Value, angle.Value);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
@@ -112,5 +107,14 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);
+    }
+
+    /// <summary>
+    /// The angle of a rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope
+    /// is first pulled to the right, for old scenes.
+    /// </summary>
+    private sealed class RopeAngle
+    {
+        public float Value;
     }
 }

@@ -12,7 +12,9 @@ public class QY_PHONE_COLOR_SET : MachineAction
     private static readonly int Touch = Shader.PropertyId("_Touch");
 
     public Var<SceneObject?> go = new();
-    public Var<Color> color = Color.White;
+
+    /// <summary>Without it, the key keeps its colour.</summary>
+    public Var<Color> color = new();
     public Var<float> intensiv = new();
 
     protected Material? material;
@@ -27,13 +29,15 @@ public class QY_PHONE_COLOR_SET : MachineAction
     protected void Colour()
     {
         material = go.Value?.GetComponent<Renderer>()?.Material;
-        material?.Color = color.Value;
+        material?.Color = color.Or(material.Color);
     }
 
     protected void Glow(float strength) => material?.SetFloat(Touch, strength);
 }
 
-/// <summary>Lets a key glow up for <see cref="time"/> seconds, and down again for as long.</summary>
+/// <summary>
+/// Lets a key glow up for <see cref="time"/> seconds, and down again for as long. Without an intensity, the key glows up to 1.
+/// </summary>
 [AlsoNamed("LightUpKey")]
 public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
 {
@@ -60,7 +64,7 @@ public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
             return;
         }
         var fromPeak = MathF.Abs(elapsed / seconds - 1);
-        Glow(intensiv.Value * (1 - fromPeak));
+        Glow(intensiv.Or(1) * (1 - fromPeak));
     }
 
     public override void Exit() => Glow(0);

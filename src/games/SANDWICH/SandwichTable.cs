@@ -17,10 +17,6 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     /// <summary>When there are too many plates, true hides random plates, and false hides the plates at the end.</summary>
     public Var<bool> random = false;
 
-    /// <summary>The box of the first plate, and the scale that the plate had before the first layout.</summary>
-    private BoxCollider2D? measured;
-    private Vector3 ownScale;
-
     protected override void Work()
     {
         if (Camera.Main is not { } camera || platesStack.Value.FirstChild()?.GetComponent<BoxCollider2D>() is not { } template) return;
@@ -32,11 +28,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var fitsOneRow = count * viewHeight < viewWidth;
         var inFirstRow = fitsOneRow ? count : (count + 1) / 2;
         var cell = fitsOneRow ? viewHeight : MathF.Min(viewWidth / inFirstRow, viewHeight / 2);
-        if (measured != template)
-        {
-            measured = template;
-            ownScale = template.Transform.LocalScale;
-        }
+        var ownScale = template.Remembered(() => new OwnScale(template.Transform.LocalScale)).Value;
         // The plates only fill their cells if the first plate's scale was 1, for old scenes.
         var scale = new Vector3(ownScale.x * cell / template.Size.x * Fill, ownScale.y * cell / template.Size.y * Fill, 1);
         var secondRowIsEmpty = inFirstRow == count;
@@ -67,6 +59,9 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
             plate.Position = new(cell * (i + (1 - row.Count) / 2f), y, Depth);
         }
     }
+
+    /// <summary>The scale that a stack's first plate had before the first layout.</summary>
+    private sealed record OwnScale(Vector3 Value);
 }
 
 /// <summary>
@@ -117,18 +112,22 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     public OwnerVar mainCamera = new();
     public Var<float> minWidth = new(), minHeight = new();
 
-    /// <summary>The camera's size before and after it was widened.</summary>
-    private float ownSize, widened;
-
     protected override void Work()
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
-        // A view that is still widened from the last visit must not grow again.
-        if (camera.Size != widened) ownSize = camera.Size;
+        var sizes = camera.Remembered<Sizes>();
+        // A view that is still widened must not grow again.
+        if (camera.Size != sizes.Widened) sizes.Own = camera.Size;
         var wanted = minWidth.Value / minHeight.Value;
         // The view does not become quite as wide as wanted, for old scenes.
         var missingShare = MathF.Max(0, 1 - camera.Aspect / wanted);
-        widened = ownSize * (1 + missingShare);
-        camera.Size = widened;
+        sizes.Widened = sizes.Own * (1 + missingShare);
+        camera.Size = sizes.Widened;
+    }
+
+    /// <summary>The camera's size before and after it was widened.</summary>
+    private sealed class Sizes
+    {
+        public float Own, Widened;
     }
 }

@@ -36,7 +36,11 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         entrance = Come(Owner.Transform).For(Owner.Transform).Then(Arrive);
     }
 
-    public override void Exit() => entrance?.Stop();
+    public override void Exit()
+    {
+        entrance?.Stop();
+        flashTrail.Value?.SetActive(false);
+    }
 
     private void Fit()
     {

@@ -47,8 +47,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     /// <summary>When set, the colliders below <see cref="parentOtherGO"/> are left as they are.</summary>
     public Var<bool> offCollider = new();
     public Var<bool> useBadColor = new(), helpHandEnable = new();
-    public Var<Color> colorUnder = new(), colorBadUnder = new();
-    public Var<float> outlineSize = new();
+    public Var<Color> colorUnder = Color.White, colorBadUnder = Color.White;
+    public Var<float> outlineSize = 0.7f;
 
     public Var<SceneObject?> dotPref = new(), parentDots = new(), lineRender = new();
     public Var<int> countDots = new();

@@ -9,6 +9,8 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
     public enum PositionSpase { local, global }
 
     public OwnerVar sceneObject = new();
+
+    /// <summary>Without a start, the object flies from its present place.</summary>
     public Var<Vector3> startPos = new(), finishPos = new();
 
     /// <summary>How far the loop bulges to one side.</summary>
@@ -46,10 +48,12 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
         seconds = timeMove.Value;
         mover = null;
         if (sceneObject.Value is not { } flyer) return;
-        var way = finishPos.Value - startPos.Value;
+        var place = posit == PositionSpase.local ? flyer.Transform.LocalPosition : flyer.Transform.Position;
+        var start = startPos.Or(place);
+        var way = finishPos.Value - start;
         var aside = Vector3.Cross(way, Vector3.Forward).Normalized * Rng.Pick([-1, 1]);
-        var apex = startPos.Value + way / 2 + aside * Rng.Range(minHeight.Value, maxHeight.Value);
-        var flight = new ModelValue(flyer.Transform, startPos.Value, finishPos.Value, apex, way * range.Value);
+        var apex = start + way / 2 + aside * Rng.Range(minHeight.Value, maxHeight.Value);
+        var flight = new ModelValue(flyer.Transform, start, finishPos.Value, apex, way * range.Value);
         mover = posit switch { PositionSpase.local => new LocalMove(flight), PositionSpase.global => new GlobalMove(flight), _ => null };
     }
 

@@ -118,6 +118,15 @@ public sealed class ViewFittingTests : MovingTest
     }
 
     [Fact]
+    public void Two_machines_that_zoom_at_the_same_time_both_go_on_afterwards()
+    {
+        const string zoom = "XJ_GAS_ResizeAspectByTime: { TargetOrthographicSize: 504, _Time: 1 }";
+        var machines = new[] { Run(zoom), Run(zoom) };
+        Host.StepSeconds(1.1f);
+        Assert.Equal(["Finished", "Finished"], machines.Select(StateOf));
+    }
+
+    [Fact]
     public void The_dashboard_keeps_its_place_on_the_screen_while_the_camera_zooms_out_and_back()
     {
         var camera = Camera.Main!;

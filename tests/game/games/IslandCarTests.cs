@@ -59,9 +59,10 @@ public sealed class IslandCarTests : GameTest
     public void A_tile_of_the_road_slides_on_from_where_it_was_left()
     {
         var tile = new SceneObject("Tile");
-        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f, headStart = 300f };
+        // Each state of a graph has an action of its own.
         float SlideFor(int frames)
         {
+            var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f, headStart = 300f };
             ride.Enter();
             for (var frame = 0; frame < frames; frame++)
             {
@@ -159,9 +160,11 @@ public sealed class IslandCarTests : GameTest
     {
         var thing = new SceneObject(name);
         new SceneObject(story).Transform.SetParent(thing.Transform);
-        var scenery = new XQ_AZB_AnimationController { Owner = thing, sceneObject = thing };
+        // Each state of a graph has an action of its own.
         int Running()
         {
+            var scenery = new XQ_AZB_AnimationController { Owner = thing, sceneObject = thing };
+            scenery.Enter();
             for (var frame = 0; frame < 4; frame++)
             {
                 scenery.Update();
@@ -170,7 +173,7 @@ public sealed class IslandCarTests : GameTest
             return thing.Transform.Children.Count(child => child.SceneObject.ActiveSelf);
         }
 
-        scenery.Enter();
+        Assert.Equal(1, Running());
         Assert.Equal(1, Running());
         thing.Transform.GetChild(1).SceneObject.SetActive(false);
         Assert.Equal(name == "HOLM_GREEN_CONTROL" ? 0 : 1, Running());
@@ -181,8 +184,9 @@ public sealed class IslandCarTests : GameTest
     {
         var shadow = new SceneObject("Shadow");
         var caster = new SceneObject("Caster");
-        var scaler = new XQ_AZB_ShadowScaler
+        XQ_AZB_ShadowScaler Scaler() => new()
         { sceneObject = shadow, parentSceneObject = caster, minHeight = -500f, maxHeight = -100f, everyFrame = true };
+        var scaler = Scaler();
         float At(float y)
         {
             caster.Transform.Position = new(0, y, 0);
@@ -193,7 +197,8 @@ public sealed class IslandCarTests : GameTest
         caster.Transform.Position = new(0, -500, 0);
         scaler.Enter();
         Assert.Equal([0.75f, 0.25f, 0.25f], [At(-400), At(-200), At(-400)]);
-        // When the state is entered again, the shadow keeps its full size.
+        // The next state has an action of its own. The shadow keeps its full size.
+        scaler = Scaler();
         scaler.Enter();
         Assert.Equal(0.5f, At(-300));
     }

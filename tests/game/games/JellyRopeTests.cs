@@ -65,6 +65,25 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_rope_that_hangs_still_is_not_pulled_aside_when_the_next_state_swings_it()
+    {
+        var end = new SceneObject("End");
+        end.AddComponent<Body>().IsKinematic = true;
+        var hook = new SceneObject("Hook");
+        foreach (var steps in (int[])[200, 20])
+        {
+            var steer = new QJ_ROPE_GravityRope { managedItem = end, hook = hook, radius = 100f };
+            steer.Enter();
+            for (var i = 0; i < steps; i++)
+            {
+                steer.FixedUpdate();
+                Host.Step();
+            }
+        }
+        Assert.Equal(0, end.Transform.Position.x, 0.5f);
+    }
+
+    [Fact]
     public void The_other_hand_does_not_take_over_a_rope_that_is_being_swung()
     {
         new SceneObject("Land").AddComponent<BoxCollider2D>().Size = new(2000, 1500);

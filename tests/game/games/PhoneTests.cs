@@ -61,6 +61,23 @@ public sealed class PhoneTests : GameTest
     }
 
     [Fact]
+    public void A_key_lights_up_fully_in_its_own_colour_unless_the_graph_wants_another_glow()
+    {
+        var key = new SceneObject("Key").AddComponent<MeshRenderer>();
+        key.SharedMaterial = Assets.Load<Material>("Games/PHONE/Glow");
+        key.Material!.Color = Color.Red;
+        var light = new QY_PHONE_COLOR { go = key.SceneObject, time = 0.5f };
+        light.Enter();
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Host.Step();
+            light.Update();
+        }
+        Assert.Equal(1, key.Material.GetFloat("_Touch"), 0.05f);
+        Assert.Equal(Color.Red, key.Material.Color);
+    }
+
+    [Fact]
     public void The_other_hand_does_not_stop_a_list_that_is_being_scrolled()
     {
         AddCamera();

@@ -51,10 +51,8 @@ public sealed class SandwichTests : GameTest
         camera.Size = 300;
         camera.Aspect = aspect;
         stack.Transform.GetChild(0).SceneObject.AddComponent<BoxCollider2D>().Size = new(100, 100);
-        var layout = new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = 6 };
-        layout.Enter();
-        layout.platesCount.Value = count;
-        layout.Enter();
+        new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = 6 }.Enter();
+        new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = count }.Enter();
         var shown = stack.Transform.Children.Where(plate => plate.SceneObject.ActiveSelf).ToList();
         Assert.Equal(points, shown.SelectMany(plate => new[] { MathF.Round(plate.Position.x, 2), plate.Position.y }));
         Assert.All(shown, plate => Assert.Equal(scale, plate.LocalScale.x, 0.001f));
@@ -82,8 +80,7 @@ public sealed class SandwichTests : GameTest
         var camera = AddCamera();
         camera.Size = 5;
         camera.Aspect = aspect;
-        var widen = new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f };
-        for (var visit = 0; visit < 3; visit++) widen.Enter();
+        for (var state = 0; state < 3; state++) new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f }.Enter();
         Assert.Equal(size, camera.Size, 0.01f);
     }
 }

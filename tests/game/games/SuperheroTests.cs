@@ -52,17 +52,19 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
-    public void A_hero_whose_entrance_was_cut_short_comes_to_the_same_place()
+    public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place()
     {
         var hero = new SceneObject("Hero");
+        var trail = Child(hero, "Trail", active: false);
         Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
         var entrance = new QY_SUPERHERO_ANIM_START
-        { Owner = hero, positionPlayer = new Vector3(-600, -30, 0), starsInHead = Child(hero, "Stars") };
+        { Owner = hero, positionPlayer = new Vector3(-600, -30, 0), starsInHead = Child(hero, "Stars"), flashTrail = trail };
         for (var visit = 0; visit < 20; visit++)
         {
             entrance.Enter();
             Host.Step();
             entrance.Exit();
+            Assert.False(trail.ActiveSelf);
         }
         entrance.Enter();
         Host.StepSeconds(2);
@@ -205,6 +207,42 @@ public sealed class SuperheroTests : GameTest
         PlayToEnd("press @-960,-250\nwait 0.5");
         Assert.Equal(1, Host.Find("Cloak").Transform.LocalScale.x);
         Assert.InRange(Host.Find("Dots").Transform.GetChild(1).LocalScale.x, 0.9f, 1);
+    }
+
+    [Fact]
+    public void A_letter_lights_up_even_if_the_graph_chooses_no_colour_and_no_width_for_its_outline()
+    {
+        AddCamera().Size = 768;
+        var hero = new SceneObject("Hero") { Tag = "Player" };
+        hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
+        var seat = Child(hero, "Seat");
+        Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
+        var cloak = Child(hero, "Cloak");
+        Child(cloak, "Cloth");
+        var board = new SceneObject("Board") { Tag = "QY/SUP/Letter", Transform = { Position = new(900, 200, 0) } };
+        board.AddComponent<BoxCollider>().Size = new(100, 100, 300);
+        var letter = Child(board, "A").AddComponent<RichText>();
+        var sling = new QY_SUPERHERO_CONTROL
+        {
+            Owner = hero,
+            heroParent = seat,
+            cloak = cloak,
+            trueLetter = "A",
+            positionMaxFinish = new Vector2(1500, -900),
+            dotPref = new SceneObject("Dot"),
+            parentDots = new SceneObject("Dots"),
+            lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,
+        };
+        Host.Step();
+        sling.Enter();
+        Host.TouchDown(0, Host.PixelOf(hero) + new Vector2(-160, -55));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            sling.Update();
+        }
+        Assert.Equal((0.7f, Color.White), (letter.FontMaterial.GetFloat("_OutlineWidth"), letter.FontMaterial.GetColor("_OutlineColor")));
+        sling.Exit();
     }
 
     [Fact]

@@ -125,17 +125,15 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Fact]
-    public void An_older_colour_fade_does_not_undo_a_newer_one()
+    public void The_colour_fade_of_an_earlier_state_does_not_undo_that_of_a_later_one()
     {
         var letter = new SceneObject("Letter");
         letter.AddComponent<MeshRenderer>().SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
-        var fade = new QX_CSF_LetterMaterial { Owner = letter, color = Color.Red, timeToChangeColor = 1f };
-        fade.Enter();
-        Host.StepSeconds(0.5f);
-        fade.color = Color.Blue;
-        fade.timeToChangeColor = 0.1f;
-        fade.Enter();
-        Host.StepSeconds(1);
+        var machine = new SceneObject("Game").AddComponent<StateMachine>();
+        machine.Graph = new Graph()
+            .State("Red", _ => new QX_CSF_LetterMaterial { go = letter, color = Color.Red, timeToChangeColor = 1f }).On("FINISHED", "Blue")
+            .State("Blue", _ => new QX_CSF_LetterMaterial { go = letter, color = Color.Blue, timeToChangeColor = 0.1f });
+        Host.StepSeconds(2);
         Assert.Equal(Color.Blue, letter.GetComponent<MeshRenderer>()!.Material!.Color);
     }
 

@@ -112,10 +112,13 @@ public sealed class TongueHelperTests : GameTest
         var left = Below(card).Transform;
         var right = Below(card).Transform;
         left.LocalPosition = new(0, 9, 1);
-        new QY_CHAMELEON_POSITION_FLY { LabelGO = text.SceneObject, coef = 2f }.Enter();
+        new QY_CHAMELEON_POSITION_FLY { LabelGO = text.SceneObject }.Enter();
         var width = text.TextBounds.Size.x;
         Assert.True(width > 0);
-        Assert.Equal((new Vector3(-width, 9, 1), width), (left.LocalPosition, right.LocalPosition.x));
+        Assert.Equal((new Vector3(-width / 2, 9, 1), width / 2), (left.LocalPosition, right.LocalPosition.x));
+
+        new QY_CHAMELEON_POSITION_FLY { LabelGO = text.SceneObject, coef = 2f }.Enter();
+        Assert.Equal((-width, width), (left.LocalPosition.x, right.LocalPosition.x));
     }
 
     [Fact]

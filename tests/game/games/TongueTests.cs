@@ -70,8 +70,8 @@ public sealed class TongueTests : GameTest
     [Fact]
     public void A_flight_swings_forth_and_back_and_ends_on_its_point()
     {
-        var card = new SceneObject();
-        var flight = new QY_TEF_Beziers_Move_Pow3 { sceneObject = card, finishPos = new Vector3(10, 0, 0), timeMove = 1f };
+        var card = new SceneObject { Transform = { Position = new(100, 0, 0) } };
+        var flight = new QY_TEF_Beziers_Move_Pow3 { sceneObject = card, finishPos = new Vector3(110, 0, 0), timeMove = 1f };
         flight.minHeight = 4f;
         flight.maxHeight = 4f;
         flight.Enter();
@@ -82,10 +82,10 @@ public sealed class TongueTests : GameTest
             flight.Update();
             way.Add(card.Transform.Position);
         }
-        Assert.Equal(8.5, way[18].x, 0.1);
+        Assert.Equal(108.5, way[18].x, 0.1);
         Assert.Equal(3, MathF.Abs(way[30].y), 0.01);
-        Assert.Equal(1.5, way[42].x, 0.1);
-        Assert.Equal(new(10, 0, 0), way[^1]);
+        Assert.Equal(101.5, way[42].x, 0.1);
+        Assert.Equal(new(110, 0, 0), way[^1]);
         Assert.InRange(way.Count, 61, 62);
     }
 }

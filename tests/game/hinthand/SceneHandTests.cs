@@ -105,6 +105,19 @@ public sealed class SceneHandTests : HandTest
         AssertNear(new(0.5f, 0.5f, 1), Ghost!.Transform.WorldScale);
     }
 
+    [Theory, InlineData("WJ_HelpHandControl"), InlineData("JD1_WJ_HelpHandControl")]
+    public void A_hand_that_only_taps_needs_no_goal_and_no_angles(string hand)
+    {
+        var machine = GiveHand($"{hand}: {{ OriginalGO: /Table/Lemon, onlyTap: true, appearanceTime: 0.5, finishEvent: DONE }}");
+        Hand.Transform.LocalEulerAngles = new(0, 0, 20);
+        var depth = Hand.Transform.Position.z;
+        Host.StepUntil(() => AlphaOf(Hand) == 1);
+        Host.StepUntil(() => AlphaOf(Hand) < 0.5f);
+        AssertNear(new(-200, 0, depth), Hand.Transform.Position);
+        Assert.Equal(20, Hand.Transform.LocalEulerAngles.z, 0.01f);
+        Host.StepUntil(() => machine.ActiveState == "Done");
+    }
+
     [Fact]
     public void It_ends_at_once_when_the_thing_is_destroyed()
     {

@@ -15,20 +15,15 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
     public Var<float> maxHeight = new(), minHeight = new();
     public bool everyFrame;
 
-    private SceneObject? shadow;
-    private Vector3 initScale;
-    private float lastYpos, size = 1;
+    private Shadow? shadow;
+    private float lastYpos;
 
     private float Height => parentSceneObject.Value?.Transform.Position.y ?? Ground;
 
     public override void Enter()
     {
-        // When the state is entered again, the shadow may still be small. So its full scale is only read the first time.
-        if (shadow != sceneObject.Value)
-        {
-            shadow = sceneObject.Value;
-            initScale = shadow?.Transform.LocalScale ?? default;
-        }
+        // The shadow may still be small from an earlier state. So its full scale is only read the first time.
+        if (sceneObject.Value is { } thing) shadow = thing.Remembered(() => new Shadow(thing.Transform.LocalScale));
         // In this first Update, the object never counts as rising. So without everyFrame, the shadow does not shrink.
         lastYpos = Height;
         Update();
@@ -36,11 +31,24 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 
     public override void Update()
     {
-        var isOnGround = MathF.Abs(Height - Ground) <= GroundMargin;
-        if (isOnGround) size = Mathf.Clamp01(size + Time.Delta);
-        else if (Height > lastYpos) size = 1 - Mathf.InverseLerp(minHeight.Value, maxHeight.Value, Height);
-        lastYpos = Height;
-        sceneObject.Value?.Transform.LocalScale = new(size * initScale.x, size * initScale.y, 1);
+        if (shadow != null) Scale(shadow);
         if (!everyFrame) Finish();
+    }
+
+    private void Scale(Shadow shadow)
+    {
+        var isOnGround = MathF.Abs(Height - Ground) <= GroundMargin;
+        if (isOnGround) shadow.Size = Mathf.Clamp01(shadow.Size + Time.Delta);
+        else if (Height > lastYpos) shadow.Size = 1 - Mathf.InverseLerp(minHeight.Value, maxHeight.Value, Height);
+        lastYpos = Height;
+        sceneObject.Value?.Transform.LocalScale = new(shadow.Size * shadow.FullScale.x, shadow.Size * shadow.FullScale.y, 1);
+    }
+
+    private sealed class Shadow(Vector3 fullScale)
+    {
+        public readonly Vector3 FullScale = fullScale;
+
+        /// <summary>The share of the full scale that the shadow has now.</summary>
+        public float Size = 1;
     }
 }

@@ -60,7 +60,7 @@ public sealed class QY_TEF_SetRealScale : InstantAction
 public sealed class QY_CHAMELEON_POSITION_FLY : InstantAction
 {
     public Var<SceneObject?> LabelGO = new();
-    public Var<float> coef = new();
+    public Var<float> coef = 1f;
 
     protected override void Work()
     {

@@ -66,7 +66,7 @@ public abstract partial class SceneHand
     private static void PutIntoHand(Transform hider) => hider.LocalPosition = Vector3.Zero;
 
     /// <summary>Moves the hand and everything that it holds.</summary>
-    private void CarryCopyTo(Transform hand, Vector3 place) => hand.Position = place with { z = moveTo.Value.z };
+    private void CarryCopyTo(Transform hand, Vector3 place) => hand.Position = place with { z = GoalOf(hand).z };
 
     /// <summary>Before the drag, moves the hiding place to the usual depth of a copy, and stands the hider upright.</summary>
     private void SeatHider()

@@ -22,10 +22,10 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>The particles that show the tap.</summary>
     public Var<SceneObject?> EffectGO = new();
 
-    /// <summary>The end of the drag. Its z is the depth of the hand.</summary>
+    /// <summary>The end of the drag. Its z is the depth of the hand. Without it, the hand keeps its depth and stays at the thing.</summary>
     public Var<Vector3> moveTo = new();
 
-    /// <summary>The hand's local angles and scale while it shows. Without <see cref="scaleTo"/> the hand keeps its size.</summary>
+    /// <summary>The hand's local angles and scale while it shows. What the graph leaves out stays as it is.</summary>
     public Var<Vector3> rotateTo = new(), scaleTo = new();
 
     /// <summary>
@@ -70,6 +70,7 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>The graph can change the time while a hint is on its way, so each step asks anew.</summary>
     private bool ShowsNoHint => appearanceTime.Value <= 0;
     private Vector3 ShownScale => scaleTo.Or(rest.scale);
+    private Vector3 ShownAngles => rotateTo.Or(rest.angles);
 
     public override void Enter()
     {
@@ -158,13 +159,15 @@ public abstract partial class SceneHand : MachineAction
         ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
         : thing.IsAnimationPlaying(isRecursive: true);
 
+    private Vector3 GoalOf(Transform hand) => moveTo.Or(hand.Position);
+
     private void TakeAim(Transform hand)
     {
         rest = (hand.LocalScale, hand.LocalEulerAngles);
         if (ShowsNoHint || OriginalGO.Value?.Transform is not { } thing) return;
         var grip = thing;
         if (rules.GripsPart && thing.FirstBelow(levels: 3) is { } part) grip = part;
-        hand.Position = grip.Position with { z = moveTo.Value.z };
+        hand.Position = grip.Position with { z = GoalOf(hand).z };
     }
 
     private void Take(Transform hand)
@@ -205,7 +208,7 @@ public abstract partial class SceneHand : MachineAction
         // In later editions the copy is opaque from the beginning, and only the hand fades in.
         SetAlpha(fading, share, skipsOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, ShownScale, share);
-        hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
+        hand.LocalEulerAngles = Vector3.Lerp(rest.angles, ShownAngles, share);
         PoseCopy(hand);
         if (share >= 1) GoTo(Step.WaitForEffect);
     }
@@ -234,12 +237,13 @@ public abstract partial class SceneHand : MachineAction
         if (rules.IsSortingGame && isFirstFrame) StateMachine.Broadcast("again");
         elapsed += Time.UnscaledDelta;
         PoseCopy(hand);
+        var goal = GoalOf(hand);
         var stride = moveSpeed.Value * Time.Delta;
-        hand.Position = Vector3.MoveTowards(hand.Position, moveTo.Value, stride);
-        if (moveSpeed.Value > 0 && Vector3.Distance(hand.Position, moveTo.Value) > stride) return;
+        hand.Position = Vector3.MoveTowards(hand.Position, goal, stride);
+        if (moveSpeed.Value > 0 && Vector3.Distance(hand.Position, goal) > stride) return;
 
         // Less than a stride is left, or the hand has no speed and arrives at once.
-        hand.Position = moveTo.Value;
+        hand.Position = goal;
         PutCopyDown();
         GoTo(Step.FadeOut);
         if (OriginalGO.Value is { } thing) Wake(thing);
@@ -250,7 +254,7 @@ public abstract partial class SceneHand : MachineAction
         var share = FadeShare(fading);
         SetAlpha(fading, 1 - share);
         hand.LocalScale = Vector3.Lerp(ShownScale, rest.scale, share);
-        if (FirstEdition) hand.LocalEulerAngles = Vector3.Lerp(rotateTo.Value, rest.angles, share);
+        if (FirstEdition) hand.LocalEulerAngles = Vector3.Lerp(ShownAngles, rest.angles, share);
         PoseCopy(hand);
         if (rules.FadesThingBack) OriginalGO.Value.RecursiveSetAlpha(share);
         if (share < 1) return;
@@ -279,7 +283,7 @@ public abstract partial class SceneHand : MachineAction
     {
         // The hand gets the pose of a visible hand, although it becomes invisible here.
         hand.LocalScale = ShownScale;
-        hand.LocalEulerAngles = rotateTo.Value;
+        hand.LocalEulerAngles = ShownAngles;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
         EffectGO.Value?.SetActive(false);
 

@@ -1,0 +1,22 @@
+namespace Kelvo.Engine;
+
+public abstract partial class EngineObject
+{
+    private Dictionary<Type, object>? memory;
+
+    /// <summary>
+    /// What code of one kind remembers about this object. It is made when it is first asked for. Each state of a graph has actions of its
+    /// own, so an action keeps here what its like in another state must know.
+    /// </summary>
+    public T Remembered<T>() where T : class, new() => Remembered(static () => new T());
+
+    /// <inheritdoc cref="Remembered{T}()"/>
+    public T Remembered<T>(Func<T> make) where T : class
+    {
+        memory ??= [];
+        if (memory.TryGetValue(typeof(T), out var known)) return (T)known;
+        var made = make();
+        memory[typeof(T)] = made;
+        return made;
+    }
+}
