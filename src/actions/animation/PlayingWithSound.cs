@@ -23,7 +23,8 @@ public abstract class VoicedAnimation : MachineAction
     public Var<bool> waitForEndAnim = false;
     public bool stopOnExit;
 
-    private AudioController.Sound? voice;
+    /// <summary>The voice that this action has started last.</summary>
+    protected AudioController.Sound? Voice { get; private set; }
 
     protected bool HasFinishEvent => !string.IsNullOrEmpty(finishEvent);
 
@@ -34,10 +35,10 @@ public abstract class VoicedAnimation : MachineAction
     }
 
     protected void Speak(AudioClip? clip, bool loop, string group) =>
-        voice = Audio.PlaySound(clip, audioVolume.Value, animationSpeed.Value, loop: loop, group_name: group);
+        Voice = Audio.PlaySound(clip, audioVolume.Value, animationSpeed.Value, loop: loop, group_name: group);
 
     /// <summary>Stops only the voice of this action. Other characters may be saying the same.</summary>
-    protected void Silence() => voice?.Destroy();
+    protected void Silence() => Voice?.Destroy();
 
     protected void End()
     {
@@ -62,6 +63,9 @@ public abstract class VoicedClip : VoicedAnimation
     /// graph to read. Leaving the state restores the value.
     /// </summary>
     private bool askedToWait;
+
+    /// <summary>The sound with the animation's name that this action has started last.</summary>
+    private AudioController.Sound? effect;
 
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
@@ -118,6 +122,7 @@ public abstract class VoicedClip : VoicedAnimation
         if (stopOnExit && player) player.ResetAnimation();
         var endsWithLoop = loopMode.Value && VoiceEndsWithLoop;
         if (stopOnExit || endsWithLoop) Silence();
+        if (stopOnExit || !player) EndLoop();
     }
 
     protected virtual SceneObject? FindTarget() => sceneObject.Value;
@@ -164,11 +169,21 @@ public abstract class VoicedClip : VoicedAnimation
         var isSame = clip && tag.Value == "";
         var effectVolume = isSame ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
-        Anim.PlayWithSound(out var effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, align_sound: loop);
+        EndLoop();
+        Anim.PlayWithSound(out effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
         if (isSame) effect?.Destroy();
         Speak(clip, loop, GroupOf(group));
         started = true;
         Send(startedEvent);
+    }
+
+    /// <summary>
+    /// A looping animation goes on with its sounds when the state is left. They must end with it, and when the action starts anew.
+    /// </summary>
+    private void EndLoop()
+    {
+        if (effect is { loop: true }) effect.Destroy();
+        if (Voice is { loop: true }) Silence();
     }
 }
 
