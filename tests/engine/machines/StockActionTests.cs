@@ -44,6 +44,9 @@ public sealed class StockActionTests : HeadlessTest
         + "SetValue: { store: $out, value: $half, everyFrame: true }", "10", "Go")]
     [InlineData("Calculate: { store: $spot, left: $spot, add: [1, 2, 3] }, Calculate: { store: $out, left: $spot, part: z }", "6", "Done")]
     [InlineData("SetValue: { store: $paint, value: \"#ff8000\" }, Compare: { left: $paint, right: $orange, equal: YES }", "0", "Yes")]
+    [InlineData("Compare: { left: $spot, right: [1, 2, 3], equal: YES, different: NO }", "0", "Yes")]
+    [InlineData("Compare: { left: $spot, right: [1, 2], equal: YES, different: NO }", "0", "No")]
+    [InlineData("Compare: { left: $orange, right: \"#ff8000\", equal: YES, different: NO }", "0", "Yes")]
     [InlineData("Glide: { target: Child, what: turn, x: 120, seconds: 0.3, finishEvent: YES }, "
         + "Place: { target: Child, what: turn, storeY: $half, everyFrame: true }, "
         + "SetValue: { store: $out, value: $half, everyFrame: true }", "180", "Yes")]

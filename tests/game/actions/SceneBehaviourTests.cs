@@ -134,6 +134,7 @@ public sealed class SceneBehaviourTests : MovingTest
 
     [Theory]
     [InlineData("TrigerEnter2D", "Ball", "Done")]
+    [InlineData("TrigerEnter2D", "none", "Done")]
     [InlineData("TrigerEnter2D", "Box", "Go")]
     [InlineData("CollisionEnter2D", "Ball", "Go")]
     public void A_contact_counts_by_kind_and_tag(string kind, string tag, string state)
@@ -143,6 +144,17 @@ public sealed class SceneBehaviourTests : MovingTest
         Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
         Host.Step(5);
         Assert.Equal(state, StateOf(o));
+    }
+
+    [Fact]
+    public void A_state_can_wait_for_contacts_with_different_things()
+    {
+        var o = Run("XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Ball, sendEvent: DONE }, "
+            + "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Bomb, sendEvent: LOST }");
+        o.AddComponent<BoxCollider2D>().IsTrigger = true;
+        Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
+        Host.Step(5);
+        Assert.Equal("Done", StateOf(o));
     }
 
     [Fact]
