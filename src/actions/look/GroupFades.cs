@@ -56,7 +56,8 @@ public abstract class GroupFade : TimedLook
     private void Write(Renderer renderer, float next, bool last)
     {
         renderer.SetShader(FadingShader(renderer));
-        if (last && renderer is not RichTextBase) renderer.Tint(Color.White);
+        // A rounded rectangle has no colour but its tint.
+        if (last && !renderer.KeepsItsShader()) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, next);
     }
 

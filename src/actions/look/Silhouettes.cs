@@ -70,6 +70,7 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
         // IsInFace looks at the names of parts, so it must run before the part is renamed.
         var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = PartName;
+        if (renderer is RichText caption) Flatten(caption);
         if (renderer.KeepsItsShader()) return null;
         var old = renderer.SharedMaterial!;
 
@@ -87,6 +88,14 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
 
         // Reading Material makes the renderer's own copy now. Later, other actions would make it, and the part would seem to have changed.
         return renderer.Material;
+    }
+
+    /// <summary>Leaves only the letters of a caption, in white. The tint then gives them exactly the colour of the shadow.</summary>
+    private static void Flatten(RichText caption)
+    {
+        caption.Color = Color.White;
+        caption.FontMaterial.SetKeyword("OUTLINE_ON", false);
+        caption.FontMaterial.SetKeyword("UNDERLAY_ON", false);
     }
 
     /// <summary>A number that tells the materials apart. It takes two draws, so that old seeds still repeat their games.</summary>

@@ -6,7 +6,7 @@ namespace VornKit.Anim;
 /// <summary>Lets an animation clip fade the object through the plain number <see cref="alpha"/>.</summary>
 public sealed class AlphaController : Script
 {
-    public float alpha;
+    public float alpha = 1;
 
     /// <summary>Fades every object that shares the material.</summary>
     public bool useSharedMaterial;

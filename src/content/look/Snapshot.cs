@@ -9,6 +9,7 @@ public static class Snapshot
     public const int Layer = 10;
 
     private const int LargestSide = 4096;
+    private static readonly int OutlineSize = Shader.PropertyId("_OutlineSize");
 
     /// <summary>
     /// A world box around the object's position and all that it and its descendants draw. The box is flat and lies at the object's depth.
@@ -20,7 +21,8 @@ public static class Snapshot
     {
         foreach (var part in Subtree.Of(root))
         {
-            if (part.GetComponent<Renderer>()?.Bounds is not { } drawn) continue;
+            if (part.GetComponent<Renderer>() is not { } renderer) continue;
+            var drawn = DrawnBox(renderer);
             box.Encapsulate(drawn.Min with { z = box.center.z });
             box.Encapsulate(drawn.Max with { z = box.center.z });
         }
@@ -123,6 +125,23 @@ public static class Snapshot
 
     /// <summary>Returns the number of texels for a length: at least 1, and at most the size that every GPU supports.</summary>
     public static int Side(float units) => (int)Math.Clamp(units, 1, LargestSide);
+
+    /// <summary>Bounds enclose neither the outline of a picture nor the outline and drop shadow of a caption.</summary>
+    private static Bounds DrawnBox(Renderer renderer)
+    {
+        var box = renderer.Bounds;
+        if (renderer is RichTextBase caption)
+        {
+            // The corners of the letters leave room for both.
+            foreach (var corner in caption.Vertices) box.Encapsulate(caption.Transform.TransformPoint(corner));
+        }
+        else if (renderer.SharedMaterial is { } look && look.Has(OutlineSize))
+        {
+            var outline = look.GetFloat(OutlineSize) * MathF.Abs(renderer.Transform.WorldScale.y);
+            box.Expand(2 * outline);
+        }
+        return box;
+    }
 
     private static bool IsEmpty(Vector2 size) => size.x <= 0 || size.y <= 0;
 }

@@ -41,6 +41,21 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
+    public void A_photo_has_room_for_the_outline()
+    {
+        var word = new SceneObject("Word").AddComponent<RichText>();
+        word.Text = "A";
+        var letter = word.Bounds;
+        var photo = Snapshot.Measure(word.SceneObject);
+        Assert.True(photo.Min.x < letter.Min.x && photo.Max.y > letter.Max.y, $"{photo} is no larger than {letter}");
+
+        var tree = Tree();
+        tree.Transform.LocalScale = new(2, 2, 1);
+        new XJ_MakeOutline { GO = tree, isRecursive = true, OutlineSize = 5f }.Enter();
+        Assert.Equal(Bounds.MinMax(new(-250, -40), new(170, 180)), Snapshot.Measure(tree));
+    }
+
+    [Fact]
     public void A_photo_lasts_as_long_as_a_copy_shows_it()
     {
         new WJ_RenderTexture { sceneObject = Tree() }.Enter();

@@ -43,6 +43,19 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("WJ_AppearDisappearGO")]
+    [InlineData("JW_COO_AplhaSetter")]
+    [InlineData("JW_HOL_Appeare_Dissapeare_Wait")]
+    public void A_rounded_rectangle_appears_in_its_own_colour(string action)
+    {
+        var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>();
+        panel.color = Color.Red;
+        Run(action + ": { objs: [Panel], appare: true, timeToFinish: 0.1 }");
+        Host.StepSeconds(0.2f);
+        Assert.Equal(Color.Red, panel.color);
+    }
+
+    [Theory]
     [InlineData("WJ_AppearDisappearGO: { objs: [self], dissappare: true", 1, 0)]
     [InlineData("AppareDissappareGO: { objs: [self], appare: true", 1, 1)]
     [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], dissappare: true", 1, 0)]
@@ -243,6 +256,17 @@ public sealed class FadeTests : LookTest
         Assert.Equal(first, Alphas[3]);
         Host.StepSeconds(time + 0.04f);
         Assert.Equal((false, 0.2f), (fader.Alive, Alphas[3]));
+    }
+
+    [Fact]
+    public void An_object_that_a_clip_can_fade_is_visible_until_it_does()
+    {
+        var fader = Root.AddComponent<VornKit.Anim.AlphaController>();
+        Host.Step();
+        Assert.Equal([1, 1, 1, 1], Alphas);
+        fader.alpha = 0.5f;
+        Host.Step();
+        Assert.Equal([0.5f, 1, 1, 1], Alphas);
     }
 
     [Fact]

@@ -77,6 +77,17 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void The_shadow_of_a_caption_is_its_letters_in_one_colour()
+    {
+        var word = Child(Root, "Word").AddComponent<RichText>();
+        word.Color = Color.Green;
+        word.FontMaterial.SetKeyword("OUTLINE_ON", true);
+        Run("WJ_CreateShadowObject: { color: \"#0000ff\" }");
+        var look = word.FontMaterial;
+        Assert.Equal((Color.White, Color.Blue, false), (word.Color, look.Color, look.IsKeywordEnabled("OUTLINE_ON")));
+    }
+
+    [Fact]
     public void A_lasting_shadow_also_darkens_a_new_skin()
     {
         Run("WJ_CreateShadowObject: { color: \"#0000ff\", everyFrame: true }");

@@ -32,7 +32,9 @@ public abstract class PraiseAction : SoundAction
 public class JD1_WJ_GoodBadSound : PraiseAction
 {
     public GoodOrBad GoodOrBadValue;
-    public Var<string> Language = "";
+
+    /// <summary>Without a value, the line is spoken in the app's language.</summary>
+    public Var<string> Language = new();
 
     /// <summary>When true, no new line is spoken, but the event is still sent.</summary>
     public Var<bool> ClearGoodBadSounds = false;
@@ -42,11 +44,12 @@ public class JD1_WJ_GoodBadSound : PraiseAction
 
     public override void Enter()
     {
+        var language = Language.Or(GameLanguage.Name);
         var earlierLines = EarlierLines();
         var maySpeak = EndsEarlierLines || earlierLines.Length == 0;
         if (EndsEarlierLines) Array.ForEach(earlierLines, line => EngineObject.Destroy(line));
         if (ClearGoodBadSounds.Value) FinishAfter(seconds: 0, finishEvent);
-        else if (maySpeak && Draw(GoodOrBadValue, Language.Value, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
+        else if (maySpeak && Draw(GoodOrBadValue, language, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
         else Finish();
     }
 
