@@ -132,6 +132,17 @@ public sealed class SceneBehaviourTests : MovingTest
         AssertNear(new(50, 200), pillow.Transform.Position);
     }
 
+    [Fact]
+    public void A_firecracker_goes_off_once_at_full_volume()
+    {
+        Author("resources/Sounds/bang.ogg", GameSound("JUMP"));
+        var firecracker = Make("with: { BoxCollider2D: { size: [99, 99] }, WJ_FirecrackerExploser: { soundName: bang } }");
+        Host.Step();
+        Host.Tap(firecracker);
+        Host.Tap(firecracker);
+        Assert.Equal([1], PlayingSounds.Named("bang").Select(source => source.Volume));
+    }
+
     [Theory]
     [InlineData("TrigerEnter2D", "Ball", "Done")]
     [InlineData("TrigerEnter2D", "Box", "Go")]
