@@ -49,6 +49,22 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void A_button_in_the_corner_of_a_fitted_view_is_in_view_from_the_start()
+    {
+        Host.Resize(1600, 900);
+        Author("scenes/Corner.yaml", """
+            - name: Button
+              with:
+                BoxCollider: { size: [100, 100, 1] }
+                StateMachine: { states: { Go: { do: [ WJ_PositionGUIElements: {} ] } } }
+            - { name: View, tag: MainCamera, at: [0, 0, -1000], with: { Camera: { size: 768 }, FittedCamera: {} } }
+            """);
+        Scenes.Load("Corner");
+        Host.Step(2);
+        Assert.Equal(681 - 50, Search.Find("Button")!.Transform.Position.y);
+    }
+
+    [Fact]
     public void A_press_that_is_broken_off_opens_no_menu()
     {
         var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, "
