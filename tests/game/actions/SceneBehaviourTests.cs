@@ -48,16 +48,18 @@ public sealed class SceneBehaviourTests : MovingTest
         Assert.Equal(new Vector3(3000, 0, -1000), camera.Position);
     }
 
-    [Fact]
-    public void A_button_in_the_corner_of_a_fitted_view_is_in_view_from_the_start()
+    [Theory]
+    [InlineData("FittedCamera: {}")]
+    [InlineData("CameraAdaptation: { aspects: [{ ratio: [1.5, 2], position: [0, 0, -1000], orthographicSize: 681 }] }")]
+    public void A_button_in_the_corner_of_a_fitted_view_is_in_view_from_the_start(string fitter)
     {
         Host.Resize(1600, 900);
-        Author("scenes/Corner.yaml", """
+        Author("scenes/Corner.yaml", $$"""
             - name: Button
               with:
                 BoxCollider: { size: [100, 100, 1] }
                 StateMachine: { states: { Go: { do: [ WJ_PositionGUIElements: {} ] } } }
-            - { name: View, tag: MainCamera, at: [0, 0, -1000], with: { Camera: { size: 768 }, FittedCamera: {} } }
+            - { name: View, tag: MainCamera, at: [0, 0, -1000], with: { Camera: { size: 768 }, {{fitter}} } }
             """);
         Scenes.Load("Corner");
         Host.Step(2);
