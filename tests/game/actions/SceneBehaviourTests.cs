@@ -145,7 +145,7 @@ public sealed class SceneBehaviourTests : MovingTest
     public void A_pillow_stops_on_one_axis_and_follows_on_the_other()
     {
         var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, "
-            + "PillowMove: { _minPositionX: -50, _maxPositionX: 55, _minPositionY: -300, _maxPositionY: 300 } }");
+            + "PillowMove: { _minPositionX: -50, _maxPositionX: 55 } }");
         Host.Drag(Pixel(0, 0), Pixel(100, 200), 10);
         AssertNear(new(50, 200), pillow.Transform.Position);
     }
