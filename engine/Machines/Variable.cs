@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
@@ -38,10 +39,20 @@ public abstract class Variable
     internal virtual bool LacksObjects => Boxed == null;
 
     /// <summary>
+    /// Returns the value for a comparison with another value. A file writes a vector as a list, and a colour as a text, so these are
+    /// converted first.
+    /// </summary>
+    public object? BoxedLike(object? other)
+    {
+        var value = Boxed;
+        return (value, other) is (IList, Vector2 or Vector3) or (string, Color) ? Values.Convert(value, other!.GetType()) : value;
+    }
+
+    /// <summary>
     /// Returns a fault when this is a plain text but an object is wanted, because the text would silently become null. Returns null
     /// otherwise.
     /// </summary>
-    internal string? FaultAs(Type kind)
+    public string? FaultAs(Type kind)
     {
         if (!kind.IsAssignableTo(typeof(EngineObject))) return null;
         var isPlainText = this is Var<string> && !IsNamed;
@@ -120,6 +131,12 @@ public sealed class Var<T> : Variable
 
     /// <summary>Returns the value, or <paramref name="unbound"/> when the variable is bound to nothing.</summary>
     public T Or(T unbound) => Bound ? Value : unbound;
+
+    /// <summary>
+    /// Makes a variable with the present value, for work that goes on after the action. By then the graph may use its own variable for
+    /// something else.
+    /// </summary>
+    public Var<T> Copy() => Bound ? new(Value) : new();
 
     public override Type Kind => typeof(T);
     public override object? Boxed { get => Value; set => Value = (T)Values.Convert(value, typeof(T))!; }

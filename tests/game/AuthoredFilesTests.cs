@@ -56,6 +56,8 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ Delay: { sendEvent: LATER } ], on: { LATE: A }", "\"LATER\"")]
     [InlineData("do: [ Call: { call: StateMachine.RaiseEvent, with: HEY } ]", "\"HEY\"")]
     [InlineData("on: { MouseMT/Dwon: A }", "\"MouseMT/Dwon\"")]
+    [InlineData("do: [ CheckIfEmpty: { Object: Eye } ]", "\"Eye\" is a text here, not an object")]
+    [InlineData("do: [ WJ_DestroyComponents: { component: [Animation] } ]", "counts only with LightVersion: false")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
     [InlineData("do: [ SetValue: { value: #fff } ]", "quotation marks")]
     [InlineData("do: [ Drag: { zed: 1 } ]", "Drag has no field \"zed\"; its fields: ")]

@@ -57,7 +57,7 @@ public sealed class Calculate : RepeatableAction
 
 public enum VectorPart { All, X, Y, Z, Length }
 
-/// <summary>Compares numbers, texts, flags or objects.</summary>
+/// <summary>Compares numbers, texts, flags, vectors, colours or objects.</summary>
 public sealed class Compare : RepeatableAction
 {
     public Variable left = Variable.Nothing, right = Variable.Nothing;
@@ -72,8 +72,9 @@ public sealed class Compare : RepeatableAction
 
     protected override void Work()
     {
+        var value = left.Boxed;
         // The order is null for two values that differ but are neither less nor greater, such as two objects.
-        int? order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
+        int? order = Arithmetic.Compare(value, right.BoxedLike(value), tolerance.Value);
         storeEqual.Value = order == 0;
         var sent = order switch { 0 => equal, < 0 => less, > 0 => greater, null => null };
         if (order != 0 && string.IsNullOrEmpty(sent)) sent = different;

@@ -25,6 +25,7 @@ public abstract class MoveAction : MachineAction
     public sealed override void Update()
     {
         Elapsed += Time.Delta;
+        if (moved) moved.StopFalling();
         if (!moved || Step(moved)) Arrive();
     }
 

@@ -33,6 +33,7 @@ public abstract class SpeedMover : Script
     {
         var next = Vector3.MoveTowards(Transform.PlaceIn(Space), point, Time.StepAt(speed));
         Transform.PutAt(next, Space);
+        Transform.StopFalling();
         return next == point;
     }
 }

@@ -10,6 +10,8 @@ public sealed class WJ_ObjectIsNull : RepeatableAction
     public string? isNull, isNotNull;
     public Var<bool> storeResult = new();
 
+    public override string? Check() => Object.FaultAs(typeof(SceneObject));
+
     protected override void Work()
     {
         var missing = Object.Boxed == null;

@@ -27,6 +27,7 @@ public sealed class XQ_TriggerEventBehaviour : Script
 
     private void Hear(ReactionType kind, Component other)
     {
-        if (isWaiting && kind == wanted.kind && other.SceneObject.Tag == wanted.tag) wanted.machine?.RaiseEvent(wanted.sendEvent);
+        var hasTag = wanted.tag == "" || other.SceneObject.Tag == wanted.tag;
+        if (isWaiting && kind == wanted.kind && hasTag) wanted.machine?.RaiseEvent(wanted.sendEvent);
     }
 }

@@ -64,6 +64,8 @@ public abstract class DragAction : MachineAction
     {
         mustSendRelease = true;
         InputMT.KeepFinger();
-        if (Dragged) Hold(Dragged, finger - offset);
+        if (!Dragged) return;
+        Hold(Dragged, finger - offset);
+        Dragged.StopFalling();
     }
 }

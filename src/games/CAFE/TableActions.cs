@@ -159,6 +159,7 @@ public sealed class XJ_RC_TrackPos : MachineAction
         }
         var goal = target.Transform.Position;
         follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, Time.StepAt(Speed.Value));
+        follower.Transform.StopFalling();
         if (Vector3.Distance(follower.Transform.Position, goal) < 1) Finish();
     }
 }

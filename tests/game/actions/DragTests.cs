@@ -107,6 +107,30 @@ public sealed class DragTests : MovingTest
         AssertNear(Vector3.One, thing.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData(100, 0.2f, 20)]
+    [InlineData(2, 1, 10)]
+    public void A_body_that_was_held_for_long_falls_like_any_other(float gravityScale, float seconds, float way)
+    {
+        var thing = Draggable("WJ_FollowMouse", "");
+        thing.AddComponent<Body>().GravityScale = gravityScale;
+        Hold(Pixel(100, 0), Pixel(100, 200));
+        Host.StepSeconds(3);
+        Host.Pointer.Release();
+        Host.StepSeconds(seconds);
+        Assert.Equal(200 - way, thing.Transform.Position.y, 3f);
+    }
+
+    [Fact]
+    public void A_heavy_body_flies_home()
+    {
+        var thing = Draggable("WJ_FollowMouse", Homing + ", FinishMoveToStartEvent: HOME");
+        thing.AddComponent<Body>().GravityScale = 100;
+        Hold(Pixel(100, 0), Pixel(100, -300));
+        Host.Pointer.Release();
+        Assert.InRange(Host.StepUntil(() => StateOf(thing) == "Home"), 25, 40);
+    }
+
     [Fact]
     public void Off_the_window_it_stays_in_reach_and_losing_the_focus_drops_it()
     {
@@ -167,11 +191,12 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
-    [InlineData(9, "Home")]
-    [InlineData(10, "Rest")]
-    public void A_knob_released_within_nine_frames_was_tapped(int frames, string state)
+    [InlineData("onTap: HOME", 9, "Home")]
+    [InlineData("onTap: HOME", 10, "Rest")]
+    [InlineData("", 9, "Rest")]
+    public void A_knob_released_within_nine_frames_was_tapped(string tap, int frames, string state)
     {
-        var thing = Draggable("WJ_SwitchSound", "onTap: HOME");
+        var thing = Draggable("WJ_SwitchSound", tap);
         Host.Pointer.Press(Pixel(100, 0));
         Host.Step(frames);
         Host.Pointer.Release();

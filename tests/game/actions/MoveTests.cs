@@ -125,6 +125,18 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("WJ_MoveToBySpeed: { destinationPosition: [0, 300], speed: 300 }")]
+    [InlineData("QX_MoveTowards: { targetPosition: [0, 300], maxSpeed: 300 }")]
+    [InlineData("MoveToObject: { targetObject: /Goal, speed: 300 }")]
+    public void A_heavy_body_can_be_moved_up(string action)
+    {
+        new SceneObject("Goal").Transform.Position = new(0, 300);
+        var o = Run(action);
+        o.AddComponent<Body>().GravityScale = 100;
+        Assert.InRange(Host.StepUntil(() => StateOf(o) == "Finished"), 55, 70);
+    }
+
+    [Theory]
     [InlineData(-500, -100)]
     [InlineData(300, 300)]
     public void A_follower_keeps_its_depth_and_its_limits(float height, float reached)

@@ -147,7 +147,7 @@ public sealed class ObjectActionTests : KitTest
     [Fact]
     public void A_pooled_object_is_used_again()
     {
-        Run("XQ_SimplePool_CreateObject: { sceneObject: Plate/C, simplePool: Bowl, getSourceObjectName: true, storeObject: $other }");
+        Run("XQ_SimplePool_CreateObject: { sceneObject: Plate/C, simplePool: Bowl, storeObject: $other }");
         var first = Machine.Get<SceneObject>("other");
         new XQ_SimplePool_Destroy { simplePool = Part("Bowl"), sceneObject = first }.Enter();
         Assert.False(first.ActiveSelf);

@@ -163,6 +163,7 @@ public sealed class SceneBehaviourTests : MovingTest
 
     [Theory]
     [InlineData("TrigerEnter2D", "Ball", "Done")]
+    [InlineData("TrigerEnter2D", "none", "Done")]
     [InlineData("TrigerEnter2D", "Box", "Go")]
     [InlineData("CollisionEnter2D", "Ball", "Go")]
     public void A_contact_counts_by_kind_and_tag(string kind, string tag, string state)
@@ -172,6 +173,17 @@ public sealed class SceneBehaviourTests : MovingTest
         Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
         Host.Step(5);
         Assert.Equal(state, StateOf(o));
+    }
+
+    [Fact]
+    public void A_state_can_wait_for_contacts_with_different_things()
+    {
+        var o = Run("XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Ball, sendEvent: DONE }, "
+            + "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Bomb, sendEvent: LOST }");
+        o.AddComponent<BoxCollider2D>().IsTrigger = true;
+        Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
+        Host.Step(5);
+        Assert.Equal("Done", StateOf(o));
     }
 
     [Fact]
@@ -211,6 +223,17 @@ public sealed class SceneBehaviourTests : MovingTest
         o.AddComponent<BoxCollider2D>().Size = new(50, 50);
         Host.Tap(Pixel(x, 0));
         Assert.Equal(state, StateOf(o));
+    }
+
+    [Fact]
+    public void No_touch_may_begin_while_a_button_is_held()
+    {
+        const string check = "QZ_CheckCountTouchInProcess: { isTrue: DONE }";
+        Make("with: { BoxCollider2D: { size: [100, 100] }, ButtonWidget: {} }");
+        Assert.Equal("Done", StateOf(Run(check)));
+        Host.TouchDown(0, Pixel(0, 0));
+        Host.Step(2);
+        Assert.Equal("Finished", StateOf(Run(check)));
     }
 
     [Fact]

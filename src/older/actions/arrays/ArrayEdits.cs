@@ -13,6 +13,8 @@ public sealed class QX_ArrayAddOrDelete : InstantAction
     public Change action;
     public bool showDebug;
 
+    public override string? Check() => sceneObject.FaultAs(array.ElementKind);
+
     protected override void Work()
     {
         var outcome = action == Change.ADD_OBJECT ? Add(sceneObject.Boxed) : Remove(sceneObject.Boxed);
@@ -51,6 +53,8 @@ public sealed class QX_AddedToStart : InstantAction
 {
     public ArrayVar array = new();
     public Variable value = Variable.Nothing;
+
+    public override string? Check() => value.FaultAs(array.ElementKind);
 
     protected override void Work() => array.Insert(0, value.Boxed);
 }

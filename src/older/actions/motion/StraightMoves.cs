@@ -33,6 +33,8 @@ public sealed class QX_MoveTowards : MachineAction
         if (ignoreVertical.Value) goal.y = moved.Position.y;
         var next = Vector3.MoveTowards(moved.Position, goal, maxSpeed.Value * Time.Delta);
         moved.Position = next;
+        // With ignoreVertical the object keeps its own height, so it may also fall.
+        if (!ignoreVertical.Value) moved.StopFalling();
         var arrived = next == goal || Vector3.Distance(next, goal) < finishDistance.Value;
         if (!arrived) return;
         Send(finishEvent);

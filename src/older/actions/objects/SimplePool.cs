@@ -11,6 +11,9 @@ public sealed class XQ_SimplePool_CreateObject : CreateAction
     public Var<SceneObject?> simplePool = new();
     public bool DontUseEnable;
 
+    // The pool knows its objects by their names, so a copy with another name would never be used again.
+    public XQ_SimplePool_CreateObject() => getSourceObjectName = true;
+
     protected override void Create(SceneObject source)
     {
         var copy = simplePool.Value?.Transform.Children.FirstOrDefault(child => child.Name == source.Name)?.SceneObject;

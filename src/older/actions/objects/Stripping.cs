@@ -25,6 +25,9 @@ public abstract class StripAction(string[] lightList) : InstantAction
     /// <summary>True also strips everything below the objects. The light version always does so.</summary>
     public Var<bool> Recursive = false;
 
+    public override string? Check() =>
+        component.Count > 0 && LightVersion is { IsNamed: false, Value: true } ? "component counts only with LightVersion: false" : null;
+
     /// <summary>
     /// Strips the object and everything below it. If an object has several components of one type, only the first is removed.
     /// </summary>

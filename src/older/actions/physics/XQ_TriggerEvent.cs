@@ -2,14 +2,13 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>
-/// Until the state is left, sends an event each time the object touches another object with a given tag. Only one such action can watch an
-/// object at a time.
-/// </summary>
+/// <summary>Until the state is left, sends an event each time the object touches another object with a given tag.</summary>
 public sealed class XQ_TriggerEvent : MachineAction
 {
     public OwnerVar sceneObject = new();
     public ReactionType reactionType;
+
+    /// <summary>Without a tag, every object counts.</summary>
     public Var<string> collideTag = new();
     public string? sendEvent;
 
@@ -17,10 +16,17 @@ public sealed class XQ_TriggerEvent : MachineAction
 
     public override void Enter()
     {
-        listener = sceneObject.Value?.GetOrAddComponent<XQ_TriggerEventBehaviour>();
+        listener = sceneObject.Value is { } watched ? FreeListener(watched) : null;
         if (listener) listener.WaitForCollision(Machine, sendEvent, reactionType, collideTag.Value);
         else Finish();
     }
 
     public override void Exit() => listener?.StopWaiting();
+
+    /// <summary>A listener waits for one kind of contact, so several actions that watch the same object need one each.</summary>
+    private static XQ_TriggerEventBehaviour FreeListener(SceneObject watched)
+    {
+        var listeners = watched.GetComponents<XQ_TriggerEventBehaviour>();
+        return Array.Find(listeners, listener => !listener.isWaiting) ?? watched.AddComponent<XQ_TriggerEventBehaviour>();
+    }
 }

@@ -23,6 +23,7 @@ public class WJ_SwitchSound : DragAction
 
     public enum Space { World, Local }
 
+    /// <summary>If this event is given, it replaces <c>onMouseUp</c> when the child has only tapped the knob.</summary>
     public string? onTap;
     public Extr extrX = new(), extrY = new();
 
@@ -32,7 +33,7 @@ public class WJ_SwitchSound : DragAction
 
     private int frames;
 
-    protected override string? ReleaseEvent => frames <= TapFrames ? onTap : onMouseUp;
+    protected override string? ReleaseEvent => onTap != null && frames <= TapFrames ? onTap : onMouseUp;
     private PositionSpace Where => space == Space.Local ? PositionSpace.localposition : PositionSpace.position;
 
     protected override Vector3 Grab(Transform dragged)

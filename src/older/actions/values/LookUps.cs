@@ -18,7 +18,7 @@ internal static class AnyValues
         // Equals compares exactly, while == would overlook a tiny difference.
         (Var<Vector2> a, Var<Vector2> b) => a.Value.Equals(b.Value),
         (Var<Vector3> a, Var<Vector3> b) => a.Value.Equals(b.Value),
-        _ => Equals(left.Boxed, right.Boxed),
+        _ => Equals(left.Boxed, right.BoxedLike(left.Boxed)),
     };
 }
 
@@ -30,6 +30,8 @@ public sealed class QX_ValueCompare : MachineAction
 
     /// <summary>When true, the values are compared in every frame. When false, they are compared only when the state is entered.</summary>
     public bool everyFrame;
+
+    public override string? Check() => events.Select(entry => entry.value.FaultAs(value.Kind)).FirstOrDefault(fault => fault != null);
 
     public override void Enter()
     {
@@ -65,6 +67,9 @@ public sealed class QX_Dictionary : InstantAction
 {
     public Variable key = Variable.Nothing, storeValue = Variable.Nothing;
     public List<Pair> myDictionary = [];
+
+    public override string? Check() =>
+        myDictionary.Select(pair => pair.value.FaultAs(storeValue.Kind)).FirstOrDefault(fault => fault != null);
 
     protected override void Work()
     {

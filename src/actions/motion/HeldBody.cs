@@ -1,0 +1,18 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+public static class HeldBody
+{
+    /// <summary>
+    /// Keeps an object from falling while a finger holds it or an action moves it. Gravity goes on pulling its body. The body would gather
+    /// speed, never arrive, or shoot down when it is let go.
+    /// </summary>
+    public static void StopFalling(this Transform held)
+    {
+        if (held.GetComponent<Body>() is not { Kind: BodyKind.Dynamic } body) return;
+        body.Velocity = Vector2.Zero;
+        // A body without speed soon falls asleep, and would then stay in the air.
+        body.Wake();
+    }
+}
