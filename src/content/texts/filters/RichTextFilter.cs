@@ -28,7 +28,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public Mode mode;
 
-    /// <summary>The data for all languages. When it is left out, the filter reads it from the first caption that it is applied to.</summary>
+    /// <summary>The data for all languages. When it is left out, the filter reads it from its first caption.</summary>
     public TData? singleData;
     public Dictionary<VornAppUILang, TData> langDataDictionary = [];
 
