@@ -234,6 +234,39 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_letter_that_is_hidden_while_it_appears_or_vanishes_does_so_to_the_end_when_it_is_shown_again()
+    {
+        Begin("L");
+        var band = letter.GetCurveBackground(0)!.SceneObject;
+        HideAndShow();
+        Assert.Equal(1, AlphaOf(band));
+        Trace(Line(Top, Corner, Toe + new Vector2(0, 70)));
+        HideAndShow();
+        Assert.Equal(0, AlphaOf(band));
+        Assert.InRange(Assert.Single(Drawn()).GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Max.y, 447, 453);
+
+        void HideAndShow()
+        {
+            letter.SceneObject.SetActive(false);
+            Host.StepSeconds(1);
+            letter.SceneObject.SetActive(true);
+            Host.StepSeconds(1);
+        }
+    }
+
+    [Fact]
+    public void What_fades_in_after_a_delay_is_not_seen_before()
+    {
+        var bead = EngineObject.Clone(Settings.spawnObject!);
+        var fade = bead.AddComponent<AppearBehaviour>();
+        (fade.Time, fade.Delay) = (0.5f, 1);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(0, AlphaOf(bead));
+        Host.StepSeconds(1.2f);
+        Assert.Equal(1, AlphaOf(bead));
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
