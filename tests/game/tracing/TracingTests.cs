@@ -267,6 +267,17 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void Another_finger_goes_on_when_it_lands_as_the_first_one_lifts()
+    {
+        Begin("L");
+        Trace(Line(Top, new(-225, 0)), lift: false);
+        Host.TouchUp(1, camera.WorldToScreen(new(-225, 0)));
+        Host.TouchDown(2, camera.WorldToScreen(new(-225, 0)));
+        Host.Step(2);
+        Assert.True(Stroke.IsHeld);
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
