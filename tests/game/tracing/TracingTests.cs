@@ -278,6 +278,19 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_letter_that_stands_in_a_scene_begins_with_its_own_colours()
+    {
+        letter = new SceneObject("Letter").AddComponent<DrawingCharacter>();
+        letter.scriptableRenderedSettings = look;
+        letter.scriptableCalligraphySettings = settings;
+        letter.scriptableDrawingCharacter = new() { character = Alphabet.CharacterOf("L", 100) };
+        Host.Step(2);
+        Trace([Top], lift: false);
+        Assert.Equal(Color.Red, Stroke.DrawingMaterial!.Color);
+        Assert.Equal(look.renderSettings.backgroundOutsideColor, letter.GetCurveBackground(0)!.GetComponent<Renderer>()!.SharedMaterial!.Color);
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
