@@ -27,7 +27,7 @@ public sealed class DrawingCharacter : Script
     [NotCopied] public DrawingCurve? currentCurve { get; private set; }
 
     /// <summary>The number of strokes that have begun. The index of the active stroke is one less.</summary>
-    [NotCopied] public int currentCurveIndex { get; private set; }
+    [Authored] public int currentCurveIndex { get; private set; }
 
     public RenderedBackgroundSettings RendererSettings => scriptableRenderedSettings.renderSettings;
     public CalligraphySettings CalligraphySettings => scriptableCalligraphySettings.calligraphySettings;
@@ -90,6 +90,8 @@ public sealed class DrawingCharacter : Script
 
     protected override void OnStart()
     {
+        // A copy of a traced letter has the picture, but is not traced again.
+        if (currentCurveIndex > 0) return;
         drawingColors ??= OwnColors();
         background = BackgroundGenerator.CreateCharacterBackground(RendererSettings, Character, Transform);
         AddObjectToList(DrawingObjectType.Background, background);

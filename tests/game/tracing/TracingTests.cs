@@ -291,6 +291,16 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_copy_of_a_traced_letter_is_only_a_picture()
+    {
+        Begin("L");
+        Trace(Line(Top, Corner, Toe));
+        var copy = EngineObject.Clone(letter.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Equal(letter.Transform.ChildCount, copy.Transform.ChildCount);
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
