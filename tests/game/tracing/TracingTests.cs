@@ -1,6 +1,8 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Calligraphy;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 using Character = Kelvo.ToolKit.Calligraphy.Character;
 
 namespace JollyDish.Tests;
@@ -332,6 +334,15 @@ public sealed class TracingTests : GameTest
         Host.StepSeconds(1.1f);
         Assert.InRange(Vector3.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, new(-225, -100, -10)), 0, 25);
         Trace([new(400, 400)]);
+        Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    [Fact]
+    public void No_hand_comes_when_the_parents_have_switched_hints_off()
+    {
+        PlayerPrefs.SetInt(AdaptiveHand.SettingKey, 0);
+        Begin("L");
+        Host.StepSeconds(6);
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
     }
 
