@@ -177,6 +177,20 @@ public sealed class BarnTests : GameTest
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_bubble_swells_and_vanishes_without_turning_upside_down(float mirrored)
+    {
+        var bubble = new SceneObject("Bubble").Transform;
+        bubble.LocalScale = new(mirrored, 1, 1);
+        bubble.SceneObject.AddComponent<QZ_AMBAR_SplashEffect>();
+        Host.Step(3);
+        Assert.Equal((mirrored * bubble.LocalScale.y, true), (bubble.LocalScale.x, bubble.LocalScale.y > 1.05f));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(new(0, 0, 1), bubble.LocalScale);
+    }
+
+    [Theory]
     [InlineData("PEAR", "Right")]
     [InlineData("PLUM", "Wrong")]
     [InlineData("", null)]
