@@ -25,14 +25,14 @@ public abstract class PressedButton : Script
 {
     public float bounceDelta = 1.05f;
 
-    private float scale;
+    private Vector3 restScale;
 
     /// <summary>True from the end of a press until the next press.</summary>
     private bool isExit;
 
     protected abstract void Act();
 
-    protected override void OnWake() => scale = Transform.LocalScale.x;
+    protected override void OnWake() => restScale = Transform.LocalScale;
 
     private void OnMouseDownMT() => Press(true);
 
@@ -52,8 +52,8 @@ public abstract class PressedButton : Script
     private void Press(bool down)
     {
         isExit = !down;
-        var size = down ? scale * bounceDelta : scale;
-        Transform.LocalScale = new(size, size, Transform.LocalScale.z);
+        var growth = down ? bounceDelta : 1;
+        Transform.LocalScale = Vector3.Scale(restScale, new(growth, growth, 1));
     }
 }
 
