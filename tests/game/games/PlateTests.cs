@@ -29,9 +29,11 @@ public sealed class PlateTests : GameTest
     [Theory]
     [InlineData(60, new[] { -90f, -30, 30, 90 }, new[] { 80f, 20, 80, 20 })]
     [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 })]
-    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y)
+    [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 }, -1)]
+    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y, float mirrored = 1)
     {
         Lay(400, x.Length, foodWidth);
+        foreach (var food in foods.Transform.Children) food.LocalScale = new(mirrored, 1, 1);
         new JW_HOL_OnTarelka { Owner = runner }.Enter();
         Assert.Equal(x, Places(p => p.x));
         Assert.Equal(y, Places(p => p.y));
