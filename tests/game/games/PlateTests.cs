@@ -44,9 +44,11 @@ public sealed class PlateTests : GameTest
     [InlineData(4, 2, new[] { -0.33f, 1, 2.33f })]
     [InlineData(4.2f, 1, new[] { -1.5f, -0.5f, 0.5f, 1.5f })]
     [InlineData(4.2f, 1, new[] { -1f, 0, 1, -1.5f, -0.5f, 0.5f, 1.5f })]
-    public void A_composition_spaces_its_rows(float plateWidth, float foodWidth, float[] x)
+    [InlineData(4, 1, new[] { -1f, 0, 1 }, -1)]
+    public void A_composition_spaces_its_rows(float plateWidth, float foodWidth, float[] x, float mirrored = 1)
     {
         Lay(plateWidth, x.Length, foodWidth);
+        foreach (var food in foods.Transform.Children) food.LocalScale = new(mirrored, 1, 1);
         new XJ_Composition { Owner = foods, plate2 = plate, foodCount = x.Length }.Enter();
         Assert.Equal(x, Places(p => p.x));
     }

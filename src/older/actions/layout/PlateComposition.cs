@@ -39,7 +39,8 @@ public class XJ_Composition : InstantAction
         if (foods.Length == 0) return;
         var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
         foodSize = meshSize * table.LocalScale.x;
-        foodScale = foods[0].LocalScale.x;
+        // The x scale of a mirrored food is negative.
+        foodScale = MathF.Abs(foods[0].LocalScale.x);
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
         var top = DoCompose(foodCount.Value, meshSize.x);
