@@ -69,6 +69,17 @@ public sealed class SmallLookTests : MovingTest
     }
 
     [Fact]
+    public void A_traced_line_lies_on_a_picture_that_is_drawn_beside_its_origin()
+    {
+        var hand = new SceneObject("Hand");
+        hand.AddComponent<Picture>(picture => picture.Show("Pictures/HAND"));
+        var outline = hand.AddComponent<PolygonCollider2D>();
+        Host.Step();
+        new JW_COO_CreatePolyCol { Owner = hand, serOriginalPath = true }.Enter();
+        AssertNear(hand.GetComponent<Renderer>()!.Bounds.center, outline.Bounds.center, tolerance: 10);
+    }
+
+    [Fact]
     public void After_a_launch_the_particles_get_new_goals_although_the_count_was_kept()
     {
         var control = new JW_COO_ParticlesControl
