@@ -111,6 +111,20 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal([-50f, 50, 150], Each(group, p => p.x));
     }
 
+    [Fact]
+    public void A_layout_without_a_number_counts_the_foods_itself()
+    {
+        var slots = Group(3, slots: true);
+        new JZ_SHOP3_FoodMaskCompose { Owner = slots, ComposeMask = Mask() }.Enter();
+        Assert.Equal([-100, 0, 100], Each(slots, p => p.x));
+
+        var foods = Group(3, slots: false);
+        var plate = Below(new("Table"), "Plate");
+        plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(3000, 300);
+        new XJ_Composition { Owner = foods, plate2 = plate }.Enter();
+        Assert.Equal([-300, 0, 300], Each(foods, p => p.x));
+    }
+
     [Theory]
     [InlineData(new[] { 180, 202.5f, 227.8f, 206.5f, 181.1f, 70, 50, 34.3f, 50, 67 })]
     [InlineData(new[] { 180, 202.5f, 227.8f, 227.8f, 197.8f, 150.4f, 70, 50, 34.3f, 19.8f, 34.3f, 47.6f, 62.1f })]

@@ -18,7 +18,9 @@ public class XJ_Composition : InstantAction
     private const float LeastStep = 0.9f, LargestStep = 1.3f;
 
     public OwnerVar sceneObject = new(), plate2 = new();
-    public Var<int> foodCount = 0;
+
+    /// <summary>All foods of the group unless the graph gives another number.</summary>
+    public Var<int> foodCount = new();
 
     private Transform[] foods = [];
 
@@ -42,7 +44,7 @@ public class XJ_Composition : InstantAction
         foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
-        var top = DoCompose(foodCount.Value, meshSize.x);
+        var top = DoCompose(foodCount.Or(foods.Length), meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var plateSize = plate.MeshSize();
         // The box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach out of the box.
