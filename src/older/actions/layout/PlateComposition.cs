@@ -40,9 +40,11 @@ public class XJ_Composition : InstantAction
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
         var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
-        foodSize = meshSize * table.LocalScale.x;
-        foodScale = foods[0].LocalScale.x;
-        plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
+        // A mirrored thing has a negative scale, but is as large as before.
+        var tableScale = MathF.Abs(table.LocalScale.x);
+        foodSize = meshSize * tableScale;
+        foodScale = MathF.Abs(foods[0].LocalScale.x);
+        plateWidth = plate.MeshSize().x * MathF.Abs(plate.Transform.LocalScale.x) * tableScale;
 
         var top = DoCompose(foodCount.Or(foods.Length), meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
