@@ -123,4 +123,18 @@ public class MapComponentTests : GameTest
         Host.Step();
         Assert.True(Vector2.Distance(new(-554.4f, 334), button.Transform.LocalPosition) < 0.01f);
     }
+
+    [Theory]
+    [InlineData(typeof(WJ_ButtonPositioner), -974, 728)]
+    [InlineData(typeof(BtnCloseLocation), -924, 678)]
+    public void A_mirrored_button_stays_inside_its_corner(Type placer, float x, float y)
+    {
+        AddCamera();
+        var button = new SceneObject();
+        button.Transform.LocalScale = new(-1, 1, 1);
+        button.AddComponent<BoxCollider2D>().Size = new(100, 80);
+        button.AddComponent(placer);
+        Host.Step();
+        Assert.Equal(new Vector3(x, y), button.Transform.LocalPosition);
+    }
 }
