@@ -34,6 +34,9 @@ public static class Settings
     public static int GetInt(string key, int missing = 0) => Values.GetValueOrDefault(key) as int? ?? missing;
     public static float GetFloat(string key, float missing = 0) => Values.GetValueOrDefault(key) as float? ?? missing;
 
+    /// <summary>Returns the text, int or float of the key, and null when nothing is stored.</summary>
+    public static object? Find(string key) => Values.GetValueOrDefault(key);
+
     public static void SetText(string key, string? value) => Set(key, value ?? "");
     public static void SetInt(string key, int value) => Set(key, value);
     public static void SetFloat(string key, float value) => Set(key, value);

@@ -42,8 +42,17 @@ internal static class Arithmetic
             VectorPart.Length => Math.Sqrt(value.x * value.x + value.y * value.y + value.z * value.z),
             _ => value.x,
         };
-        if (kind == typeof(int)) return (int)one;
+        if (kind == typeof(int)) return WholePart(one);
         return (float)one;
+    }
+
+    /// <summary>
+    /// A float is seldom exact, so 0.7 times 10 gives 6.9999999. As a float this is 7, and an integer variable must not get a 6.
+    /// </summary>
+    private static int WholePart(double number)
+    {
+        const int LargestExactFloat = 1 << 24;
+        return Math.Abs(number) < LargestExactFloat ? (int)(float)number : (int)number;
     }
 
     /// <summary>

@@ -18,8 +18,8 @@ public sealed class ArrayItem : MachineAction
     public Var<int> length = new();
 
     /// <summary>
-    /// Receives one item of the array on each visit to the state, from the first item to the last. The visit after the last item only sends
-    /// the end event, and the visit after the end event begins with the first item again.
+    /// Receives one item of the array on each visit to the state, from the first item to the last, and then from the first again. With an
+    /// end event, the visit after the last item only sends this event.
     /// </summary>
     public Variable next = Variable.Nothing;
     public string? endEvent, notFoundEvent;
@@ -71,13 +71,15 @@ public sealed class ArrayItem : MachineAction
 
     private void Next()
     {
-        if (cursor < array.Length)
+        if (cursor >= array.Length)
         {
-            next.Boxed = array[cursor];
-            cursor++;
-            return;
+            cursor = 0;
+            Send(endEvent);
+            // Without an end event, a visit that brings no item would seem to bring the last item a second time.
+            var beginsAgain = string.IsNullOrEmpty(endEvent) && array.Length > 0;
+            if (!beginsAgain) return;
         }
-        cursor = 0;
-        Send(endEvent);
+        next.Boxed = array[cursor];
+        cursor++;
     }
 }

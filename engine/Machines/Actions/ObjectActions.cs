@@ -175,7 +175,10 @@ public sealed class LoadScene : MachineAction
 public sealed class Preference : MachineAction
 {
     public Var<string> key = "";
-    public Variable set = Variable.Nothing, get = Variable.Nothing;
+    public Variable set = Variable.Nothing;
+
+    /// <summary>Receives the setting, converted to the variable's kind. Without such a setting, the variable does not change.</summary>
+    public Variable get = Variable.Nothing;
     public bool delete;
     public Var<bool> has = new();
 
@@ -190,7 +193,7 @@ public sealed class Preference : MachineAction
         var name = Prefix + key.Value;
         if (set.Bound) Store(name, set.Boxed);
         if (delete) Settings.DeleteKey(name);
-        if (get.Bound) get.Boxed = Read(name, get);
+        if (Settings.Find(name) is { } stored) get.Boxed = stored;
         var exists = Settings.HasKey(name);
         has.Value = exists;
         Send(exists ? isTrue : isFalse);
@@ -206,15 +209,4 @@ public sealed class Preference : MachineAction
             default: Settings.SetText(name, Variable.TextOf(value)); break;
         }
     }
-
-    /// <summary>
-    /// Reads the setting as the kind of value that the variable holds. Without such a setting, the variable keeps its value.
-    /// </summary>
-    private static object? Read(string name, Variable into) => into.Boxed switch
-    {
-        int number => Settings.GetInt(name, number),
-        bool flag => Settings.GetInt(name, flag ? 1 : 0) != 0,
-        float number => Settings.GetFloat(name, number),
-        var text => Settings.GetText(name, Variable.TextOf(text)),
-    };
 }

@@ -82,6 +82,8 @@ public sealed class Glide : MachineAction
     public bool relative;
     public Var<float> seconds = 1f;
     public Ease ease = Ease.OutQuad;
+
+    /// <summary>Also sent at once when the object is missing, because the graph may wait for it.</summary>
     public string? finishEvent;
 
     private Tween? tween;
@@ -99,7 +101,7 @@ public sealed class Glide : MachineAction
     {
         if (target.Value is not { Alive: true } o)
         {
-            Finish();
+            End();
             return;
         }
         var t = o.Transform;

@@ -86,6 +86,9 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>Whether each reset starts the waiting time for the next hint again.</summary>
     protected virtual bool WaitsAnewAfterReset => true;
 
+    /// <summary>The seconds before the next hint.</summary>
+    protected virtual float Delay => Skill.Delay;
+
     public override void Enter()
     {
         watching?.Stop();
@@ -159,7 +162,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         if (rules.Logs) EngineConsole.Log(text);
     }
 
-    private void WaitAnew() => dueAt = Time.Real + Skill.Delay;
+    private void WaitAnew() => dueAt = Time.Real + Delay;
 
     private void TryToBegin()
     {

@@ -14,6 +14,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Calculate: { store: $out, left: 7, subtract: 1, divide: 4, max: 1, add: 3 }", "2", "Done")]
     [InlineData("Calculate: { store: $out, left: 7, divide: 0, remainder: 4 }", "3", "Done")]
     [InlineData("Calculate: { store: $out, left: 16777216, add: 1 }", "16777217", "Done")]
+    [InlineData("Calculate: { store: $out, left: 0.7, multiply: 10 }", "7", "Done")]
     [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, SetValue: { store: $out, value: $text }", "0", "Done")]
     [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, Compare: { left: $text, right: ab0.5, equal: YES }", "0", "Yes")]
     [InlineData("Calculate: { store: $spot, left: $spot, multiply: 2, y: 9 }, Calculate: { store: $out, left: $spot, part: y }", "9",
@@ -39,6 +40,7 @@ public sealed class StockActionTests : HeadlessTest
         + "SetValue: { store: $out, value: $half, everyFrame: true }", "1", "Go")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
+    [InlineData("Glide: { target: none, x: 10, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, y: 10, seconds: 0.2 }, Glide: { target: Child, x: 10, seconds: 0.3 }, "
         + "Place: { target: Child, storeY: $half, everyFrame: true }, "
         + "SetValue: { store: $out, value: $half, everyFrame: true }", "10", "Go")]
@@ -66,6 +68,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: "
         + "false, equal: YES }", "0", "Yes")]
     [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $out, isTrue: YES }", "4", "Yes")]
+    [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $half }, SetValue: { store: $out, value: $half }", "4", "Done")]
     [InlineData("Preference: { key: none, isTrue: YES, isFalse: NO }", "0", "No")]
     public void Actions_do_their_work(string actions, string expected, string state)
     {
@@ -110,6 +113,24 @@ public sealed class StockActionTests : HeadlessTest
         Host.Step(3);
         Assert.Equal("Done", machine.ActiveState);
         Assert.Empty(Host.Console);
+    }
+
+    [Theory]
+    [InlineData(null, "a b a b a")]
+    [InlineData("END", "a b - a b")]
+    public void An_array_gives_its_items_in_turn(string? endEvent, string expected)
+    {
+        var machine = new SceneObject("List").AddComponent<StateMachine>();
+        machine.Graph = new Graph().Variable("item", "").Any("AGAIN", "Go").State("Wait").State("Go", m =>
+            new ArrayItem { array = new ArrayVar<string>(["a", "b"]), next = m.Variable<string>("item"), endEvent = endEvent });
+        List<string> items = [];
+        for (var visit = 0; visit < 5; visit++)
+        {
+            machine.Set("item", "-");
+            machine.RaiseEvent("AGAIN");
+            items.Add(machine.Get<string>("item"));
+        }
+        Assert.Equal(expected, string.Join(' ', items));
     }
 
     /// <summary>"A: {…}, B: {…}" into its actions.</summary>
