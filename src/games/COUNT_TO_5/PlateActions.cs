@@ -26,7 +26,6 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (!widest || count == 0) return;
 
         // The plate is always shown at its full size. So only the width of the food is multiplied by its scale.
-        // The scale of a mirrored food is negative.
         var foodWidth = widest.MeshSize().x * MathF.Abs(widest.Transform.WorldScale.x);
         var share = plate.MeshSize().x * 0.9f / count;
         var fitSideBySide = foodWidth <= share;

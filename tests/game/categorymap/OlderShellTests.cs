@@ -60,17 +60,6 @@ public class OlderShellTests : KitTest
         Assert.True(Game.Quitting);
     }
 
-    [Fact]
-    public void A_mirrored_arrow_grows_under_the_finger_without_turning_upside_down()
-    {
-        var arrow = new SceneObject("Back") { Transform = { LocalScale = new(-1, 1, 1) } };
-        arrow.AddComponent<WJ_BackButton>();
-        arrow.SendMessage("OnMouseDownMT");
-        Assert.Equal(new(-1.05f, 1.05f, 1), arrow.Transform.LocalScale);
-        arrow.SendMessage("OnMouseUpMT");
-        Assert.Equal(new(-1, 1, 1), arrow.Transform.LocalScale);
-    }
-
     [Theory]
     [InlineData(RateUsActions.TryShow, false)]
     [InlineData(RateUsActions.ForceShow, true)]

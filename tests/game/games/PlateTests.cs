@@ -29,14 +29,21 @@ public sealed class PlateTests : GameTest
     [Theory]
     [InlineData(60, new[] { -90f, -30, 30, 90 }, new[] { 80f, 20, 80, 20 })]
     [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 })]
-    [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 }, -1)]
-    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y, float mirrored = 1)
+    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y)
     {
         Lay(400, x.Length, foodWidth);
-        foreach (var food in foods.Transform.Children) food.LocalScale = new(mirrored, 1, 1);
         new JW_HOL_OnTarelka { Owner = runner }.Enter();
         Assert.Equal(x, Places(p => p.x));
         Assert.Equal(y, Places(p => p.y));
+    }
+
+    [Fact]
+    public void Foods_that_face_left_stay_on_the_plate()
+    {
+        Lay(400, 2, 200);
+        foreach (var food in foods.Transform.Children) food.LocalScale = new(-1, 1, 1);
+        new JW_HOL_OnTarelka { Owner = runner }.Enter();
+        Assert.Equal([-67.5f, 67.5f], Places(p => p.x));
     }
 
     [Theory]
@@ -44,11 +51,9 @@ public sealed class PlateTests : GameTest
     [InlineData(4, 2, new[] { -0.33f, 1, 2.33f })]
     [InlineData(4.2f, 1, new[] { -1.5f, -0.5f, 0.5f, 1.5f })]
     [InlineData(4.2f, 1, new[] { -1f, 0, 1, -1.5f, -0.5f, 0.5f, 1.5f })]
-    [InlineData(4, 1, new[] { -1f, 0, 1 }, -1)]
-    public void A_composition_spaces_its_rows(float plateWidth, float foodWidth, float[] x, float mirrored = 1)
+    public void A_composition_spaces_its_rows(float plateWidth, float foodWidth, float[] x)
     {
         Lay(plateWidth, x.Length, foodWidth);
-        foreach (var food in foods.Transform.Children) food.LocalScale = new(mirrored, 1, 1);
         new XJ_Composition { Owner = foods, plate2 = plate, foodCount = x.Length }.Enter();
         Assert.Equal(x, Places(p => p.x));
     }

@@ -25,14 +25,14 @@ public abstract class PressedButton : Script
 {
     public float bounceDelta = 1.05f;
 
-    private Vector3 restScale;
+    private Vector3 scale;
 
     /// <summary>True from the end of a press until the next press.</summary>
     private bool isExit;
 
     protected abstract void Act();
 
-    protected override void OnWake() => restScale = Transform.LocalScale;
+    protected override void OnWake() => scale = Transform.LocalScale;
 
     private void OnMouseDownMT() => Press(true);
 
@@ -52,8 +52,8 @@ public abstract class PressedButton : Script
     private void Press(bool down)
     {
         isExit = !down;
-        var growth = down ? bounceDelta : 1;
-        Transform.LocalScale = Vector3.Scale(restScale, new(growth, growth, 1));
+        var size = down ? scale * bounceDelta : scale;
+        Transform.LocalScale = size with { z = Transform.LocalScale.z };
     }
 }
 
