@@ -129,7 +129,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
 public sealed class ZQ_PIC_DotLineSlice : MachineAction
 {
     public OwnerVar DotLine = new();
-    public Var<float> range = 0f;
+    public Var<float> range = 100f;
     public string? BadInEvent, GoodEvent;
 
     private Vector2 goal;

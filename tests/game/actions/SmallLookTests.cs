@@ -18,6 +18,7 @@ public sealed class SmallLookTests : MovingTest
     [InlineData("JW_WSH_sizeChecker: { maxSize: 100, lessSize: SMALL, greaterSize: LARGE }", 100, 5, "Large")]
     [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, height: LARGE, width: SMALL }", 100, 200, "Large")]
     [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, height: LARGE, width: SMALL }", 200, 100, "Small")]
+    [InlineData("JW_COO_GetTExtureAspect: { height: LARGE, width: SMALL }", 200, 100, "Small")]
     [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, reverse: true, height: LARGE, width: SMALL }", 200, 100, "Large")]
     public void Meshes_are_sorted_by_their_proportions(string action, float width, float height, string expected)
     {

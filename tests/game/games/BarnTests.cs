@@ -243,12 +243,14 @@ public sealed class BarnTests : GameTest
     [InlineData(105, true)]
     [InlineData(110, false)]
     [InlineData(0, false)]
-    public void Only_a_near_shadow_of_the_same_name_is_picked(float x, bool found)
+    [InlineData(0, true, false)]
+    public void Only_a_near_shadow_of_the_same_name_is_picked(float x, bool found, bool hasDistance = true)
     {
         At(right, "PLUM", 0);
         var shadow = At(right, "PEAR", 100);
         var food = At(wrong, "PEAR", x);
-        var pick = new PickShadowEventScript { Owner = food, ParentShadow = right, ParentGO = food, Distance = 10, store = trash };
+        var pick = new PickShadowEventScript { Owner = food, ParentShadow = right, ParentGO = food, store = trash };
+        if (hasDistance) pick.Distance = 10;
         pick.Enter();
         Assert.Same(found ? shadow : trash, pick.store.Value);
     }

@@ -83,7 +83,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
 public sealed class JW_COO_resizePolycol : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> koef = 0f;
+    public Var<float> koef = 1f;
 
     protected override void Work()
     {
@@ -147,7 +147,7 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
 
     /// <summary>Has no effect.</summary>
     public Var<SceneObject?> destination = new();
-    public Var<float> aspect = 0f;
+    public Var<float> aspect = 1f;
 
     /// <summary>Gets half of the height that the hair adds, or 0 when the <see cref="height"/> event is sent.</summary>
     public Var<float> headDeltaSize = new();
