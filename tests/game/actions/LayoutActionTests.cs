@@ -80,14 +80,18 @@ public sealed class LayoutActionTests : KitTest
         Assert.Equal(1, Part("Plate").Transform.LocalScale.x);
     }
 
-    [Fact]
-    public void A_preset_keeps_its_place_when_the_graph_uses_the_variable_again()
+    [Theory]
+    [InlineData("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] }", 1, 1)]
+    [InlineData("WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: $x }", -8.875f, 4.375f)]
+    [InlineData("WJ_PositionButtonsGUI: { backButton: Plate, reloadButton: Bowl, viewability: $x }", -9.875f, 4.9375f)]
+    // Here the table moves, with the plate on it.
+    [InlineData("QX_BoxCollider2D: { enabled: true, size: [2, 1] } + QZ_PositioningPreviewButton: { rightIndentX: $x }", 18.875f, 24.75f)]
+    public void A_place_stays_when_the_graph_uses_the_variable_again(string action, float x, float y)
     {
-        Run("SetValue: { store: $spot, value: [1, 1] } + "
-            + "QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] } + "
-            + "SetValue: { store: $spot, value: [7, 7] }");
-        Host.Resize(1600, 900);
-        AssertNear(new(1, 1, 0), Part("Plate").Transform.LocalPosition);
+        Run($"SetValue: {{ store: $spot, value: [1, 1] }} + {action} + "
+            + "SetValue: { store: $spot, value: [7, 7] } + SetValue: { store: $x, value: 3.0 }");
+        Host.Resize(1000, 500);
+        AssertNear(new(x, y), (Vector2)Part("Plate").Transform.Position);
     }
 
     [Fact]

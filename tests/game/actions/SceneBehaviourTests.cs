@@ -197,6 +197,17 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void No_touch_may_begin_while_a_button_is_held()
+    {
+        const string check = "QZ_CheckCountTouchInProcess: { isTrue: DONE }";
+        Make("with: { BoxCollider2D: { size: [100, 100] }, ButtonWidget: {} }");
+        Assert.Equal("Done", StateOf(Run(check)));
+        Host.TouchDown(0, Pixel(0, 0));
+        Host.Step(2);
+        Assert.Equal("Finished", StateOf(Run(check)));
+    }
+
+    [Fact]
     public void Copies_for_the_finger_and_their_source_have_no_machines()
     {
         var source = Run("Delay: { seconds: 9 }");

@@ -31,8 +31,9 @@ public class WJ_PositionGUIElements : MachineAction
         {
             // An object without a size cannot be placed.
             if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
+            var present = corner with { Indent = corner.Indent.Copy() };
             // RefittedPlace places the object now, and again whenever the window changes its shape.
-            RefittedPlace.Apply(target, this, () => Place(target, corner));
+            RefittedPlace.Apply(target, this, () => Place(target, present));
         }
         if (!Stays) Finish();
     }
@@ -99,8 +100,9 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
 
     public override void Enter()
     {
-        if (backButton.Value is { } back) RefittedPlace.Apply(back, this, () => Place(back.Transform, side: -1));
-        if (reloadButton.Value is { } reload) RefittedPlace.Apply(reload, this, () => Place(reload.Transform, side: 1));
+        var present = new WJ_PositionButtonsGUI { viewability = viewability.Copy(), globalZ = globalZ.Copy() };
+        if (backButton.Value is { } back) RefittedPlace.Apply(back, this, () => present.Place(back.Transform, side: -1));
+        if (reloadButton.Value is { } reload) RefittedPlace.Apply(reload, this, () => present.Place(reload.Transform, side: 1));
     }
 
     private void Place(Transform button, int side)
@@ -136,7 +138,15 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
     {
         // The button's depth in the world becomes its local depth.
         var worldDepth = Owner.Transform.Position.z;
-        RefittedPlace.Apply(Owner, this, () => Place(localDepth: worldDepth));
+        var present = new QZ_PositioningPreviewButton
+        {
+            Owner = Owner,
+            rightIndentX = rightIndentX.Copy(),
+            maxWidth = maxWidth.Copy(),
+            topIndentY_TOP_Aspect = topIndentY_TOP_Aspect.Copy(),
+            topIndentY_LOW_Aspect = topIndentY_LOW_Aspect.Copy(),
+        };
+        RefittedPlace.Apply(Owner, this, () => present.Place(localDepth: worldDepth));
     }
 
     private void Place(float localDepth)
