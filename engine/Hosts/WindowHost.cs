@@ -130,6 +130,8 @@ public sealed unsafe class WindowHost : IDisposable
     private void RunDueFrames()
     {
         var missed = pace.Begin(Watch.Elapsed.TotalSeconds);
+        // A script moves its pointer again before each of these frames. A person has moved it already.
+        if (!Game.Scripted) InputState.ShareAmong(missed + 1);
         for (var i = 0; i < missed && !Game.Quitting; i++) RunFrame(draw: false);
         if (Game.Quitting) return;
         // Until the first scene has loaded, frames run but there is nothing to draw.

@@ -12,6 +12,9 @@ internal static class InputState
 
     private static readonly Presses<Keys> NoKeys = new();
 
+    /// <summary>So many frames, the next one included, share the waiting events.</summary>
+    private static int framesToShare = 1;
+
     static InputState() => Statics.OnReset(() =>
     {
         lock (Waiting) Waiting.Clear();
@@ -25,6 +28,7 @@ internal static class InputState
         Swallowed = false;
         FocusLost = false;
         GameKeys = Keyboard;
+        framesToShare = 1;
     });
 
     public static readonly Presses<int> Buttons = new();
@@ -48,6 +52,17 @@ internal static class InputState
         lock (Waiting) Waiting.Enqueue(e);
     }
 
+    /// <summary>
+    /// Shares the waiting events among the coming frames. A slow computer runs several frames at once before it shows a picture. If the
+    /// first of these frames took all events, a dragged thing would be dropped before it had followed the finger to the end.
+    /// </summary>
+    public static void ShareAmong(int frames)
+    {
+        framesToShare = frames;
+        if (frames == 1) return;
+        lock (Waiting) LateDrags.Cut(Waiting, frames);
+    }
+
     public static void NextFrame()
     {
         Wheel = default;
@@ -59,17 +74,27 @@ internal static class InputState
         Buttons.NextFrame();
         Keyboard.NextFrame();
         Touches.NextFrame();
+        TakeShare();
+        GameKeys = IsTyping() ? NoKeys : Keyboard;
+        Axes.NextFrame();
+        Tilt.NextFrame();
+    }
+
+    private static void TakeShare()
+    {
         lock (Waiting)
+        {
+            var share = Mathf.CeilToInt((float)Waiting.Count / framesToShare);
+            framesToShare = Math.Max(1, framesToShare - 1);
             // The events keep their order, so all events behind a waiting one wait too.
-            while (Waiting.TryPeek(out var e) && !MustWait(e))
+            while (share > 0 && Waiting.TryPeek(out var e) && !MustWait(e))
             {
                 Waiting.Dequeue();
                 NoteChange(e);
                 Apply(e);
+                share--;
             }
-        GameKeys = IsTyping() ? NoKeys : Keyboard;
-        Axes.NextFrame();
-        Tilt.NextFrame();
+        }
     }
 
     /// <summary>

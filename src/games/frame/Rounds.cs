@@ -14,8 +14,7 @@ public sealed class RoundWon : InstantAction
 {
     protected override void Work()
     {
-        // The last wish is fulfilled. Until the game has a new wish, a child who waits hears the instruction of the game.
-        Wish.Set(SayInstruction.Line);
+        Wish.Forget();
         StateMachine.Broadcast("Game/RoundWon");
     }
 }
@@ -28,11 +27,16 @@ public sealed class SayInstruction : InstantAction
 {
     internal static string Line => $"_INSTRUCTIONS/{SceneManager.CurrentName}";
 
-    protected override void Work()
-    {
-        Wish.Set(Line);
-        Narrator.Instruct(Line, covered: () => SceneManager.IsLoading);
-    }
+    protected override void Work() => Narrator.Instruct(Line, covered: () => SceneManager.IsLoading);
+}
+
+/// <summary>
+/// For the frame: makes the instruction the wish of a new round. Until the game has a wish of its own, a child who waits hears the
+/// instruction again.
+/// </summary>
+public sealed class KeepInstruction : InstantAction
+{
+    protected override void Work() => Wish.Set(SayInstruction.Line);
 }
 
 /// <summary>For the frame: records the win in the game's own category, no matter from which map or page the game was opened.</summary>

@@ -86,9 +86,15 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>Whether each reset starts the waiting time for the next hint again.</summary>
     protected virtual bool WaitsAnewAfterReset => true;
 
+    /// <summary>The seconds before the next hint.</summary>
+    protected virtual float Delay => Skill.Delay;
+
     public override void Enter()
     {
-        watching?.Stop();
+        // The hint of an earlier state may still run. That state has an action of its own for this hand.
+        var latest = Owner.Remembered<Latest>();
+        latest.Action?.Retire();
+        latest.Action = this;
         ResetHand();
         if (rules.ObeysSetting && PlayerPrefs.GetInt(SettingKey) != 1)
         {
@@ -159,7 +165,13 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         if (rules.Logs) EngineConsole.Log(text);
     }
 
-    private void WaitAnew() => dueAt = Time.Real + Skill.Delay;
+    private void WaitAnew() => dueAt = Time.Real + Delay;
+
+    private void Retire()
+    {
+        watching?.Stop();
+        ResetHand();
+    }
 
     private void TryToBegin()
     {
@@ -214,5 +226,11 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         OnSuccess();
         Skill.Succeed(Time.Real);
         WaitAnew();
+    }
+
+    /// <summary>The action that gave its hints last with a hand.</summary>
+    private sealed class Latest
+    {
+        public AdaptiveHand? Action;
     }
 }

@@ -3,7 +3,11 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>What the child has seen and done since her last right move.</summary>
 internal sealed class Attempt
 {
+    /// <summary>After this many moves that the hand had to show, one after another, the child relies on the hand.</summary>
+    private const int ShownMovesToRely = 3;
+
     private bool wasActive, hasSeenWholeHint;
+    private int shownMoves;
 
     /// <summary>The number of hints.</summary>
     public int Hints { get; private set; }
@@ -19,6 +23,9 @@ internal sealed class Attempt
     /// the hand for her last move does not.
     /// </summary>
     public bool LeavesChoice { get; set; } = true;
+
+    /// <summary>Whether the child relies on the hand, and the hand has not shown the next move yet.</summary>
+    public bool AwaitsHand => Hints == 0 && shownMoves >= ShownMovesToRely;
 
     /// <summary>Called in every frame. A finger that was down before the last right move does not count.</summary>
     public void Watch(bool isActive)
@@ -41,6 +48,7 @@ internal sealed class Attempt
     public void Succeed()
     {
         LeavesChoice = Hints == 0;
+        shownMoves = Hints == 0 ? 0 : shownMoves + 1;
         Hints = 0;
         HasActed = false;
         HasFailed = false;

@@ -37,6 +37,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     protected override bool GhostStandsUpright => false;
 
+    // A child who makes only the moves that the hand shows should not need many minutes for a game.
+    protected override float Delay => attempt.AwaitsHand ? QuietSeconds : base.Delay;
+    private float ThinkingTime => attempt.AwaitsHand ? QuietSeconds : ThinkingSeconds;
+
     public override void Enter()
     {
         hints = Owner.GetComponentInParents<Hints>() ?? Owner.AddComponent<Hints>();
@@ -62,7 +66,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
         if (ForceHand.Value) attempt.LeavesChoice = false;
-        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(ThinkingSeconds);
+        if (Narrator.IsSpeaking && !InProcess && !ForceHand.Value) WaitForQuiet(ThinkingTime);
         else ShowWhenDue();
     }
 

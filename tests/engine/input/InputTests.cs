@@ -20,6 +20,28 @@ public sealed class InputTests : HeadlessTest
         Assert.Empty(Input.Touches);
     }
 
+    /// <summary>Some systems report each movement of the mouse, others only the last one before a late frame.</summary>
+    [Theory]
+    [InlineData(20, 40, 60)]
+    [InlineData(60)]
+    public void Frames_that_run_at_once_share_the_way_of_the_mouse(params int[] moves)
+    {
+        Host.Pointer.Press(default);
+        Host.Step();
+        foreach (var x in moves) Host.Pointer.Move(new(x, 0));
+        Host.Pointer.Release();
+        InputState.ShareAmong(4);
+        var seen = new List<float>();
+        while (!Input.MouseReleased())
+        {
+            Host.Step();
+            seen.Add(Input.MousePosition.x);
+        }
+        Assert.Equal(4, seen.Count);
+        Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0, 30));
+        Assert.Equal(60, seen[^1]);
+    }
+
     [Fact]
     public void Fingers_keep_their_number_and_free_ones_are_used_again()
     {

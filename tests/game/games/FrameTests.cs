@@ -129,17 +129,21 @@ public sealed class FrameTests : GameTest
     }
 
     [Fact]
-    public void A_won_round_ends_its_last_wish_and_the_instruction_counts_again()
+    public void A_won_round_ends_its_last_wish_and_the_next_begins_with_the_instruction()
     {
-        const string Pipes = "VODOPROVOD_SC";
-        StartGame(Pipes);
-        Host.StepUntil(() => Host.Hears(Pipes));
+        StartGame("VODOPROVOD_SC");
+        Host.StepUntil(() => IsVoiceHeard);
+        Host.StepUntil(() => !Narrator.IsSpeaking);
         Wish.Set("CARROT");
         new RoundWon().Enter();
+        // Whoever is tapped between two rounds says nothing. Otherwise the next question would have to wait.
+        Assert.False(Wish.SayAgain());
+
         Host.StepSeconds(4);
         Host.StepUntil(() => !Narrator.IsSpeaking);
         Host.Tap("Plumber");
-        Host.StepUntil(() => Host.Hears(Pipes), limit: 1);
+        Host.StepUntil(() => IsVoiceHeard, limit: 3);
+        Assert.False(Host.Hears("CARROT"));
         AssertSilent();
     }
 

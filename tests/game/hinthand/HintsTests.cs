@@ -75,6 +75,22 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
+    public void A_child_who_makes_only_the_shown_moves_soon_sees_the_next_one()
+    {
+        Hints.Next(Hint.Tap(Lemon));
+        Host.Step();
+        foreach (var seconds in new[] { 4, 6, 6, 2 })
+        {
+            AssertComesAfter(seconds);
+            Host.StepUntil(() => !Hints.IsShowing);
+            MoveRightly();
+        }
+        MoveRightly();
+        // The last move was her own, and quick.
+        AssertComesAfter(8);
+    }
+
+    [Fact]
     public void The_fourth_hint_in_vain_darkens_the_rest_until_a_right_move()
     {
         Hints.Next(Hint.Tap(Lemon));
