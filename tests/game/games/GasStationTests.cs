@@ -105,6 +105,26 @@ public sealed class GasStationTests : GameTest
         Assert.Equal((started, false), (chain.activated, target.active));
     }
 
+    [Fact]
+    public void The_hand_shows_where_to_tap_for_the_next_stroke()
+    {
+        AddCamera();
+        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+        {
+            made.strokes = [[new(-300, 0), new(-300, 300)], [new(300, 0), new(300, 300)]];
+            made.manual = false;
+        });
+        letter.Chains[0].NextPS = new SceneObject("Target").AddComponent<QY_GAS_Collider>().SceneObject;
+        var hint = new QY_GAS_LetterHelpHand { sceneObject = letter.SceneObject, ArrayTargetPos = new([]) };
+        hint.Enter();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            Host.Step();
+            hint.Update();
+        }
+        Assert.Equal([letter.Chains[1].Front], hint.ArrayTargetPos.Items);
+    }
+
     /// <summary>The last stroke gets full while the finger is still down.</summary>
     [Fact]
     public void The_hand_is_on_again_after_a_letter_was_filled()
