@@ -14,8 +14,8 @@ public abstract class FlyingAction : MachineAction
     public Var<float> timeToMaxDelta = 0f;
     public Var<Vector2> direction = Vector2.Zero;
 
-    /// <summary>When set, a held finger steers. <see cref="XJ_HELI_AutoMovement"/> ignores this flag.</summary>
-    public Var<bool> canMove = false;
+    /// <summary>While this is on, a held finger steers. <see cref="XJ_HELI_AutoMovement"/> ignores this flag.</summary>
+    public Var<bool> canMove = true;
     public string? finishEvent;
 
     private Transform? flyer;

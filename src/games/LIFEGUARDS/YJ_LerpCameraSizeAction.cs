@@ -17,7 +17,9 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
 
     /// <summary>Without a value, the camera returns to the size that it had when the state was entered.</summary>
     public Var<float> idleCameraSize = new();
-    public Var<bool> canMove = false;
+
+    /// <summary>While this is off, a held finger does not count.</summary>
+    public Var<bool> canMove = true;
 
     /// <summary>
     /// When set, the camera always zooms to <see cref="movementCameraSize"/>, and faster and faster. After <see cref="duration"/> seconds,

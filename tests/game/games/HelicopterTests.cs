@@ -145,6 +145,24 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void The_helicopter_waits_for_a_finger_and_then_follows_it()
+    {
+        var finger = AddCamera().WorldToScreen(new(300, 200));
+        var helicopter = At(0, 0);
+        Author("resources/Steer.graph.yaml", """
+            states:
+              Wait: { do: [ WaitForFinger: { finishEvent: PRESSED } ], on: { PRESSED: Steer } }
+              Steer: { do: [ SteerHelicopter: { movementSpeed: 900 } ] }
+            """);
+        helicopter.AddComponent<StateMachine>().Graph = Assets.Load<Graph>("Steer");
+        Host.StepSeconds(0.5f);
+        Assert.Equal(Vector3.Zero, helicopter.Transform.Position);
+        Host.Pointer.Press(finger);
+        Host.StepSeconds(1);
+        Assert.InRange(Vector2.Distance(helicopter.Transform.Position, new(300, 200)), 0, 1);
+    }
+
+    [Fact]
     public void A_tap_level_to_the_right_leans_by_its_share_of_the_limit()
     {
         Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));
