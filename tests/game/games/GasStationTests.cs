@@ -57,6 +57,16 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_hose_hangs_lower_than_both_of_its_ends()
+    {
+        var line = new SceneObject("Hose").AddComponent<LineRenderer>();
+        var nozzle = new SceneObject("Nozzle");
+        nozzle.Transform.Position = new(200, -100);
+        new XJ_GAS_BezierHose { Owner = line.SceneObject, HoseBase = line.SceneObject, HoseEnd = nozzle }.Enter();
+        Assert.InRange(line.Points.Min(point => point.y), -130, -101);
+    }
+
+    [Fact]
     public void Bulges_go_round_the_hose_in_their_order()
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();
