@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 public abstract class FlyingAction : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> movementSpeed = 0f, minY = float.MinValue, maxY = float.MaxValue;
+    public Var<float> movementSpeed = 900f, minY = float.MinValue, maxY = float.MaxValue;
 
     /// <summary>The longer this time is, the more slowly the speed changes. See <see cref="Flight.Smooth"/>.</summary>
     public Var<float> timeToMaxDelta = 0f;

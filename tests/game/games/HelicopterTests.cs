@@ -152,7 +152,7 @@ public sealed class HelicopterTests : GameTest
         Author("resources/Steer.graph.yaml", """
             states:
               Wait: { do: [ WaitForFinger: { finishEvent: PRESSED } ], on: { PRESSED: Steer } }
-              Steer: { do: [ SteerHelicopter: { movementSpeed: 900 } ] }
+              Steer: { do: [ SteerHelicopter: {} ] }
             """);
         helicopter.AddComponent<StateMachine>().Graph = Assets.Load<Graph>("Steer");
         Host.StepSeconds(0.5f);
@@ -176,6 +176,15 @@ public sealed class HelicopterTests : GameTest
             goByTap = true,
         }, 60);
         Assert.Equal(-18, Tilt(helicopter), 0.1f);
+    }
+
+    [Fact]
+    public void The_helicopter_leans_without_limits_of_its_own()
+    {
+        Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));
+        var helicopter = At(-1000, 0);
+        Run(new YJ_HelicopterRotateAction { Owner = helicopter, goByTap = true }, 60);
+        Assert.InRange(Tilt(helicopter), -20, -5);
     }
 
     [Fact]
