@@ -19,6 +19,18 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_small_driver_with_an_outline_fits_too()
+    {
+        var food = new SceneObject("Food");
+        var seat = new SceneObject("Seat");
+        food.AddComponent<PolygonCollider2D>().Points = [new(0, 0), new(100, 0), new(100, 50), new(0, 50)];
+        food.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        seat.AddComponent<BoxCollider2D>().Size = new(200, 150);
+        new XJ_GAS_FoodDriverScale { currentFood = food, currentPlace = seat }.Enter();
+        Assert.Equal(2, food.Transform.LocalScale.x);
+    }
+
+    [Fact]
     public void The_last_matching_number_gives_the_time()
     {
         var lookup = new QY_GAS_CheckName { stringVariable = 4, compareTo = new([4, 4, 5]), time = new([1f, 2f, 3f]), result = 0f };
