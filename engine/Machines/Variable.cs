@@ -132,6 +132,12 @@ public sealed class Var<T> : Variable
     /// <summary>Returns the value, or <paramref name="unbound"/> when the variable is bound to nothing.</summary>
     public T Or(T unbound) => Bound ? Value : unbound;
 
+    /// <summary>
+    /// Makes a variable with the present value, for work that goes on after the action. By then the graph may use its own variable for
+    /// something else.
+    /// </summary>
+    public Var<T> Copy() => Bound ? new(Value) : new();
+
     public override Type Kind => typeof(T);
     public override object? Boxed { get => Value; set => Value = (T)Values.Convert(value, typeof(T))!; }
 

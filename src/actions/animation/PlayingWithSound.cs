@@ -23,7 +23,9 @@ public abstract class VoicedAnimation : MachineAction
     public Var<bool> waitForEndAnim = false;
     public bool stopOnExit;
 
-    protected AudioClip? Voice { get; set; }
+    /// <summary>The voice that this action has started last.</summary>
+    protected AudioController.Sound? Voice { get; private set; }
+
     protected bool HasFinishEvent => !string.IsNullOrEmpty(finishEvent);
 
     /// <summary>Any volume above 0 becomes 1. An action with the volume 0 stays silent.</summary>
@@ -32,10 +34,11 @@ public abstract class VoicedAnimation : MachineAction
         if (audioVolume.Value > 0) audioVolume.Value = 1;
     }
 
-    protected void Silence()
-    {
-        if (Voice) Audio.AbortSound(Voice);
-    }
+    protected void Speak(AudioClip? clip, bool loop, string group) =>
+        Voice = Audio.PlaySound(clip, audioVolume.Value, animationSpeed.Value, loop: loop, group_name: group);
+
+    /// <summary>Stops only the voice of this action. Other characters may be saying the same.</summary>
+    protected void Silence() => Voice?.Destroy();
 
     protected void End()
     {
@@ -61,8 +64,8 @@ public abstract class VoicedClip : VoicedAnimation
     /// </summary>
     private bool askedToWait;
 
-    /// <summary>The sounds of the last start: the sound with the animation's name, and the voice clip.</summary>
-    private AudioController.Sound? effect, line;
+    /// <summary>The sound with the animation's name that this action has started last.</summary>
+    private AudioController.Sound? effect;
 
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
@@ -161,13 +164,15 @@ public abstract class VoicedClip : VoicedAnimation
         var speed = animationSpeed.Value;
         var loop = loopMode.Value;
         if (getOwnerTag.Value) tag.Value = Tagged.Tag;
-        Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
-        // Without a tag, the voice clip is the same as the animation's own sound. That sound is then muted, so that it is not heard twice.
-        var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
+        var clip = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
+        // Without a tag, the voice clip is the same as the animation's own sound. It must not be heard twice.
+        var isSame = clip && tag.Value == "";
+        var effectVolume = isSame ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
         EndLoop();
         Anim.PlayWithSound(out effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
-        line = Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
+        if (isSame) effect?.Destroy();
+        Speak(clip, loop, GroupOf(group));
         started = true;
         Send(startedEvent);
     }
@@ -178,7 +183,7 @@ public abstract class VoicedClip : VoicedAnimation
     private void EndLoop()
     {
         if (effect is { loop: true }) effect.Destroy();
-        if (line is { loop: true }) line.Destroy();
+        if (Voice is { loop: true }) Silence();
     }
 }
 

@@ -19,6 +19,7 @@ public sealed class LayoutActionTests : KitTest
     [Theory]
     [InlineData(4 / 3f, "WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: 0.2 }", -5.467f, 4.3f, 0)]
     [InlineData(2.05f, "WJ_PositionGUIElements: { rightTop: Plate }", 9.25f, 4.5f, 0)]
+    [InlineData(2.05f, "Place: { target: Plate, what: Scale, x: -1 } + WJ_PositionGUIElements: { rightTop: Plate }", 9.25f, 4.5f, 0)]
     [InlineData(2.05f, "QZ_PositionGUIElements: { rightTop: Plate }", 7.2f, 4.5f, 0)]
     [InlineData(2.05f, "QZ_PositionGUIElements: { leftBottom: Plate }", -9.25f, -4.5f, 0)]
     [InlineData(2, "WJ_PositionButtonsGUI: { backButton: Plate, reloadButton: Bowl, viewability: 1 }", -9, 4.5f, -995)]
@@ -80,14 +81,18 @@ public sealed class LayoutActionTests : KitTest
         Assert.Equal(1, Part("Plate").Transform.LocalScale.x);
     }
 
-    [Fact]
-    public void A_preset_keeps_its_place_when_the_graph_uses_the_variable_again()
+    [Theory]
+    [InlineData("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] }", 1, 1)]
+    [InlineData("WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: $x }", -8.875f, 4.375f)]
+    [InlineData("WJ_PositionButtonsGUI: { backButton: Plate, reloadButton: Bowl, viewability: $x }", -9.875f, 4.9375f)]
+    // Here the table moves, with the plate on it.
+    [InlineData("QX_BoxCollider2D: { enabled: true, size: [2, 1] } + QZ_PositioningPreviewButton: { rightIndentX: $x }", 18.875f, 24.75f)]
+    public void A_place_stays_when_the_graph_uses_the_variable_again(string action, float x, float y)
     {
-        Run("SetValue: { store: $spot, value: [1, 1] } + "
-            + "QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] } + "
-            + "SetValue: { store: $spot, value: [7, 7] }");
-        Host.Resize(1600, 900);
-        AssertNear(new(1, 1, 0), Part("Plate").Transform.LocalPosition);
+        Run($"SetValue: {{ store: $spot, value: [1, 1] }} + {action} + "
+            + "SetValue: { store: $spot, value: [7, 7] } + SetValue: { store: $x, value: 3.0 }");
+        Host.Resize(1000, 500);
+        AssertNear(new(x, y), (Vector2)Part("Plate").Transform.Position);
     }
 
     [Fact]

@@ -102,6 +102,24 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
+    public void Who_stops_leaves_the_same_voice_of_another_character_alone()
+    {
+        var other = Characters.Create("CARROT")!.FirstChild()!;
+        Host.Step(2);
+        var first = Run(new PlayWithSound { sceneObject = body, animationName = "PERS_URA", loopMode = true, finishEvent = "DONE" });
+        var second = Run(new PlayWithSound { sceneObject = other, animationName = "PERS_URA", loopMode = true, finishEvent = "DONE" });
+        Host.StepSeconds(1);
+        first.RaiseEvent("STOP");
+        Host.Step(2);
+        Assert.Equal(1, Voices());
+        second.RaiseEvent("STOP");
+        Host.Step(2);
+        Assert.Equal(0, Voices());
+
+        static int Voices() => PlayingSounds.Named("PERS_URA").Count(source => source.Volume > 0);
+    }
+
+    [Fact]
     public void It_does_not_wait_for_a_movement_that_repeats()
     {
         Player.Play("PERS_WALK");
@@ -157,10 +175,11 @@ public sealed class AnimationActionTests : CharacterTest
     [Fact]
     public void Names_are_drawn_among_the_chosen_only()
     {
-        Var<string> flagged = "", weighted = "";
+        Var<string> flagged = "", weighted = "", plain = "";
         Run(new WJ_RandFoodAnim { PERS_URA = true, storeString = flagged });
         Run(new QX_GetRandomAnimationName { animationNames = ["a", "b", "c"], weights = [0f, 0f, 1f], storeAnimationName = weighted });
-        Assert.Equal(("PERS_URA", "c"), (flagged.Value, weighted.Value));
+        Run(new QX_GetRandomAnimationName { animationNames = ["a"], storeAnimationName = plain });
+        Assert.Equal(("PERS_URA", "c", "a"), (flagged.Value, weighted.Value, plain.Value));
     }
 
     [Fact]

@@ -56,8 +56,8 @@ public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
             Finish();
             return;
         }
-        Voice = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
-        Audio.PlaySound(Voice, audioVolume.Value, animationSpeed.Value, group_name: group);
+        var clip = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
+        Speak(clip, loop: false, group);
         animation.Play(animationSpeed.Value);
         // Here, waitForEndAnim makes the action wait for its own animation, even without a finish event. No started event is sent then.
         if (waitForEndAnim.Value) return;

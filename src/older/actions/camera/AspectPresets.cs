@@ -61,12 +61,10 @@ public sealed class PositionAndScale
     internal PositionAndScale WithPresentValues() => new()
     {
         ascpect = ascpect,
-        positionLocal = Present(positionLocal),
-        rotationLocal = Present(rotationLocal),
-        scaleLocal = Present(scaleLocal),
+        positionLocal = positionLocal.Copy(),
+        rotationLocal = rotationLocal.Copy(),
+        scaleLocal = scaleLocal.Copy(),
     };
-
-    private static Var<T> Present<T>(Var<T> variable) => variable.Bound ? new(variable.Value) : new();
 }
 
 /// <summary>Multiplies a step by the camera's aspect. On the widest screens the factor is only 1.7.</summary>

@@ -31,8 +31,9 @@ public class WJ_PositionGUIElements : MachineAction
         {
             // An object without a size cannot be placed.
             if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
+            var present = corner with { Indent = corner.Indent.Copy() };
             // RefittedPlace places the object now, and again whenever the window changes its shape.
-            RefittedPlace.Apply(target, this, () => Place(target, corner));
+            RefittedPlace.Apply(target, this, () => Place(target, present));
         }
         if (!Stays) Finish();
     }
@@ -45,7 +46,8 @@ public class WJ_PositionGUIElements : MachineAction
     protected void Place(SceneObject target, Corner corner)
     {
         if (Camera.Main is not { } camera || SizeOf(target) is not { } size) return;
-        var inset = size * target.Transform.LocalScale.x / 2 + Vector2.One * corner.Indent.Value;
+        // A mirrored object has a negative scale.
+        var inset = size * MathF.Abs(target.Transform.LocalScale.x) / 2 + Vector2.One * corner.Indent.Value;
         target.Transform.LocalPosition = Vector2.Scale(Reach(camera, corner) - inset, corner.Direction);
     }
 
@@ -99,8 +101,9 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
 
     public override void Enter()
     {
-        if (backButton.Value is { } back) RefittedPlace.Apply(back, this, () => Place(back.Transform, side: -1));
-        if (reloadButton.Value is { } reload) RefittedPlace.Apply(reload, this, () => Place(reload.Transform, side: 1));
+        var present = new WJ_PositionButtonsGUI { viewability = viewability.Copy(), globalZ = globalZ.Copy() };
+        if (backButton.Value is { } back) RefittedPlace.Apply(back, this, () => present.Place(back.Transform, side: -1));
+        if (reloadButton.Value is { } reload) RefittedPlace.Apply(reload, this, () => present.Place(reload.Transform, side: 1));
     }
 
     private void Place(Transform button, int side)
@@ -136,14 +139,22 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
     {
         // The button's depth in the world becomes its local depth.
         var worldDepth = Owner.Transform.Position.z;
-        RefittedPlace.Apply(Owner, this, () => Place(localDepth: worldDepth));
+        var present = new QZ_PositioningPreviewButton
+        {
+            Owner = Owner,
+            rightIndentX = rightIndentX.Copy(),
+            maxWidth = maxWidth.Copy(),
+            topIndentY_TOP_Aspect = topIndentY_TOP_Aspect.Copy(),
+            topIndentY_LOW_Aspect = topIndentY_LOW_Aspect.Copy(),
+        };
+        RefittedPlace.Apply(Owner, this, () => present.Place(localDepth: worldDepth));
     }
 
     private void Place(float localDepth)
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
         var halfView = camera.HalfView();
-        var size = box.Size * Owner.Transform.LocalScale.x;
+        var size = box.Size * MathF.Abs(Owner.Transform.LocalScale.x);
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
         var x = MathF.Min(halfView.x, maxWidth.Value) - size.x / 2 - rightIndentX.Value;
 

@@ -35,7 +35,7 @@ public sealed class QZ_CheckCountTouchInProcess : InstantAction
     protected override void Work()
     {
         var isGateOpen = AppState.IfRunning is { IsShowParentalGate: true };
-        var isBusy = isGateOpen || ButtonWidget.countTouchInProcess > 0;
+        var isBusy = isGateOpen || Search.All<ButtonWidget>().Any(button => button.IsTouched);
         Send(isBusy ? isFalse : isTrue);
     }
 }
