@@ -45,6 +45,18 @@ public sealed class StationTests : GameTest
     }
 
     [Fact]
+    public void The_next_vehicle_gets_the_mud_of_the_last()
+    {
+        var holder = Family("Mud", "0", "1", "2");
+        var mud = new ArrayVar<SceneObject?>([]);
+        foreach (var car in new[] { Family("VIOLET_CAR", "DOME", "BODY1"), Family("YELLOW_CAR", "BODY4") })
+        {
+            new XJ_WASH_CreateMud { sceneObject = car, mudHolder = holder, MudObjectsArray = mud }.Enter();
+            Assert.All(mud.Items, patch => Assert.Equal(car.Transform, patch!.Transform.Parent!.Parent));
+        }
+    }
+
+    [Fact]
     public void Three_patches_fade_within_the_time_of_one()
     {
         var fade = new XJ_WASH_DisappearMud { sceneObjects = [Family("0"), Family("1"), Family("2")], timeToFinish = 1f };
