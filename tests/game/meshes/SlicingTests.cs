@@ -28,10 +28,15 @@ public sealed class SlicingTests : GameTest
         var pieces = pizza.GetComponentsInChildren<MeshFilter>()[1..];
         Assert.Equal(count, pieces.Length);
         Assert.Equal(600 * 600, pieces.Sum(Area), tolerance: 5f);
+        AssertPictureInPlace(pieces);
+        Assert.False(pizza.GetComponent<Renderer>()!.Enabled);
+    }
+
+    private void AssertPictureInPlace(MeshFilter[] pieces)
+    {
         foreach (var piece in pieces)
             foreach (var (vertex, uv) in piece.SharedMesh!.Vertices.Zip(piece.SharedMesh.Uv))
                 AssertNear(uv * 600 - new Vector2(300, 300), pizza.Transform.InverseTransformPoint(piece.Transform.TransformPoint(vertex)));
-        Assert.False(pizza.GetComponent<Renderer>()!.Enabled);
     }
 
     private JD3_Tovan_MeshSliser Slicer(params Vector2[] points) =>
@@ -54,6 +59,17 @@ public sealed class SlicingTests : GameTest
         slicer.completedVersion = preset;
         slicer.Enter();
         AssertWhole(4);
+    }
+
+    [Fact]
+    public void The_pieces_of_a_piece_show_their_part_of_the_picture()
+    {
+        Slicer(new(0.5f, 0), new(0.5f, 1)).Enter();
+        var half = pizza.Transform.FindDescendant("Piece1")!;
+        var slicer = Slicer(new(0, 0.5f), new(1, 0.5f));
+        slicer.fromSceneObject = half.SceneObject;
+        slicer.Enter();
+        AssertPictureInPlace(half.SceneObject.GetComponentsInChildren<MeshFilter>()[1..]);
     }
 
     [Theory, InlineData(90), InlineData(0), InlineData(45, 135), InlineData(90, 30, 150), InlineData(200, -30, 80)]
