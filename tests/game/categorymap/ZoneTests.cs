@@ -103,6 +103,21 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_slow_double_tap_on_the_corner_opens_the_zone_and_does_not_close_it()
+    {
+        Begin(Map);
+        var corner = Host.PixelOf(Host.Find("ParentsButton"));
+        Host.Tap(corner);
+        Host.StepSeconds(0.5f);
+        Host.Tap(corner);
+        Host.StepSeconds(3);
+        Assert.True(IsOpen);
+        Host.Tap(corner);
+        Host.StepSeconds(3);
+        Assert.False(IsOpen);
+    }
+
+    [Fact]
     public void Escape_right_after_the_touch_leaves_the_zone_and_not_the_map()
     {
         Begin(Map);
