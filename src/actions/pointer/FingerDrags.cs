@@ -111,7 +111,8 @@ public abstract class HomingDrag : DragAction
     /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
     private SpeedMover? CatchInFlight(Transform dragged)
     {
-        if (!moveToStart.Value) return null;
+        // A thing that flies home from an earlier state flies on until a finger holds it.
+        if (!moveToStart.Value && !InputMT.GetMouseButton(0)) return null;
         var mover = Array.Find(dragged.GetComponents<SpeedMover>(), IsFlyingHome);
         if (mover == null) return null;
         home = mover.Arrival;

@@ -44,8 +44,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// </summary>
     private bool mayLeanFully = true;
 
-    /// <summary>The turn that the ship is making by itself.</summary>
-    private (double start, float seconds, Quaternion from, Quaternion to)? turn;
+    private Turning turning = new();
 
     /// <summary>Set when the ship starts a turn by itself, and cleared when the child steers again.</summary>
     private bool hasStartedTurn;
@@ -53,6 +52,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     public override void Enter()
     {
         ship = owner.Value?.Transform;
+        if (ship) turning = ship.Remembered<Turning>();
         startTimeBefore = startTime.Value;
     }
 
@@ -67,12 +67,12 @@ public sealed class JW_SPA_AngleControl : MachineAction
     {
         // When the scene is left, nobody sees the rest of the turn.
         var isThere = Owner is { Alive: true, ActiveInHierarchy: true };
-        if (ship && turn != null && isThere) StartRoutine(EndTurn(ship));
+        if (ship && turning.Current != null && isThere) StartRoutine(EndTurn(ship));
     }
 
     private IEnumerator EndTurn(Transform body)
     {
-        while (body && turn != null)
+        while (body && turning.Current != null)
         {
             GoOnTurning(body);
             yield return null;
@@ -81,10 +81,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
     private void GoOnTurning(Transform body)
     {
-        if (turn is not { } current) return;
+        if (turning.Current is not { } current) return;
         var share = Mathf.Progress(Time.Real - current.start, current.seconds);
         body.Rotation = Quaternion.Lerp(current.from, current.to, share);
-        if (share == 1) turn = null;
+        if (share == 1) turning.Current = null;
     }
 
     private void Steer(Transform body)
@@ -125,7 +125,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
     private void Lean(Transform body)
     {
-        turn = null;
+        turning.Current = null;
         hasStartedTurn = false;
         // A position is subtracted from a direction here, for old scenes.
         var look = Quaternion.LookRotation(direction.Value - body.Position);
@@ -137,7 +137,13 @@ public sealed class JW_SPA_AngleControl : MachineAction
 
     private void StartTurn(Transform body, float angle, float seconds)
     {
-        turn = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
+        turning.Current = (Time.Real, seconds, body.Rotation, Quaternion.Euler(0, 0, angle));
         hasStartedTurn = true;
+    }
+
+    /// <summary>The turn that a ship is making by itself. It may go on in a later state, which must be able to end it.</summary>
+    private sealed class Turning
+    {
+        public (double start, float seconds, Quaternion from, Quaternion to)? Current;
     }
 }

@@ -91,7 +91,10 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     public override void Enter()
     {
-        watching?.Stop();
+        // The hint of an earlier state may still run. That state has an action of its own for this hand.
+        var latest = Owner.Remembered<Latest>();
+        latest.Action?.Retire();
+        latest.Action = this;
         ResetHand();
         if (rules.ObeysSetting && PlayerPrefs.GetInt(SettingKey) != 1)
         {
@@ -164,6 +167,12 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     private void WaitAnew() => dueAt = Time.Real + Delay;
 
+    private void Retire()
+    {
+        watching?.Stop();
+        ResetHand();
+    }
+
     private void TryToBegin()
     {
         // While the thing still moves, the hidden hand follows it.
@@ -217,5 +226,11 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         OnSuccess();
         Skill.Succeed(Time.Real);
         WaitAnew();
+    }
+
+    /// <summary>The action that gave its hints last with a hand.</summary>
+    private sealed class Latest
+    {
+        public AdaptiveHand? Action;
     }
 }

@@ -93,6 +93,27 @@ public sealed class DragTests : MovingTest
     }
 
     [Fact]
+    public void A_thing_that_still_flies_home_from_an_earlier_state_stays_where_the_next_state_lets_go_of_it()
+    {
+        var thing = Make("""
+            with:
+              StateMachine:
+                states:
+                  Homing: { do: [ Drag: { moveToStart: true, speed: 300, onMouseUp: DROP } ], on: { DROP: Free } }
+                  Free: { do: [ Drag: {} ] }
+            """);
+        Host.Step();
+        Hold(Pixel(0, 0), Pixel(-300, 0));
+        Host.Pointer.Release();
+        Host.Step(10);
+        Hold(Host.PixelOf(thing), Pixel(0, -200));
+        Host.Pointer.Release();
+        var dropped = thing.Transform.Position;
+        Host.StepSeconds(2);
+        AssertNear(dropped, thing.Transform.Position);
+    }
+
+    [Fact]
     public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back()
     {
         var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");

@@ -84,6 +84,28 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void An_item_that_moves_down_is_not_pushed_aside_when_the_next_state_moves_it()
+    {
+        var item = new SceneObject("Item");
+        item.AddComponent<Body>().IsKinematic = true;
+        Move();
+        var x = item.Transform.Position.x;
+        Move();
+        Assert.Equal(x, item.Transform.Position.x, 0.5f);
+
+        void Move()
+        {
+            var steer = new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f };
+            steer.Enter();
+            for (var frame = 0; frame < 60; frame++)
+            {
+                steer.Update();
+                Host.Step();
+            }
+        }
+    }
+
+    [Fact]
     public void The_other_hand_does_not_take_over_a_rope_that_is_being_swung()
     {
         new SceneObject("Land").AddComponent<BoxCollider2D>().Size = new(2000, 1500);

@@ -196,6 +196,20 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void The_child_steers_at_once_even_if_an_earlier_state_still_levels_the_ship()
+    {
+        var ship = At(0, 0);
+        var steer = new JW_SPA_AngleControl { startTime = 1f, move = true, speed = 0.5f, maxAngle = 90f, direction = Vector3.Right };
+        ship.AddComponent<StateMachine>().Graph = new Graph()
+            .State("Level", _ => new JW_SPA_AngleControl { startTime = 1f }).On("STEER", "Steer")
+            .State("Steer", _ => steer);
+        Host.StepSeconds(0.1f);
+        StateMachine.Send(ship, "STEER");
+        Host.StepSeconds(0.3f);
+        Assert.Equal(90, ship.Transform.EulerAngles.z, 0.5f);
+    }
+
+    [Fact]
     public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
     {
         AddCamera().Size = 600;

@@ -84,6 +84,21 @@ public sealed class AdaptiveHandTests : HandTest
     }
 
     [Fact]
+    public void A_hint_of_the_next_state_ends_the_one_before_it()
+    {
+        var machine = GiveHand(
+            $"XJ_HelpHandControl: {{ {Bound}, {ToBasket} }}",
+            tidy: $"XJ_HelpHandControl: {{ {Bound}, OnlyTap: true, OriginalGO: /Basket }}");
+        var size = Hand.Transform.LocalScale;
+        machine.Set("force", true);
+        Host.StepUntil(() => Ghost);
+        machine.RaiseEvent("TIDY");
+        Host.Step(2);
+        Assert.Equal((null, 0f), (Ghost, AlphaOf(Hand)));
+        AssertNear(size, Hand.Transform.LocalScale, 0.001f);
+    }
+
+    [Fact]
     public void New_points_are_taken_between_hints_only()
     {
         var machine = GiveHand($"XJ_HelpHandControl: {{ {Bound}, MoveFinishedAction: DONE }}");

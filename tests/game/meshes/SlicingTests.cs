@@ -232,6 +232,21 @@ public sealed class SlicingTests : GameTest
     }
 
     [Fact]
+    public void A_mirrored_knife_stays_upright_in_the_hand()
+    {
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var knife = new SceneObject("Knife");
+        knife.Transform.LocalScale = new(-1, 1, 1);
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, OnMouseDown = true, scaleMultiplier = 1.5f };
+        cut.Enter();
+        Host.TouchDown(0, default);
+        Host.Step();
+        cut.Update();
+        Assert.Equal(new Vector3(-1.5f, 1.5f, 1), knife.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_hand_that_is_not_seen_does_not_flash_up_when_it_is_stopped()
     {
         var hand = new SceneObject("Hand");

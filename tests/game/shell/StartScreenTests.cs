@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
@@ -320,6 +321,20 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         HelpHandState.Set(allowed);
         Host.StepSeconds(Search.First<HandHelperExecutor>()!.data.Settings.HelpTimeout);
         Assert.Equal(allowed, Hands.Length > 0);
+    }
+
+    [Fact]
+    public void The_hand_explains_itself_once_in_each_language()
+    {
+        Open();
+        foreach (var language in new[] { VornAppUILang.en, VornAppUILang.ru })
+        {
+            GameLanguage.Set(language);
+            Host.StepUntil(() => Host.Hears("TAP_PLAY"), limit: 1000);
+            Host.StepUntil(() => Hands.Length == 0, limit: 1000);
+            Host.StepUntil(() => Hands.Length > 0, limit: 1000);
+            Assert.False(Host.Hears("TAP_PLAY"));
+        }
     }
 
     [Fact]

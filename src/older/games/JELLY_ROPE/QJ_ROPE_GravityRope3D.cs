@@ -25,11 +25,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
 
     private Quaternion calibrateQuaternion;
 
-    /// <summary>
-    /// The direction of the movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. The direction begins at
-    /// 0, so the item first moves to the right.
-    /// </summary>
-    private float oldAngle;
+    private Direction direction = new();
     private Body? item;
 
     public override void Enter()
@@ -37,6 +33,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         var gravityWhenFlat = new Vector3(0, 0, -1);
         calibrateQuaternion = Quaternion.FromTo(gravityWhenFlat, Input.Acceleration);
         item = managedItem.Value?.GetComponent<Body>();
+        if (item) direction = item.Remembered<Direction>();
     }
 
     public override void Update()
@@ -46,13 +43,22 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         // Rounding hides the slightest movements of the hand. Half of the full tilt already steers all the way to one side.
         var tilt = MathF.Round(tiltedGravity.x, 2);
         var steering = canMove.Value ? 2 * tilt : 0;
-        oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
+        direction.Angle = Mathf.MoveTowards(direction.Angle, Swing.Angle(steering), TurnPerFrame);
         // This number is -1 when the item moves to the left, 0 when it moves straight down, and 1 when it moves to the right.
-        var sideways = oldAngle / (MathF.PI / 2) + 1;
+        var sideways = direction.Angle / (MathF.PI / 2) + 1;
         var turn = Mathf.Lerp(LeastTurn, MostTurn, MathF.Abs(sideways));
         // The letter never faces straight ahead. When the item moves straight down, the letter is turned to the left.
         var isTurnedRight = sideways > 0;
         letter.Value?.Transform.LocalEulerAngles = new(0, isTurnedRight ? turn : -turn, 0);
-        if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
+        if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, direction.Angle));
+    }
+
+    /// <summary>
+    /// The direction of an item's movement in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so
+    /// the item first moves to the right.
+    /// </summary>
+    private sealed class Direction
+    {
+        public float Angle;
     }
 }
