@@ -266,11 +266,12 @@ public sealed class SlicingTests : GameTest
         protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
     }
 
-    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f)]
-    public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count, float scale = 1)
+    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f), InlineData(3, 1, 30), InlineData(3, -1)]
+    public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count, float scale = 1, float turn = 0)
     {
         Look.MainTexture = new Texture(600, 600);
-        pizza.Transform.LocalScale = new(scale, scale, 1);
+        pizza.Transform.LocalScale = new(scale, MathF.Abs(scale), 1);
+        pizza.Transform.EulerAngles = new(0, 0, turn);
         pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
         var lines = new SceneObject("Lines");
         new ZQ_PIC_GenerateDotLines
@@ -284,8 +285,8 @@ public sealed class SlicingTests : GameTest
         var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>(h => h.speed = 200);
         var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, DotLineParent = lines, storeTime = 0f };
         show.Enter();
-        Assert.Equal(1 + 1.5f * scale, show.storeTime.Value, tolerance: 0.01f);
-        Assert.Equal(300 * scale, hand.Transform.Position.x, tolerance: 1f);
+        Assert.Equal(1 + 1.5f * MathF.Abs(scale), show.storeTime.Value, tolerance: 0.01f);
+        Assert.Equal(0, Vector2.Distance(pizza.Transform.TransformPoint(new(300, 0)), hand.Transform.Position), tolerance: 1f);
 
         var step = new ZQ_PIC_StartSlice { Pizza = pizza, angle = 90f, count = count, ParentForLines = lines };
         for (var cuts = 0; cuts <= count; cuts++)
