@@ -26,6 +26,7 @@ public sealed partial class DrawingCurve
         // The sound of drawing fades all the time. A moving finger adds more volume than the fade takes away.
         if (HasSounds) drawingAudio.SubstractVolume(DrawingFade * Time.Delta);
         if (HeldBy is { } id) CheckTouch(id);
+        // The finger may just have finished the stroke.
         if (stop) return;
         // One finger may land in the frame in which the other lifts.
         var erased = !IsHeld && !CheckStartTouches() && Pause();

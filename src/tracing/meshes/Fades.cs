@@ -54,7 +54,7 @@ public sealed class AppearBehaviour : Script
         foreach (var material in materials ?? MaterialAlpha.MaterialsOf(this)) MaterialAlpha.Set(material, a);
     }
 
-    // In a scene file, the component is written without a call of AppearObject.
+    // If the component was written in a scene file, no call of AppearObject has hidden the object yet.
     protected override void OnStart() => SetColor(0);
 
     protected override void OnUpdate()

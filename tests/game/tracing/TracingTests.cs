@@ -261,7 +261,8 @@ public sealed class TracingTests : GameTest
     {
         var bead = EngineObject.Clone(Settings.spawnObject!);
         var fade = bead.AddComponent<AppearBehaviour>();
-        (fade.Time, fade.Delay) = (0.5f, 1);
+        fade.Time = 0.5f;
+        fade.Delay = 1;
         Host.StepSeconds(0.5f);
         Assert.Equal(0, AlphaOf(bead));
         Host.StepSeconds(1.2f);
@@ -289,7 +290,8 @@ public sealed class TracingTests : GameTest
         Host.Step(2);
         Trace([Top], lift: false);
         Assert.Equal(Color.Red, Stroke.DrawingMaterial!.Color);
-        Assert.Equal(look.renderSettings.backgroundOutsideColor, letter.GetCurveBackground(0)!.GetComponent<Renderer>()!.SharedMaterial!.Color);
+        var outline = letter.GetCurveBackground(0)!.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Equal(look.renderSettings.backgroundOutsideColor, outline.Color);
     }
 
     [Fact]
