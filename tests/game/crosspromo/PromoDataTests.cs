@@ -54,6 +54,30 @@ public sealed class PromoDataTests : GameTest
     }
 
     [Theory]
+    [InlineData("Look", 270)]
+    [InlineData(CrossConstants.BannerOpenAppLinkName, 270)]
+    [InlineData(null, 300)]
+    public void A_banner_is_measured_down_to_the_picture_of_its_link_button(string? picture, float height)
+    {
+        var holder = new SceneObject("Banner");
+        var art = Child(Child(holder, "dinos"), "CTRL");
+        AddLook(Child(art, "Card"), 400, 300);
+        var link = Child(art, CrossConstants.BannerOpenAppLinkName);
+        link.Transform.LocalPosition = new(0, -100, 0);
+        Child(link, "Look");
+        if (picture != null) AddLook(Host.Find(picture), 100, 40);
+        var original = holder.AddComponent<PromoBannerOriginal>();
+        Host.StepUntil(() => original.IsReady);
+        Assert.Equal((400, height), (original.size.x, original.size.y));
+
+        static void AddLook(SceneObject thing, float width, float height)
+        {
+            thing.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(width, height);
+            thing.AddComponent<MeshRenderer>();
+        }
+    }
+
+    [Theory]
     [InlineData("google-prefab-abc-ico-x-2-en", "abc x-2 2 cp_loader_abc-ico-en google-prefab-#-ico-x-2-en")]
     [InlineData("google-prefab-unicorn-banner-x-engb.bundle",
         "unicorn x -1 cp_loader_unicorn-banner-engb google-prefab-#-banner-x-engb.bundle")]
