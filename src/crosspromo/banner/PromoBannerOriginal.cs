@@ -60,6 +60,12 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
                 $"{Name}: Can not find '{CrossConstants.BannerOpenAppLinkName}' obj. The banner is not fitted to the screen.");
             return;
         }
+        if (TemplateRealRoot.Transform.Find(CrossConstants.PromoScalingContainerObjName) is { } container)
+        {
+            // Each copy gives the container a new scale, so the place and scale that the bundle gave it must not count.
+            container.LocalPosition = Vector3.Zero;
+            container.LocalScale = Vector3.One;
+        }
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var link = MeasureLink(LinkButton, art);
         var box = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);

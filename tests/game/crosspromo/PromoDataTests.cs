@@ -53,6 +53,23 @@ public sealed class PromoDataTests : GameTest
         Assert.Equal(isAnimated ? 0 : 1, button.Transform.GetChild(0).LocalScale.x);
     }
 
+    [Fact]
+    public void An_icon_fills_its_place_whatever_place_and_scale_its_container_had()
+    {
+        var holder = new SceneObject("Icon");
+        var container = Child(Child(holder, "dinos"), "CTRL").Transform;
+        container.LocalPosition = new(30, 20, 0);
+        container.LocalScale = new(0.5f, 0.5f, 1);
+        var anchors = Child(container.SceneObject, "Bounds");
+        var leftTop = Child(anchors, "left_top").Transform;
+        var rightBottom = Child(anchors, "right_bottom").Transform;
+        leftTop.LocalPosition = new(100, 200, 0);
+        rightBottom.LocalPosition = new(500, 0, 0);
+        var original = holder.AddComponent<PromoIconOriginal>();
+        Host.StepUntil(() => original.IsReady);
+        Assert.Equal((new Vector3(-400, 200, 0), new Vector3(400, -200, 0)), (leftTop.Position, rightBottom.Position));
+    }
+
     [Theory]
     [InlineData("Look", 270)]
     [InlineData(CrossConstants.BannerOpenAppLinkName, 270)]
@@ -61,6 +78,8 @@ public sealed class PromoDataTests : GameTest
     {
         var holder = new SceneObject("Banner");
         var art = Child(Child(holder, "dinos"), "CTRL");
+        art.Transform.LocalPosition = new(30, 20, 0);
+        art.Transform.LocalScale = new(0.5f, 0.5f, 1);
         AddLook(Child(art, "Card"), 400, 300);
         var link = Child(art, CrossConstants.BannerOpenAppLinkName);
         link.Transform.LocalPosition = new(0, -100, 0);
