@@ -85,6 +85,18 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_bounce_keeps_the_size_that_the_object_gets_meanwhile()
+    {
+        var bounce = new SceneObject("Star").AddComponent<PeriodicalBounce>(b => b.Period = 0.1f);
+        Host.StepUntil(() => bounce.Transform.LocalScale != Vector3.One);
+        var larger = new Vector3(2, 2, 1);
+        bounce.Transform.LocalScale = larger;
+        bounce.Enabled = false;
+        Host.StepSeconds(1);
+        Assert.Equal(larger, bounce.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_late_button_never_grows_beyond_its_size()
     {
         Author("resources/Late.yaml", "with: { ShowButtonWithDelay: { delay: 0.1, appearTime: 0.02 } }");
