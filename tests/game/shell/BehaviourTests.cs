@@ -127,6 +127,22 @@ public sealed class BehaviourTests : GameTest
         Assert.Equal("texts/PL_Menu_ru", new TermByEnum<VornAppUILang>("Menu").GetTerm(VornAppUILang.ru));
     }
 
+    [Theory]
+    [InlineData(VornAppUILang.de, 30)]
+    [InlineData(VornAppUILang.enGB, 100)]
+    public void A_caption_has_a_size_for_its_language_or_fits_as_any_caption_does(VornAppUILang language, float height)
+    {
+        AppState.instance.currentLang = language;
+        Author("resources/Caption.yaml", """
+            with:
+              RichText: { text: Hello }
+              EditRichTextSettingsByLanguage: { fontSizes: { de: { fontSize: 30 }, en: { fontSize: 40 }, none: { autoSize: true } } }
+            """);
+        var caption = EngineObject.Clone(Assets.Load<SceneObject>("Caption")!).GetComponent<RichText>()!;
+        Host.Step();
+        Assert.Equal(height, caption.RenderedSize);
+    }
+
     private static Camera MakeCamera(float size)
     {
         var camera = AddCamera();
