@@ -44,7 +44,7 @@ public sealed class TimelinePlayer : Script
 
     protected override void OnEnable()
     {
-        // When the object was hidden during the intro, the loop would never follow.
+        // Hiding the object has ended the sequence. It begins anew, or the loop would never follow the intro.
         if (isInIntro) PlayTimeline();
     }
 
