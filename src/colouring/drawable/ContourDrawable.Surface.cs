@@ -287,7 +287,10 @@ public sealed partial class ContourDrawable
     private Material NewReproductionMaterial()
     {
         UpdatePaintingTexture();
-        return Own(new(deriv_info.DstMat!) { MainTexture = PaintingTexture });
+        var material = Own(new(deriv_info.DstMat!) { MainTexture = PaintingTexture });
+        // A shader for distance fields would take the painting's colours for distances.
+        if (deriv_info.GenerateDistanceFields) SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
+        return material;
     }
 
     private Material NewFillingMaterial()
