@@ -312,7 +312,10 @@ public sealed partial class ContourDrawable
     private Material NewMaskedMaterial()
     {
         var material = Own(new("Painter/CanvasMaskedShader"));
-        Vector2 OnCanvas(Vector2 corner) => canvas_coodrsys!.Transform.InverseTransformPoint(DrawingZone!.Transform.TransformPoint(corner));
+        // With SortByDepth, the two lie so close together that the object made last is drawn last. So the zone is made before the canvas.
+        var zoneSpace = DrawingZone!.Transform;
+        var canvasSpace = canvas_coodrsys!.Transform;
+        Vector2 OnCanvas(Vector2 corner) => canvasSpace.InverseTransformPoint(zoneSpace.TransformPoint(corner));
         var from = OnCanvas(DrawingZoneFullRect.Min);
         var size = OnCanvas(DrawingZoneFullRect.Max) - from;
         material.SetVector("_OffsetSize", new(from.x, from.y, size.x, size.y));
