@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Chooses a camera's size and shift by the window's aspect, at its start and again whenever the window changes.</summary>
+/// <summary>Chooses a camera's size and shift by the window's aspect, when the scene opens and again whenever the window changes.</summary>
 public abstract class CameraFitter : Script
 {
     private Camera? fitted;
@@ -18,9 +18,10 @@ public abstract class CameraFitter : Script
     /// <summary>When the result is null, the camera keeps its authored size and position.</summary>
     protected abstract (float size, Vector3 shift)? Choose(Camera camera);
 
-    protected override void OnStart()
+    /// <summary>Other objects place themselves by the camera when they start, so the camera is fitted before any start.</summary>
+    protected override void OnEnable()
     {
-        if (FindCamera() is not { } camera) return;
+        if (fitted != null || FindCamera() is not { } camera) return;
         fitted = camera;
         authoredSize = camera.Size;
         AuthoredPosition = camera.Transform.Position;
@@ -72,7 +73,6 @@ public abstract class BandedCameraFitter : CameraFitter
 
     protected override void OnStart()
     {
-        base.OnStart();
         foreach (var o in SetActiveSceneObjects)
             if (o) o.SetActive(true);
     }

@@ -33,6 +33,9 @@ public abstract class FoodLoader : MachineAction
     {
         Letter[] rows = [.. table?.Letters.Where(row => !string.IsNullOrEmpty(row.FoodName)) ?? []];
         if (!NoRandom.Value) Rng.Shuffle(rows);
+
+        // The table of an earlier visit may have been shorter.
+        loadFoodCount.PutBack();
         loadFoodCount.Value = Math.Min(loadFoodCount.Value, rows.Length);
         return rows;
     }

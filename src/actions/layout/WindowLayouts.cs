@@ -14,8 +14,8 @@ public abstract class WindowLayout : InstantAction
     public Vector2 maxScale;
 
     /// <summary>
-    /// True lays the foods out for the number in <see cref="Count"/>. False counts the group's children and stores their number in
-    /// <see cref="Count"/>.
+    /// True lays the foods out for the number in <see cref="Count"/>, or for the filled slots when the graph leaves the number out. False
+    /// counts the group's children and stores their number in <see cref="Count"/>.
     /// </summary>
     protected virtual bool IsCountGiven => false;
     protected virtual SceneObject? ParityMask => null;
@@ -23,7 +23,7 @@ public abstract class WindowLayout : InstantAction
     protected sealed override void Work()
     {
         if (FoodGroup.Value?.Transform is not { } group) return;
-        var count = IsCountGiven ? Count.Value : group.ChildCount;
+        var count = IsCountGiven ? Count.Or(Slots(group).Length) : group.ChildCount;
         if (!IsCountGiven) Count.Value = count;
         if (FoodWindows.Of(ComposeMask.Value, count, ParityMask) is not { } windows) return;
         maxScale = windows.Cell;

@@ -34,13 +34,13 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
         // The first window is that of the ordinary mask, even if the second belongs to the parity mask, for old scenes.
         var firstWindow = ComposeMask.Value!.Transform.GetChild(0);
         var secondWindow = windows[1];
-        var pitch = secondWindow.Position.x - firstWindow.Position.x;
+        var pitch = MathF.Abs(secondWindow.Position.x - firstWindow.Position.x);
         group.GetOrAddComponent<BoxCollider>().Size = count switch
         {
             1 => new(food.x * 1.5f, food.y * 1.5f, 100),
             // Only 1 is subtracted here instead of the pitch, so the box is too wide, for old scenes.
             <= FoodWindows.InRow => new(pitch * count - 1 + food.x, food.y * 1.5f, 100),
-            _ => new(pitch * ((count + 1) / 2 - 1) + food.x, windows.RowOffset + food.y, 100),
+            _ => new(pitch * ((count + 1) / 2 - 1) + food.x, MathF.Abs(windows.RowOffset) + food.y, 100),
         };
     }
 

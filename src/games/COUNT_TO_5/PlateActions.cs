@@ -26,7 +26,7 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (!widest || count == 0) return;
 
         // The plate is always shown at its full size. So only the width of the food is multiplied by its scale.
-        var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
+        var foodWidth = widest.MeshSize().x * MathF.Abs(widest.Transform.WorldScale.x);
         var share = plate.MeshSize().x * 0.9f / count;
         var fitSideBySide = foodWidth <= share;
         // Foods that don't fit side by side overlap. Their steps are shortened by a quarter, because the outer halves of the first and the

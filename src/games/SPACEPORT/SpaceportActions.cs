@@ -121,6 +121,8 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
     private static bool Reach(Transform thing, float width, float height)
     {
         var size = thing.LocalScale;
+        // The width of a mirrored object is negative, and stays so.
+        width = MathF.CopySign(width, size.x);
         var step = Speed * Time.Delta;
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
         // The height has as far to go as the width, so both arrive in the same frame.

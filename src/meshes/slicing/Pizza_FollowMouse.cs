@@ -159,8 +159,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         }
 
         heldFor += Time.Delta;
-        var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
-        mover.LocalScale = new(size, size, scale.z);
+        var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
+        mover.LocalScale = Vector3.Scale(scale, new(growth, growth, 1));
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
         if (FollowsFinger) Slide(mover, finger);
     }

@@ -92,6 +92,36 @@ public sealed class FoodLayoutTests : GameTest
         Assert.All(group.Transform.Children, slot => Assert.Equal(0.5f, slot.GetChild(0).LocalScale.y));
     }
 
+    [Fact]
+    public void The_collider_of_a_mirrored_group_is_as_wide_as_its_foods()
+    {
+        var group = Group(3, slots: false);
+        var mask = Mask();
+        group.Transform.Root.LocalScale = new(-1, 1, 1);
+        mask.Transform.LocalScale = new(-1, 1, 1);
+        new XJ_HELI_MakeFoodGroups { Owner = group, ComposeMask = mask, makeBoxCollider = true }.Enter();
+        Assert.Equal(599, group.GetComponent<BoxCollider>()!.Size.x);
+    }
+
+    [Fact]
+    public void Foods_that_face_left_take_the_same_places()
+    {
+        var onPlate = Group(4, slots: false);
+        var plate = Below(new("Table"), "Plate");
+        plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(1000, 300);
+        onPlate.Transform.GetChild(0).LocalScale = new(-1, 1, 1);
+        new XJ_Composition { Owner = onPlate, plate2 = plate }.Enter();
+        Assert.Equal([-354.2f, -118.1f, 118.1f, 354.2f], Each(onPlate, p => p.x));
+        Assert.Equal(81, onPlate.Transform.GetChild(0).LocalPosition.y, 0.01f);
+
+        var onPlatform = Group(7, slots: true);
+        onPlatform.Transform.Parent!.SceneObject.AddComponent<BoxCollider>().Size = new(400, 1, 1);
+        onPlatform.Transform.FirstBelow(2)!.LocalScale = new(-1, 1, 1);
+        var places = new ArrayVar<Vector3>([]);
+        new XJ_Cosmoport_Food_Compose { Owner = onPlatform, vectorArray = places }.Enter();
+        Assert.Equal(200, places.Items[^1].y);
+    }
+
     [Theory]
     [InlineData(3, 110f / 300, new[] { 28f, 28, 28 })]
     [InlineData(6, 100f / 300, new[] { 0f, 0, 0, 80, 80, 80 })]
@@ -109,6 +139,20 @@ public sealed class FoodLayoutTests : GameTest
         var group = Group(3, slots: true);
         new JZ_SHOP3_FoodMaskCompose { Owner = group, ComposeMask = Mask(), Count = 2 }.Enter();
         Assert.Equal([-50f, 50, 150], Each(group, p => p.x));
+    }
+
+    [Fact]
+    public void A_layout_without_a_number_counts_the_foods_itself()
+    {
+        var slots = Group(3, slots: true);
+        new JZ_SHOP3_FoodMaskCompose { Owner = slots, ComposeMask = Mask() }.Enter();
+        Assert.Equal([-100, 0, 100], Each(slots, p => p.x));
+
+        var foods = Group(3, slots: false);
+        var plate = Below(new("Table"), "Plate");
+        plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(3000, 300);
+        new XJ_Composition { Owner = foods, plate2 = plate }.Enter();
+        Assert.Equal([-300, 0, 300], Each(foods, p => p.x));
     }
 
     [Theory]

@@ -19,6 +19,7 @@ public sealed class LayoutActionTests : KitTest
     [Theory]
     [InlineData(4 / 3f, "WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: 0.2 }", -5.467f, 4.3f, 0)]
     [InlineData(2.05f, "WJ_PositionGUIElements: { rightTop: Plate }", 9.25f, 4.5f, 0)]
+    [InlineData(2.05f, "Place: { target: Plate, what: Scale, x: -1 } + WJ_PositionGUIElements: { rightTop: Plate }", 9.25f, 4.5f, 0)]
     [InlineData(2.05f, "QZ_PositionGUIElements: { rightTop: Plate }", 7.2f, 4.5f, 0)]
     [InlineData(2.05f, "QZ_PositionGUIElements: { leftBottom: Plate }", -9.25f, -4.5f, 0)]
     [InlineData(2, "WJ_PositionButtonsGUI: { backButton: Plate, reloadButton: Bowl, viewability: 1 }", -9, 4.5f, -995)]

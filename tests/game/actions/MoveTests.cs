@@ -69,6 +69,16 @@ public sealed class MoveTests : MovingTest
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData("SquashAndSpringBack: { FinishEvent: DONE }")]
+    [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 3000, ImitateJump: true, FinishEvent: DONE }")]
+    public void Whoever_faces_left_does_so_after_a_squash_too(string action)
+    {
+        var o = Run("Place: { what: Scale, x: -1 }, " + action);
+        Host.StepSeconds(1);
+        Assert.Equal(("Done", new Vector3(-1, 1, 1)), (StateOf(o), o.Transform.LocalScale));
+    }
+
     [Fact]
     public void A_timed_curve_turns_its_object_along_the_way()
     {

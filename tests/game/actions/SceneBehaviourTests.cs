@@ -48,6 +48,24 @@ public sealed class SceneBehaviourTests : MovingTest
         Assert.Equal(new Vector3(3000, 0, -1000), camera.Position);
     }
 
+    [Theory]
+    [InlineData("FittedCamera: {}")]
+    [InlineData("CameraAdaptation: { aspects: [{ ratio: [1.5, 2], position: [0, 0, -1000], orthographicSize: 681 }] }")]
+    public void A_button_in_the_corner_of_a_fitted_view_is_in_view_from_the_start(string fitter)
+    {
+        Host.Resize(1600, 900);
+        Author("scenes/Corner.yaml", $$"""
+            - name: Button
+              with:
+                BoxCollider: { size: [100, 100, 1] }
+                StateMachine: { states: { Go: { do: [ WJ_PositionGUIElements: {} ] } } }
+            - { name: View, tag: MainCamera, at: [0, 0, -1000], with: { Camera: { size: 768 }, {{fitter}} } }
+            """);
+        Scenes.Load("Corner");
+        Host.Step(2);
+        Assert.Equal(681 - 50, Search.Find("Button")!.Transform.Position.y);
+    }
+
     [Fact]
     public void A_press_that_is_broken_off_opens_no_menu()
     {
@@ -127,9 +145,20 @@ public sealed class SceneBehaviourTests : MovingTest
     public void A_pillow_stops_on_one_axis_and_follows_on_the_other()
     {
         var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, "
-            + "PillowMove: { _minPositionX: -50, _maxPositionX: 55, _minPositionY: -300, _maxPositionY: 300 } }");
+            + "PillowMove: { _minPositionX: -50, _maxPositionX: 55 } }");
         Host.Drag(Pixel(0, 0), Pixel(100, 200), 10);
         AssertNear(new(50, 200), pillow.Transform.Position);
+    }
+
+    [Fact]
+    public void A_firecracker_goes_off_once_at_full_volume()
+    {
+        Author("resources/Sounds/bang.ogg", GameSound("JUMP"));
+        var firecracker = Make("with: { BoxCollider2D: { size: [99, 99] }, WJ_FirecrackerExploser: { soundName: bang } }");
+        Host.Step();
+        Host.Tap(firecracker);
+        Host.Tap(firecracker);
+        Assert.Equal([1], PlayingSounds.Named("bang").Select(source => source.Volume));
     }
 
     [Theory]

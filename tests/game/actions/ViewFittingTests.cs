@@ -29,9 +29,26 @@ public sealed class ViewFittingTests : MovingTest
     }
 
     [Fact]
+    public void A_graph_can_read_the_size_of_the_screen_in_its_first_state()
+    {
+        Author("scenes/Inches.yaml", """
+            - name: Game
+              with:
+                StateMachine:
+                  variables: { inches: 0.0 }
+                  states: { Go: { do: [ Field: { target: /Info, path: ZJ_VOD_ScreenSize.screenSize, get: $inches } ] } }
+            - { name: Info, with: { ZJ_VOD_ScreenSize: {} } }
+            """);
+        Scenes.Load("Inches");
+        Host.Step(2);
+        // The window is 1024 by 768 pixels with 96 pixels an inch.
+        Assert.Equal(13.33f, Search.Find("Game")!.GetComponent<StateMachine>()!.Get<float>("inches"), 0.01f);
+    }
+
+    [Fact]
     public void A_zoom_returns_to_the_size_that_the_camera_had()
     {
-        Run("ZoomWhileHeld: { movementCameraSize: 500, lerpSpeed: 600, canMove: true }");
+        Run("ZoomWhileHeld: { movementCameraSize: 500, lerpSpeed: 600 }");
         Host.TouchDown(0, Pixel(0, 0));
         Host.StepSeconds(0.5f);
         Assert.Equal(500, Camera.Main!.Size);

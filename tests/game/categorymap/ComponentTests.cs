@@ -123,4 +123,30 @@ public class MapComponentTests : GameTest
         Host.Step();
         Assert.True(Vector2.Distance(new(-554.4f, 334), button.Transform.LocalPosition) < 0.01f);
     }
+
+    [Fact]
+    public void A_mirrored_button_does_not_turn_over_under_the_finger()
+    {
+        var button = new SceneObject();
+        button.Transform.LocalScale = new(-2, 2, 1);
+        button.AddComponent<WJ_BackButton>();
+        button.SendMessage("OnMouseDownMT");
+        Assert.Equal(new Vector3(-2.1f, 2.1f, 1), button.Transform.LocalScale);
+        button.SendMessage("OnMouseExitMT");
+        Assert.Equal(new Vector3(-2, 2, 1), button.Transform.LocalScale);
+    }
+
+    [Theory]
+    [InlineData(typeof(WJ_ButtonPositioner), -974, 728)]
+    [InlineData(typeof(BtnCloseLocation), -924, 678)]
+    public void A_mirrored_button_stays_inside_its_corner(Type placer, float x, float y)
+    {
+        AddCamera();
+        var button = new SceneObject();
+        button.Transform.LocalScale = new(-1, 1, 1);
+        button.AddComponent<BoxCollider2D>().Size = new(100, 80);
+        button.AddComponent(placer);
+        Host.Step();
+        Assert.Equal(new Vector3(x, y), button.Transform.LocalPosition);
+    }
 }

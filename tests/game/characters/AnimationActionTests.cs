@@ -175,10 +175,11 @@ public sealed class AnimationActionTests : CharacterTest
     [Fact]
     public void Names_are_drawn_among_the_chosen_only()
     {
-        Var<string> flagged = "", weighted = "";
+        Var<string> flagged = "", weighted = "", plain = "";
         Run(new WJ_RandFoodAnim { PERS_URA = true, storeString = flagged });
         Run(new QX_GetRandomAnimationName { animationNames = ["a", "b", "c"], weights = [0f, 0f, 1f], storeAnimationName = weighted });
-        Assert.Equal(("PERS_URA", "c"), (flagged.Value, weighted.Value));
+        Run(new QX_GetRandomAnimationName { animationNames = ["a"], storeAnimationName = plain });
+        Assert.Equal(("PERS_URA", "c", "a"), (flagged.Value, weighted.Value, plain.Value));
     }
 
     [Fact]

@@ -61,6 +61,17 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void A_written_count_holds_again_after_a_shorter_table()
+    {
+        var longer = QX_LoadFoodByLang.foodCollection;
+        QX_LoadFoodByLang.foodCollection = new() { Letters = longer.Letters[..1] };
+        var machine = Run(Loader(3));
+        QX_LoadFoodByLang.foodCollection = longer;
+        machine.RaiseEvent("AGAIN");
+        Assert.Equal(1 + 3, stage.Transform.ChildCount);
+    }
+
+    [Fact]
     public void Each_wanted_letter_gets_one_food_and_the_right_one_always()
     {
         var load = Loader();

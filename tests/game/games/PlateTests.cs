@@ -37,6 +37,15 @@ public sealed class PlateTests : GameTest
         Assert.Equal(y, Places(p => p.y));
     }
 
+    [Fact]
+    public void Foods_that_face_left_stay_on_the_plate()
+    {
+        Lay(400, 2, 200);
+        foreach (var food in foods.Transform.Children) food.LocalScale = new(-1, 1, 1);
+        new JW_HOL_OnTarelka { Owner = runner }.Enter();
+        Assert.Equal([-67.5f, 67.5f], Places(p => p.x));
+    }
+
     [Theory]
     [InlineData(4, 1, new[] { -1f, 0, 1 })]
     [InlineData(4, 2, new[] { -0.33f, 1, 2.33f })]

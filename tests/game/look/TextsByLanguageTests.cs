@@ -192,6 +192,24 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void Filters_on_another_object_change_nothing_in_languages_without_data()
+    {
+        var holder = new SceneObject("Holder");
+        holder.Transform.LocalPosition = new(50, 60);
+        var size = holder.AddComponent<FontSizeFilter>(f => f.langDataDictionary = new() { [ru] = new() { FontSize = 40 } });
+        var place = holder.AddComponent<PositionFilter>(f => f.langDataDictionary = new() { [ru] = new() { Position = new(1, 2) } });
+        size.mode = Mode.PerLanguage;
+        place.mode = Mode.PerLanguage;
+        foreach (var (language, fontSize, position) in ((VornAppUILang, float, Vector3)[])[(ru, 40, new(1, 2)), (en, 100, new(50, 60))])
+        {
+            Speak(language);
+            size.Apply(caption);
+            place.Apply(caption);
+            Assert.Equal((fontSize, position), (caption.FontSize, holder.Transform.LocalPosition));
+        }
+    }
+
+    [Fact]
     public void A_change_gives_one_pass_also_after_a_filter_has_failed()
     {
         var counter = Add<CountingFilter>();

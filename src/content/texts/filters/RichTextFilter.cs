@@ -28,7 +28,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public Mode mode;
 
-    /// <summary>The data for all languages. When it is left out, the filter reads it from the caption on waking.</summary>
+    /// <summary>The data for all languages. When it is left out, the filter reads it from its first caption.</summary>
     public TData? singleData;
     public Dictionary<VornAppUILang, TData> langDataDictionary = [];
 
@@ -48,6 +48,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public sealed override void Apply(RichTextBase caption)
     {
+        singleData ??= CreateFilterData(caption);
         if (ChosenData() is { } data) Apply(caption, data);
     }
 
@@ -55,12 +56,6 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     /// <summary>Returns the present settings of the caption, or the default data for a filter that cannot read them.</summary>
     protected virtual TData CreateFilterData(RichTextBase caption) => new();
-
-    protected override void OnWake()
-    {
-        if (singleData != null) return;
-        singleData = GetComponent<RichTextBase>() is { } caption ? CreateFilterData(caption) : new();
-    }
 
     private TData? ChosenData()
     {

@@ -78,7 +78,7 @@ public sealed class GetAnimClipName : InstantAction
     protected override void Work() => Store.Value = animName.Value;
 }
 
-/// <summary>Draws one of the names by their weights. If all weights are 0, it stores nothing.</summary>
+/// <summary>Draws one of the names by weight. A name without a weight has the weight 1. If all weights are 0, nothing is stored.</summary>
 public sealed class QX_GetRandomAnimationName : InstantAction
 {
     /// <summary>Has no effect.</summary>
@@ -89,9 +89,7 @@ public sealed class QX_GetRandomAnimationName : InstantAction
 
     protected override void Work()
     {
-        // Names without an entry in the list of weights are never drawn.
-        var weighted = Math.Min(animationNames.Count, weights.Count);
-        var index = Draws.Weighted(weights, weighted);
+        var index = Draws.Weighted(weights, animationNames.Count);
         if (index >= 0) storeAnimationName.Value = animationNames[index].Value;
     }
 }

@@ -11,7 +11,7 @@ public sealed class XQ_CorrectCamera : CameraFitter
         public float aspectMoreThan, setCameraSize, shiftCameraY;
     }
 
-    /// <summary>The fitted camera. The start writes this field, so a value from the scene has no effect.</summary>
+    /// <summary>The fitted camera. This script writes the field, so a value from the scene has no effect.</summary>
     public Camera? main;
 
     /// <summary>The size for narrow windows is 786 on purpose, although it is 768 in <see cref="BandedCameraFitter"/>.</summary>

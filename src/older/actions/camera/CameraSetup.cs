@@ -15,8 +15,13 @@ public sealed class CameraAdaptation : Script
 
     protected override void OnWake() => mainCamera = Camera.Main;
 
-    // Layouts measure the camera right after a resize, so the camera must be adapted before the next frame.
-    protected override void OnEnable() => Screen.Resized += OnLateUpdate;
+    // Layouts measure the camera at their start and right after a resize, so the camera must not wait for the end of the frame.
+    protected override void OnEnable()
+    {
+        Screen.Resized += OnLateUpdate;
+        OnLateUpdate();
+    }
+
     protected override void OnDisable() => Screen.Resized -= OnLateUpdate;
 
     protected override void OnLateUpdate()

@@ -46,7 +46,8 @@ public class WJ_PositionGUIElements : MachineAction
     protected void Place(SceneObject target, Corner corner)
     {
         if (Camera.Main is not { } camera || SizeOf(target) is not { } size) return;
-        var inset = size * target.Transform.LocalScale.x / 2 + Vector2.One * corner.Indent.Value;
+        // A mirrored object has a negative scale.
+        var inset = size * MathF.Abs(target.Transform.LocalScale.x) / 2 + Vector2.One * corner.Indent.Value;
         target.Transform.LocalPosition = Vector2.Scale(Reach(camera, corner) - inset, corner.Direction);
     }
 
@@ -153,7 +154,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
         var halfView = camera.HalfView();
-        var size = box.Size * Owner.Transform.LocalScale.x;
+        var size = box.Size * MathF.Abs(Owner.Transform.LocalScale.x);
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
         var x = MathF.Min(halfView.x, maxWidth.Value) - size.x / 2 - rightIndentX.Value;
 

@@ -75,7 +75,8 @@ public sealed class ZJ_VOD_ScreenSize : Script
 {
     public float screenSize;
 
-    protected override void OnStart() => screenSize = SysUtilsProxy.screenSize;
+    // A graph may read the value in its first state, before this object starts.
+    protected override void OnWake() => screenSize = SysUtilsProxy.screenSize;
 }
 
 /// <summary>Keeps a rectangle at the same distance from its anchor however its parent is scaled.</summary>

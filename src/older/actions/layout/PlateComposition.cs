@@ -18,7 +18,9 @@ public class XJ_Composition : InstantAction
     private const float LeastStep = 0.9f, LargestStep = 1.3f;
 
     public OwnerVar sceneObject = new(), plate2 = new();
-    public Var<int> foodCount = 0;
+
+    /// <summary>All foods of the group unless the graph gives another number.</summary>
+    public Var<int> foodCount = new();
 
     private Transform[] foods = [];
 
@@ -38,11 +40,13 @@ public class XJ_Composition : InstantAction
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
         var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
-        foodSize = meshSize * table.LocalScale.x;
-        foodScale = foods[0].LocalScale.x;
-        plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
+        // A mirrored thing has a negative scale, but is as large as before.
+        var tableScale = MathF.Abs(table.LocalScale.x);
+        foodSize = meshSize * tableScale;
+        foodScale = MathF.Abs(foods[0].LocalScale.x);
+        plateWidth = plate.MeshSize().x * MathF.Abs(plate.Transform.LocalScale.x) * tableScale;
 
-        var top = DoCompose(foodCount.Value, meshSize.x);
+        var top = DoCompose(foodCount.Or(foods.Length), meshSize.x);
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var plateSize = plate.MeshSize();
         // The box is as high as plate and foods together, but it is centred on the plate. So the upper foods reach out of the box.

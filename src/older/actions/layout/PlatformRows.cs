@@ -44,7 +44,9 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         if (!_bcP || !_childBC) return;
 
         var count = group.ChildCount;
-        var scale = food.LocalScale.x;
+
+        // A mirrored food has a negative scale, but is as large as before.
+        var scale = MathF.Abs(food.LocalScale.x);
 
         // The four steps of a row of five span the platform.
         var step = _bcP.Size.x / 4;

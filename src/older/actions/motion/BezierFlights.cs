@@ -122,6 +122,9 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
         var rate = phase == Phase.Flying ? speed : LandingRate;
         var step = rate * Time.Delta;
         var scale = moved.LocalScale;
+
+        // The width of a mirrored object is negative, and stays so.
+        goal.x = MathF.CopySign(goal.x, scale.x);
         scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
         scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
         moved.LocalScale = scale;

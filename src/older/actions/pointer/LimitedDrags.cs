@@ -58,10 +58,14 @@ public class WJ_SwitchSound : DragAction
 
 public sealed class QZ_SwitchSound : WJ_SwitchSound;
 
-/// <summary>Lets the finger drag its object inside a rectangle of the world, without a graph. A dragged object gets the depth 0.</summary>
+/// <summary>
+/// Lets the finger drag its object inside a rectangle of the world, without a graph. A limit that is left out limits nothing. A dragged
+/// object gets the depth 0.
+/// </summary>
 public sealed class PillowMove : Script
 {
-    public float _minPositionX, _maxPositionX, _minPositionY, _maxPositionY;
+    public float _minPositionX = float.MinValue, _maxPositionX = float.MaxValue;
+    public float _minPositionY = float.MinValue, _maxPositionY = float.MaxValue;
 
     private Vector2 offset;
 

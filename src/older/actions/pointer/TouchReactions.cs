@@ -16,7 +16,7 @@ public sealed class WJ_FirecrackerExploser : Script
 {
     /// <summary>A path below "Sounds/".</summary>
     public string soundName = "";
-    public float volume;
+    public float volume = 1;
 
     /// <summary>The explosion writes this speed into the variable "yspd" of the firecracker's machine.</summary>
     public float slowSpeed = 400;

@@ -21,7 +21,8 @@ public sealed class WJ_ButtonPositioner : Script
     protected override void OnUpdate()
     {
         if (Camera.Main is not { } camera) return;
-        colliderSize = FindSize() * Transform.LocalScale.x;
+        // A mirrored button has a negative scale.
+        colliderSize = FindSize() * MathF.Abs(Transform.LocalScale.x);
         var direction = Corners.Direction((int)position);
         var half = camera.HalfView();
         var isUpperCorner = direction.y > 0;
@@ -53,7 +54,8 @@ public sealed class BtnCloseLocation : ScreenFit
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
         boxCollider ??= GetComponent<BoxCollider2D>();
-        if (boxCollider != null) sizeButton = Vector2.Scale(boxCollider.Size, Transform.WorldScale);
+        var scale = Transform.WorldScale;
+        if (boxCollider != null) sizeButton = Vector2.Scale(boxCollider.Size, new(MathF.Abs(scale.x), MathF.Abs(scale.y)));
         var inCorner = Vector2.Scale(Corners.Direction((int)PositionOnScreen), camera.HalfView() - sizeButton / 2);
         var place = inCorner + offset;
         Transform.Position = new(place.x, place.y, Transform.Position.z);

@@ -25,14 +25,14 @@ public abstract class PressedButton : Script
 {
     public float bounceDelta = 1.05f;
 
-    private float scale;
+    private Vector3 scale;
 
     /// <summary>True from the end of a press until the next press.</summary>
     private bool isExit;
 
     protected abstract void Act();
 
-    protected override void OnWake() => scale = Transform.LocalScale.x;
+    protected override void OnWake() => scale = Transform.LocalScale;
 
     private void OnMouseDownMT() => Press(true);
 
@@ -53,7 +53,7 @@ public abstract class PressedButton : Script
     {
         isExit = !down;
         var size = down ? scale * bounceDelta : scale;
-        Transform.LocalScale = new(size, size, Transform.LocalScale.z);
+        Transform.LocalScale = size with { z = Transform.LocalScale.z };
     }
 }
 

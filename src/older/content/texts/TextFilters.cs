@@ -3,10 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.RichTextFilters;
 
-/// <summary>
-/// Sets the local position of the filter's own object, even if the caption is on another object. New data begin with the position of the
-/// caption.
-/// </summary>
+/// <summary>Sets the local position of the filter's own object, even if the caption is on another object.</summary>
 public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
 {
     public sealed class Data
@@ -16,7 +13,7 @@ public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
 
     public override string FilterTitle => "Position filter";
     public override void Apply(RichTextBase caption, Data data) => Transform.LocalPosition = data.Position;
-    protected override Data CreateFilterData(RichTextBase caption) => new() { Position = caption.Transform.LocalPosition };
+    protected override Data CreateFilterData(RichTextBase caption) => new() { Position = Transform.LocalPosition };
 }
 
 /// <summary>Takes all tags out of the caption's text.</summary>
