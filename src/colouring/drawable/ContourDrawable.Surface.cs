@@ -312,7 +312,8 @@ public sealed partial class ContourDrawable
     private Material NewMaskedMaterial()
     {
         var material = Own(new("Painter/CanvasMaskedShader"));
-        // With SortByDepth, the two lie so close together that the object made last is drawn last. So the zone is made before the canvas.
+        // With SortByDepth, the zone and the canvas count as equally near, and the later object covers the earlier one. So the zone comes
+        // first.
         var zoneSpace = DrawingZone!.Transform;
         var canvasSpace = canvas_coodrsys!.Transform;
         Vector2 OnCanvas(Vector2 corner) => canvasSpace.InverseTransformPoint(zoneSpace.TransformPoint(corner));
