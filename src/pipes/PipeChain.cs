@@ -38,6 +38,9 @@ public abstract partial class PipeChain : Script
 
     public float TotalLength { get; private set; }
 
+    /// <summary>A chain has no length before its first frame, and is not full then.</summary>
+    public bool IsFull => TotalLength > 0 && PipeProgress >= TotalLength;
+
     /// <summary>In world units. For a resolution in millimetres, each pixel of the screen counts as one world unit.</summary>
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;
 

@@ -58,6 +58,8 @@ public sealed class QZ_AMBAR_SplashEffect : Script
     private void Resize(float scale)
     {
         currentScale = scale;
-        Transform.LocalScale = Transform.LocalScale with { x = scale, y = scale };
+        var size = Transform.LocalScale;
+        // The x scale of a mirrored object is negative. Its y scale must not follow, or the object would turn upside down.
+        Transform.LocalScale = size with { x = scale, y = MathF.CopySign(scale, size.y) };
     }
 }

@@ -96,7 +96,7 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     /// <summary>
     /// The press scrolls if the finger's direction is less than this many degrees away from straight up or straight down.
     /// </summary>
-    public Var<float> minAngleTake = 0f;
+    public Var<float> minAngleTake = 45f;
 
     /// <summary>Where the press began.</summary>
     private Vector2? prevPos;

@@ -90,6 +90,9 @@ public sealed class JW_COO_PiecesManagerCases : MachineAction
 [AlsoNamed("LayOutRecipeRow")]
 public sealed class JW_COO_piecePositioning : InstantAction
 {
+    /// <summary>The height of the first row's pieces in a wide recipe and in a long one, as shares of the upper edge's y.</summary>
+    private const float WideShare = 0.935f, LongShare = 0.885f;
+
     public OwnerVar owner = new();
     public Var<SceneObject?> food = new();
     public Var<int> countOfPieces = 0;
@@ -107,10 +110,10 @@ public sealed class JW_COO_piecePositioning : InstantAction
     /// The place of the plus signs. The x is counted in pieces: with 1.5, each sign lies in the middle between two pieces. The y is a share
     /// of the height at which the recipe's upper edge lies: with 1, the signs of the first row lie close to this edge.
     /// </summary>
-    public Var<Vector2> PlusOffset = new();
+    public Var<Vector2> PlusOffset = new Vector2(1.5f, WideShare);
 
     /// <summary>Replaces the y of <see cref="PlusOffset"/> in a recipe that is not wider than high.</summary>
-    public Var<float> PlusOffsetLongY = 0f;
+    public Var<float> PlusOffsetLongY = LongShare;
 
     protected override void Work()
     {
@@ -126,7 +129,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
         var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
         // The heights are shares of the upper edge's y, as in PlusOffset.
         var upperEdge = bounds.Max.y;
-        var pieceY = upperEdge * (isWide ? 0.935f : 0.885f) - down;
+        var pieceY = upperEdge * (isWide ? WideShare : LongShare) - down;
         var plusY = upperEdge * (isWide ? PlusOffset.Value.y : PlusOffsetLongY.Value) - down;
         PlaceFood(row, PlaceAt(column: 0.15f, shift: 25, pieceY, nearer: 50));
         for (var i = 1; i <= countOfPieces.Value; i++)

@@ -14,22 +14,22 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     protected override void Work()
     {
         if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } seat) return;
-        var size = Vector2.Scale((Vector2)SizeOf(food), (Vector2)food.Transform.WorldScale);
+        var size = SizeOf(food);
         var room = Vector2.Scale(seat.Size, (Vector2)seat.Transform.WorldScale);
         if (size.x != 0 && size.y != 0) food.Transform.LocalScale *= FoodMeasure.Fit(size, room);
     }
 
-    private Vector3 SizeOf(SceneObject food)
+    /// <summary>The width and the height of a food in the world.</summary>
+    private Vector2 SizeOf(SceneObject food)
     {
         if (food.GetComponentInChildren<BoxCollider>() is { } box)
         {
             // As in older builds, the log tells which kind of collider was measured.
             Log.Info("BoxCollider");
-            return box.Size;
+            return Vector2.Scale((Vector2)box.Size, (Vector2)food.Transform.WorldScale);
         }
-        if (food.GetComponentInChildren<PolygonCollider2D>() is not { } outline) return Vector3.Zero;
+        if (food.GetComponentInChildren<PolygonCollider2D>() is not { } outline) return Vector2.Zero;
         Log.Info("Polygon");
-        // The bounds already contain the food's scale, and Work applies it again, for old scenes.
         return outline.Bounds.Size;
     }
 }

@@ -115,7 +115,9 @@ public sealed class XJ_GAS_BezierHose : MachineAction
     /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<SceneObject?> HoseControl = new();
     public Var<SceneObject?> HoseBase = new(), HoseEnd = new();
-    public Var<int> HoseSize = 0;
+
+    /// <summary>The number of points on the line.</summary>
+    public Var<int> HoseSize = 20;
 
     private LineRenderer? line;
 

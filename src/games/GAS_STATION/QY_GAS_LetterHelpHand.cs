@@ -82,6 +82,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private void Poll()
     {
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
+        // The child may have to tap the beginning of the next stroke. The hand shows it as soon as the stroke before is full.
+        if (latest >= 0 && latest < chains.Length - 1 && chains[latest].IsFull) latest++;
         if (latest > stroke)
         {
             Success.Value = true;
@@ -102,7 +104,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
             return;
         }
         var front = chain.PointAtProgress(chain.PipeProgress);
-        // If the graph has stopped the flow in this stroke, the hand only points at the front of the fuel.
+        // While the stroke waits for a tap, or the graph has stopped its flow, the hand only points at the front of the fuel.
         if (!chain.activated)
         {
             SendPath(front, [front]);

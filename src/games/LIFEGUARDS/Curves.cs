@@ -66,7 +66,7 @@ public sealed class XJ_HELI_ProceduralUFO : InstantAction
     public OwnerVar owner = new();
 
     /// <summary>The step from point to point. On the ellipse it is in radians, and on the dome it is a share of the whole curve.</summary>
-    public Var<float> tdelta = 0f;
+    public Var<float> tdelta = 0.05f;
 
     /// <summary>Half the width and half the height of the ellipse.</summary>
     public Var<float> a = 0f, b = 0f;

@@ -8,14 +8,14 @@ namespace Kelvo.ToolKit.Games;
 public abstract class FlyingAction : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> movementSpeed = 0f, minY = float.MinValue, maxY = float.MaxValue;
+    public Var<float> movementSpeed = 900f, minY = float.MinValue, maxY = float.MaxValue;
 
     /// <summary>The longer this time is, the more slowly the speed changes. See <see cref="Flight.Smooth"/>.</summary>
     public Var<float> timeToMaxDelta = 0f;
     public Var<Vector2> direction = Vector2.Zero;
 
-    /// <summary>When set, a held finger steers. <see cref="XJ_HELI_AutoMovement"/> ignores this flag.</summary>
-    public Var<bool> canMove = false;
+    /// <summary>While this is on, a held finger steers. <see cref="XJ_HELI_AutoMovement"/> ignores this flag.</summary>
+    public Var<bool> canMove = true;
     public string? finishEvent;
 
     private Transform? flyer;

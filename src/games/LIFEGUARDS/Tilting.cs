@@ -9,10 +9,10 @@ namespace Orsen.HelicopterGame.Core.Movement;
 /// <summary>Tilts an object between two angles for as long as the state lasts.</summary>
 public abstract class TiltingAction : MachineAction
 {
-    public Var<float> maxRotationValue = 0f, minRotationValue = 0f;
+    public Var<float> maxRotationValue = 20f, minRotationValue = -20f;
 
     /// <summary>The speed in degrees a second.</summary>
-    public Var<float> rotationSpeed = 0f;
+    public Var<float> rotationSpeed = 60f;
     public OwnerVar sceneObject = new();
 }
 

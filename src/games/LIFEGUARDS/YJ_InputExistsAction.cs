@@ -11,7 +11,7 @@ public sealed class YJ_InputExistsAction : MachineAction
     public string? finishEvent;
 
     /// <summary>A finger that is down only counts while this condition is true. A lifted finger always counts.</summary>
-    public Var<bool> additionalCondition = false;
+    public Var<bool> additionalCondition = true;
     public Var<bool> checkForUnlock = false;
     public string? Untap;
 

@@ -17,7 +17,9 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
 
     /// <summary>Without a value, the camera returns to the size that it had when the state was entered.</summary>
     public Var<float> idleCameraSize = new();
-    public Var<bool> canMove = false;
+
+    /// <summary>While this is off, a held finger does not count.</summary>
+    public Var<bool> canMove = true;
 
     /// <summary>
     /// When set, the camera always zooms to <see cref="movementCameraSize"/>, and faster and faster. After <see cref="duration"/> seconds,
@@ -41,8 +43,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     {
         if (!view) return;
         if (byTime.Value) Resize(view, movementCameraSize.Value, Flight.GrowingStep(began, duration.Value));
-        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize.Value, lerpSpeed.Value * Time.Delta);
-        else Resize(view, idleCameraSize.Or(sizeAtEnter), lerpSpeed.Value * ReturnFactor * Time.Delta);
+        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize.Value, Time.StepAt(lerpSpeed.Value));
+        else Resize(view, idleCameraSize.Or(sizeAtEnter), Time.StepAt(lerpSpeed.Value * ReturnFactor));
     }
 
     private static void Resize(Camera view, float size, float step) => view.Size = Mathf.MoveTowards(view.Size, size, step);

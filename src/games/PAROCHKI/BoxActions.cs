@@ -18,14 +18,14 @@ public sealed class QV_PAR_BoxControl : InstantAction
 
     public Var<SceneObject?> food = new();
 
-    /// <summary>The length that the food's longer side gets.</summary>
-    public Var<float> index = 0f;
+    /// <summary>The length that the food's longer side gets. Without a length the food keeps its scale.</summary>
+    public Var<float> index = new();
 
     protected override void Work()
     {
         if (food.Value?.GetComponent<BoxCollider>() is not { } box) return;
         var longer = MathF.Max(box.Size.x, box.Size.y);
-        if (longer > 0) box.Transform.LocalScale = new(index.Value / longer, index.Value / longer, ScaleZ);
+        if (longer > 0 && index.Bound) box.Transform.LocalScale = new(index.Value / longer, index.Value / longer, ScaleZ);
         var height = box.Size.y * box.Transform.LocalScale.y;
         box.Transform.LocalPosition = new(0, FloorHeight + height / 2, 0);
         EngineObject.Destroy(box);

@@ -24,8 +24,8 @@ public sealed class WJ_SetSousCount : MachineAction
     public override void Enter()
     {
         if (ColorCount.Value is not (2 or 3) || Parent.Value?.Transform is not { } layer) return;
-        // Before the cut, each part is as large as the whole sauce.
-        Vector2 bounds = layer.GetChild(0).GetComponent<MeshRenderer>()!.Bounds.extents;
+        // The vertices of each part span the whole sauce, also after an earlier cut.
+        Vector2 bounds = MeshOf(layer.GetChild(0)).Bounds.extents;
         var parts = ColorCount.Value == 2 ? Halves : Thirds;
         foreach (var (i, triangles) in parts.Index())
         {
@@ -43,20 +43,19 @@ public sealed class WJ_SetSousCount : MachineAction
     {
         var corners = Array.ConvertAll(Uv, uv => (uv * 2 - Vector2.One).Mul(bounds));
         var middle = index.Aggregate(Vector2.Zero, (sum, i) => sum + corners[i]) / index.Length;
-        foreach (var mesh in new[] { go, blick })
+        Rebuild(go, piece.Transform);
+        // The highlight also moves away from the middle of its part, for old scenes.
+        Rebuild(blick, piece.Transform.GetChild(0));
+
+        void Rebuild(Mesh mesh, Transform thing)
         {
+            var middleOfSauce = (Vector2)mesh.Bounds.center;
+            thing.Position = thing.TransformPoint(middleOfSauce + middle);
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;
         }
-        var highlight = piece.Transform.GetChild(0);
-        MoveBy(middle, piece.Transform);
-        // The highlight also moves away from the middle of its part, for old scenes.
-        MoveBy(middle, highlight);
     }
-
-    /// <summary>Moves an object. With the scale 2 it moves only half of the way, for old scenes.</summary>
-    private static void MoveBy(Vector2 way, Transform thing) => thing.Position += (Vector3)way.Div(thing.WorldScale.To2D());
 
     private static Mesh MeshOf(Transform part) => part.GetComponent<MeshFilter>()!.Mesh!;
 }

@@ -35,13 +35,21 @@ public sealed class XJ_WASH_CreateMud : InstantAction
     protected override void Work()
     {
         MudObjectsArray.Length = Patches;
-        if (sceneObject.Value is not { } car || WashVehicle.Of(car) is not { } vehicle) return;
+        if (sceneObject.Value is not { } car || WashVehicle.Of(car) is not { } vehicle || mudHolder.Value is not { } holder) return;
         foreach (var (slot, spot) in vehicle.Mud.Index())
         {
-            if (mudHolder.Value?.FindChild(spot.Patch) is not { } patch || FindPart(car.Transform, spot.Part) is not { } part) continue;
+            if (FindPatch(holder, spot.Patch) is not { } patch || FindPart(car.Transform, spot.Part) is not { } part) continue;
             Stick(patch.Transform, part, spot);
             if (MudObjectsArray.Bound) MudObjectsArray[slot] = patch;
         }
+    }
+
+    /// <summary>A patch that was stuck on a vehicle before is no longer below its holder, but the holder remembers it.</summary>
+    private static SceneObject? FindPatch(SceneObject holder, string name)
+    {
+        var stuck = holder.Remembered<StuckPatches>();
+        if (holder.FindChild(name) is { } patch) stuck[name] = patch;
+        return stuck.GetValueOrDefault(name) is { Alive: true } found ? found : null;
     }
 
     private static Transform? FindPart(Transform parent, string name)
@@ -62,6 +70,9 @@ public sealed class XJ_WASH_CreateMud : InstantAction
         if (spot.Turn is { } turn) patch.LocalRotation = Quaternion.Euler(0, 0, turn);
         patch.LocalPosition = spot.At;
     }
+
+    /// <summary>The patches that a holder has given away, by their names.</summary>
+    private sealed class StuckPatches : Dictionary<string, SceneObject>;
 }
 
 /// <summary>Names the clip that a vehicle plays for one kind of movement.</summary>

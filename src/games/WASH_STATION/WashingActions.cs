@@ -98,8 +98,11 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
     public Var<bool> recursive = false;
     public string? finishEvent;
 
-    /// <summary>The alpha at the end of the fade, and the alpha at its start.</summary>
-    public Var<float> ToAlpha = 0f, CurrentAlpha = 0f;
+    /// <summary>The alpha at the end of the fade.</summary>
+    public Var<float> ToAlpha = 0f;
+
+    /// <summary>The alpha at the start of the fade. Without a value, the objects appear from 0 or disappear from 1.</summary>
+    public Var<float> CurrentAlpha = new();
 
     private SceneObject?[] patches = [];
     private float goal, fraction;
@@ -117,11 +120,12 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Update()
     {
+        var start = CurrentAlpha.Or(goal > 0 ? 0 : 1);
         // The fraction grows with each patch and not once in a frame, so later patches fade slightly ahead, for old scenes.
         foreach (var patch in patches)
         {
             fraction += Time.Delta / patches.Length / timeToFinish.Value;
-            Fading.SetAlpha(patch, float.Lerp(CurrentAlpha.Value, goal, Math.Min(fraction, 1)), recursive.Value);
+            Fading.SetAlpha(patch, float.Lerp(start, goal, Math.Min(fraction, 1)), recursive.Value);
         }
         if (fraction < 1) return;
         foreach (var patch in patches) Fading.SetAlpha(patch, goal, recursive.Value);

@@ -115,11 +115,10 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
         var look = new Material(Shaders.Picture) { MainTexture = pizza.SharedMaterial?.MainTexture };
         part.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(part, "material", look);
         part.AddComponent<MeshCollider>();
+        // On a scaled or turned pizza, the sector fits the place from which it was cut.
+        part.Transform.SetParent(pizza.Transform, keepWorld: false);
         // Each sector lies in front of the one before it, for old scenes.
         part.Transform.Position = pizza.Transform.Position + Vector3.Back * n;
-        part.Transform.SetParent(pizza.Transform);
-        // On a scaled pizza, the sector is as large as the place from which it was cut.
-        part.Transform.LocalScale = Vector3.One;
     }
 }
 
@@ -130,7 +129,7 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
 public sealed class ZQ_PIC_DotLineSlice : MachineAction
 {
     public OwnerVar DotLine = new();
-    public Var<float> range = 0f;
+    public Var<float> range = 100f;
     public string? BadInEvent, GoodEvent;
 
     private Vector2 goal;

@@ -12,12 +12,14 @@ public static class DottedCuts
 
     public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dotSize)
     {
-        // The mesh always points to the right. It is as long as a line at this angle has to be.
+        // On a turned or mirrored pizza, the line turns with the picture.
+        var way = pizza.Transform.TransformDirection(ZQ_MeshGen.RotateV2(Vector2.Up, angle));
+        var heading = Vector2.Heading(way);
+        // The mesh always points to the right. It is as long as a line with this heading has to be.
         var line = Shape("Line",
-            ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dotSize.x, dotSize.y, percentHeight: 0.2f));
+            ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, 90 - heading, dotSize.x, dotSize.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
-        // Objects turn counterclockwise.
-        line.Transform.EulerAngles = new(0, 0, 90 - angle);
+        line.Transform.EulerAngles = new(0, 0, heading);
         // Without this stretch, the line would be too thin to see.
         line.Transform.LocalScale = new(1, 3, 1);
         return line;

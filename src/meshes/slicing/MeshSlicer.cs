@@ -39,6 +39,9 @@ public abstract class MeshSlicer : InstantAction
     private Bounds box;
     private Texture? picture;
 
+    /// <summary>The part of the texture that the mesh shows. For a piece of an earlier cut, this is less than the whole texture.</summary>
+    private Rect shown;
+
     /// <summary>With a greater notch, a wider gap opens between neighbouring pieces. It is measured in units of the mesh.</summary>
     protected virtual float Notch => 0;
     protected virtual bool MakesSilhouettes => !OffSiluet.Value;
@@ -50,6 +53,7 @@ public abstract class MeshSlicer : InstantAction
         if (whole.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) return;
         box = mesh.Bounds;
         picture = whole.SharedMaterial?.MainTexture;
+        shown = MeshUtils.CalculateUVBounds(mesh, uv_set: 0);
         var pieces = Child(whole.Transform, NameStartForGO.Value + "Parent");
         var silhouettes = SilhouetteParent(whole.Transform);
         for (var k = 1; k <= cuts.Length; k++)
@@ -107,18 +111,18 @@ public abstract class MeshSlicer : InstantAction
 
     private Vector2 Creator(SceneObject piece, Wedge wedge)
     {
-        var uv = wedge.Outline;
-        var outline = Array.ConvertAll(uv, point => vert(point));
+        var corners = wedge.Outline;
+        var outline = Array.ConvertAll(corners, vert);
         var middle = Middle(outline);
         // A new polygon collider traces the picture of its object, and tracing is slow. So the piece gets the collider before the picture.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         // The triangles form a fan around the first corner.
-        int[] triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
+        int[] triangles = [.. Enumerable.Range(1, corners.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
         // The name of a piece ends with its number. The mesh is named only after the last digit, for old scenes.
         var mesh = new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),
-            Uv = uv,
+            Uv = Array.ConvertAll(corners, corner => shown.Min + corner.Mul(shown.Size)),
             Triangles = triangles,
         };
         piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", mesh);

@@ -59,10 +59,8 @@ public sealed class PipeFigure : Script
     /// <summary>The chains of all strokes, in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
-    /// <summary>
-    /// The first chain that is not full, or null when all are full. A chain has no length before its first frame, and counts as not full.
-    /// </summary>
-    public JD4_PipeSystem? Current => chains.Find(static chain => chain.TotalLength == 0 || chain.PipeProgress < chain.TotalLength);
+    /// <summary>The first chain that is not full, or null when all are full.</summary>
+    public JD4_PipeSystem? Current => chains.Find(static chain => !chain.IsFull);
 
     /// <summary>World points from the water's front to the end of the current stroke: the way for a hint hand.</summary>
     public Vector2[] WayAhead

@@ -18,6 +18,7 @@ public sealed class SmallLookTests : MovingTest
     [InlineData("JW_WSH_sizeChecker: { maxSize: 100, lessSize: SMALL, greaterSize: LARGE }", 100, 5, "Large")]
     [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, height: LARGE, width: SMALL }", 100, 200, "Large")]
     [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, height: LARGE, width: SMALL }", 200, 100, "Small")]
+    [InlineData("JW_COO_GetTExtureAspect: { height: LARGE, width: SMALL }", 200, 100, "Small")]
     [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, reverse: true, height: LARGE, width: SMALL }", 200, 100, "Large")]
     public void Meshes_are_sorted_by_their_proportions(string action, float width, float height, string expected)
     {
@@ -66,6 +67,17 @@ public sealed class SmallLookTests : MovingTest
         new JW_COO_CreatePolyCol { Owner = slice, parent = whole, veticalSlice = upright, pieces = pieces, delta = 7f }.Enter();
         Assert.Equal([new(x, y), new(x + 30, y), new(x + 30, y + 40)], outline.Points);
         Assert.Equal(2, outline.PathCount);
+    }
+
+    [Fact]
+    public void A_traced_line_lies_on_a_picture_that_is_drawn_beside_its_origin()
+    {
+        var hand = new SceneObject("Hand");
+        hand.AddComponent<Picture>(picture => picture.Show("Pictures/HAND"));
+        var outline = hand.AddComponent<PolygonCollider2D>();
+        Host.Step();
+        new JW_COO_CreatePolyCol { Owner = hand, serOriginalPath = true }.Enter();
+        AssertNear(hand.GetComponent<Renderer>()!.Bounds.center, outline.Bounds.center, tolerance: 10);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class ViewFittingTests : MovingTest
     [Fact]
     public void A_zoom_returns_to_the_size_that_the_camera_had()
     {
-        Run("ZoomWhileHeld: { movementCameraSize: 500, lerpSpeed: 600, canMove: true }");
+        Run("ZoomWhileHeld: { movementCameraSize: 500, lerpSpeed: 600 }");
         Host.TouchDown(0, Pixel(0, 0));
         Host.StepSeconds(0.5f);
         Assert.Equal(500, Camera.Main!.Size);

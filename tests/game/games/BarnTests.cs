@@ -177,6 +177,20 @@ public sealed class BarnTests : GameTest
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_bubble_swells_and_vanishes_without_turning_upside_down(float mirrored)
+    {
+        var bubble = new SceneObject("Bubble").Transform;
+        bubble.LocalScale = new(mirrored, 1, 1);
+        bubble.SceneObject.AddComponent<QZ_AMBAR_SplashEffect>();
+        Host.Step(3);
+        Assert.Equal((mirrored * bubble.LocalScale.y, true), (bubble.LocalScale.x, bubble.LocalScale.y > 1.05f));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(new(0, 0, 1), bubble.LocalScale);
+    }
+
+    [Theory]
     [InlineData("PEAR", "Right")]
     [InlineData("PLUM", "Wrong")]
     [InlineData("", null)]
@@ -229,12 +243,14 @@ public sealed class BarnTests : GameTest
     [InlineData(105, true)]
     [InlineData(110, false)]
     [InlineData(0, false)]
-    public void Only_a_near_shadow_of_the_same_name_is_picked(float x, bool found)
+    [InlineData(0, true, false)]
+    public void Only_a_near_shadow_of_the_same_name_is_picked(float x, bool found, bool hasDistance = true)
     {
         At(right, "PLUM", 0);
         var shadow = At(right, "PEAR", 100);
         var food = At(wrong, "PEAR", x);
-        var pick = new PickShadowEventScript { Owner = food, ParentShadow = right, ParentGO = food, Distance = 10, store = trash };
+        var pick = new PickShadowEventScript { Owner = food, ParentShadow = right, ParentGO = food, store = trash };
+        if (hasDistance) pick.Distance = 10;
         pick.Enter();
         Assert.Same(found ? shadow : trash, pick.store.Value);
     }

@@ -19,6 +19,18 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_small_driver_with_an_outline_fits_too()
+    {
+        var food = new SceneObject("Food");
+        var seat = new SceneObject("Seat");
+        food.AddComponent<PolygonCollider2D>().Points = [new(0, 0), new(100, 0), new(100, 50), new(0, 50)];
+        food.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        seat.AddComponent<BoxCollider2D>().Size = new(200, 150);
+        new XJ_GAS_FoodDriverScale { currentFood = food, currentPlace = seat }.Enter();
+        Assert.Equal(2, food.Transform.LocalScale.x);
+    }
+
+    [Fact]
     public void The_last_matching_number_gives_the_time()
     {
         var lookup = new QY_GAS_CheckName { stringVariable = 4, compareTo = new([4, 4, 5]), time = new([1f, 2f, 3f]), result = 0f };
@@ -54,6 +66,16 @@ public sealed class GasStationTests : GameTest
             // The room is for the middle of the strokes; beyond it lie half a pipe and its rim.
             Assert.True(reach.x < 300 + 65 && reach.y < 250 + 65, $"{letter} reaches {reach}");
         }
+    }
+
+    [Fact]
+    public void A_hose_hangs_lower_than_both_of_its_ends()
+    {
+        var line = new SceneObject("Hose").AddComponent<LineRenderer>();
+        var nozzle = new SceneObject("Nozzle");
+        nozzle.Transform.Position = new(200, -100);
+        new XJ_GAS_BezierHose { Owner = line.SceneObject, HoseBase = line.SceneObject, HoseEnd = nozzle }.Enter();
+        Assert.InRange(line.Points.Min(point => point.y), -130, -101);
     }
 
     [Fact]
@@ -103,6 +125,26 @@ public sealed class GasStationTests : GameTest
         if (armed) target.ActivateCollider();
         target.PipeActive();
         Assert.Equal((started, false), (chain.activated, target.active));
+    }
+
+    [Fact]
+    public void The_hand_shows_where_to_tap_for_the_next_stroke()
+    {
+        AddCamera();
+        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+        {
+            made.strokes = [[new(-300, 0), new(-300, 300)], [new(300, 0), new(300, 300)]];
+            made.manual = false;
+        });
+        letter.Chains[0].NextPS = new SceneObject("Target").AddComponent<QY_GAS_Collider>().SceneObject;
+        var hint = new QY_GAS_LetterHelpHand { sceneObject = letter.SceneObject, ArrayTargetPos = new([]) };
+        hint.Enter();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            Host.Step();
+            hint.Update();
+        }
+        Assert.Equal([letter.Chains[1].Front], hint.ArrayTargetPos.Items);
     }
 
     /// <summary>The last stroke gets full while the finger is still down.</summary>

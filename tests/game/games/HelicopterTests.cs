@@ -145,6 +145,24 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void The_helicopter_waits_for_a_finger_and_then_follows_it()
+    {
+        var finger = AddCamera().WorldToScreen(new(300, 200));
+        var helicopter = At(0, 0);
+        Author("resources/Steer.graph.yaml", """
+            states:
+              Wait: { do: [ WaitForFinger: { finishEvent: PRESSED } ], on: { PRESSED: Steer } }
+              Steer: { do: [ SteerHelicopter: {} ] }
+            """);
+        helicopter.AddComponent<StateMachine>().Graph = Assets.Load<Graph>("Steer");
+        Host.StepSeconds(0.5f);
+        Assert.Equal(Vector3.Zero, helicopter.Transform.Position);
+        Host.Pointer.Press(finger);
+        Host.StepSeconds(1);
+        Assert.InRange(Vector2.Distance(helicopter.Transform.Position, new(300, 200)), 0, 1);
+    }
+
+    [Fact]
     public void A_tap_level_to_the_right_leans_by_its_share_of_the_limit()
     {
         Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));
@@ -158,6 +176,15 @@ public sealed class HelicopterTests : GameTest
             goByTap = true,
         }, 60);
         Assert.Equal(-18, Tilt(helicopter), 0.1f);
+    }
+
+    [Fact]
+    public void The_helicopter_leans_without_limits_of_its_own()
+    {
+        Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));
+        var helicopter = At(-1000, 0);
+        Run(new YJ_HelicopterRotateAction { Owner = helicopter, goByTap = true }, 60);
+        Assert.InRange(Tilt(helicopter), -20, -5);
     }
 
     [Fact]

@@ -127,13 +127,23 @@ public sealed class KitchenTests : GameTest
     }
 
     [Fact]
-    public void The_slots_of_a_recipe_show_without_a_written_scale()
+    public void The_slots_and_signs_of_a_recipe_lie_in_a_row_without_a_written_scale_and_place()
     {
         var recipe = new SceneObject("Recipe");
         Drawn(Child(recipe, "Area"));
-        var row = Child(recipe, "Row");
-        new JW_COO_piecePositioning { Owner = recipe, foodNumber = 1, countOfPieces = 1, pieces = new SceneObject("Slot") }.Enter();
-        Assert.Equal(1, row.Transform.GetChild(0).GetChild(0).LocalScale.x);
+        var row = Child(recipe, "Row").Transform;
+        new JW_COO_piecePositioning
+        {
+            Owner = recipe,
+            foodNumber = 1,
+            countOfPieces = 2,
+            pieces = new SceneObject("Slot"),
+            plusGO = new SceneObject("Sign"),
+        }.Enter();
+        var slots = row.GetChild(0).Children.ToArray();
+        Assert.Equal(1, slots[0].LocalScale.x);
+        var between = (slots[0].Position + slots[1].Position) / 2;
+        Assert.Equal(0, Vector3.Distance(between, row.GetChild(1).GetChild(0).Position), 0.01f);
     }
 
     [Fact]
@@ -277,6 +287,9 @@ public sealed class KitchenTests : GameTest
         press.minDistanceToScrollY.Value = 20;
         Assert.Equal(scrolls, press.Scrolls(new(x, y), seconds));
     }
+
+    [Fact]
+    public void A_steep_move_scrolls_without_a_written_angle() => Assert.True(new JW_CRE_foodScrollControl().Scrolls(new(10, 50), 0.1f));
 
     [Fact]
     public void Dirt_fades_over_130_drops_and_none_counts_on_the_plane()

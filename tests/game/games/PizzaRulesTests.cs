@@ -43,6 +43,19 @@ public sealed class PizzaRulesTests : GameTest
         Assert.Equal(0, part.GetComponent<Renderer>()!.Bounds.center.Magnitude, tolerance: 1e-4f);
     }
 
+    [Fact]
+    public void A_small_sauce_can_be_split_again()
+    {
+        var layer = new SceneObject("Sauce");
+        for (var i = 0; i < 3; i++) CameraFlightTests.Card("Highlight", 0, 0, 4, 2, CameraFlightTests.Card("Part", 0, 0, 4, 2, layer));
+        layer.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        new WJ_SetSousCount { ColorCount = 2, Parent = layer }.Enter();
+        new WJ_SetSousCount { ColorCount = 3, Parent = layer }.Enter();
+        var part = layer.Transform.GetChild(0);
+        Assert.Equal(0, Vector3.Distance(new(-0.325f, 0.25f), part.Position), tolerance: 1e-4f);
+        Assert.Equal(new Vector2(2, 1), (Vector2)part.GetComponent<Renderer>()!.Bounds.Size);
+    }
+
     [Theory, InlineData(2.1f, 1), InlineData(1.49f, 2), InlineData(1.33f, 3)]
     public void The_dishes_wait_where_the_shape_of_the_window_says(float aspect, float x)
     {

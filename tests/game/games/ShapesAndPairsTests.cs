@@ -67,11 +67,12 @@ public sealed class ShapesAndPairsTests : GameTest
     [Theory]
     [InlineData(200, 100, 0.5f, 0.1f, 42.5f)]
     [InlineData(0, 0, 1, 1, 17.5f)]
-    public void A_food_is_fitted_into_its_box(float width, float height, float scale, float depth, float y)
+    [InlineData(200, 100, 1, 1, 67.5f, false)]
+    public void A_food_is_fitted_into_its_box(float width, float height, float scale, float depth, float y, bool hasLength = true)
     {
         var food = new SceneObject("Food");
         food.AddComponent<BoxCollider>().Size = new(width, height, 1);
-        new QV_PAR_BoxControl { food = food, index = 100f }.Enter();
+        new QV_PAR_BoxControl { food = food, index = hasLength ? 100f : new Var<float>() }.Enter();
         Assert.Equal(new Vector3(scale, scale, depth), food.Transform.LocalScale);
         Assert.Equal(new Vector3(0, y, 0), food.Transform.LocalPosition);
     }

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Pipes;
+using JollyDish.Tests.Meshes;
 using static Kelvo.ToolKit.Games.XJ_WASH_GetCarAnimationNameByType;
 
 namespace JollyDish.Tests.Games;
@@ -44,6 +45,18 @@ public sealed class StationTests : GameTest
     }
 
     [Fact]
+    public void The_next_vehicle_gets_the_mud_of_the_last()
+    {
+        var holder = Family("Mud", "0", "1", "2");
+        var mud = new ArrayVar<SceneObject?>([]);
+        foreach (var car in new[] { Family("VIOLET_CAR", "DOME", "BODY1"), Family("YELLOW_CAR", "BODY4") })
+        {
+            new XJ_WASH_CreateMud { sceneObject = car, mudHolder = holder, MudObjectsArray = mud }.Enter();
+            Assert.All(mud.Items, patch => Assert.Equal(car.Transform, patch!.Transform.Parent!.Parent));
+        }
+    }
+
+    [Fact]
     public void Three_patches_fade_within_the_time_of_one()
     {
         var fade = new XJ_WASH_DisappearMud { sceneObjects = [Family("0"), Family("1"), Family("2")], timeToFinish = 1f };
@@ -56,6 +69,18 @@ public sealed class StationTests : GameTest
             frames++;
         }
         Assert.InRange(frames, 60, 61);
+    }
+
+    [Theory, InlineData(0, 0.5f), InlineData(1, 0.5f), InlineData(0.6f, 0.3f)]
+    public void A_fade_without_a_start_still_takes_its_time(float goal, float halfway)
+    {
+        var mud = CameraFlightTests.Card("Mud", 0, 0, 10, 10);
+        Author("resources/Fade.graph.yaml", FormattableString.Invariant($$"""
+            states: { Fade: { do: [ FadeBetween: { sceneObjects: [self], timeToFinish: 1, ToAlpha: {{goal}} } ] } }
+            """));
+        mud.AddComponent<StateMachine>().Graph = Assets.Load<Graph>("Fade");
+        Host.StepSeconds(0.5f);
+        Assert.Equal(halfway, mud.GetComponent<Renderer>()!.Material!.Color.a, 0.05f);
     }
 
     [Theory]

@@ -28,10 +28,15 @@ public sealed class SlicingTests : GameTest
         var pieces = pizza.GetComponentsInChildren<MeshFilter>()[1..];
         Assert.Equal(count, pieces.Length);
         Assert.Equal(600 * 600, pieces.Sum(Area), tolerance: 5f);
+        AssertPictureInPlace(pieces);
+        Assert.False(pizza.GetComponent<Renderer>()!.Enabled);
+    }
+
+    private void AssertPictureInPlace(MeshFilter[] pieces)
+    {
         foreach (var piece in pieces)
             foreach (var (vertex, uv) in piece.SharedMesh!.Vertices.Zip(piece.SharedMesh.Uv))
                 AssertNear(uv * 600 - new Vector2(300, 300), pizza.Transform.InverseTransformPoint(piece.Transform.TransformPoint(vertex)));
-        Assert.False(pizza.GetComponent<Renderer>()!.Enabled);
     }
 
     private JD3_Tovan_MeshSliser Slicer(params Vector2[] points) =>
@@ -54,6 +59,17 @@ public sealed class SlicingTests : GameTest
         slicer.completedVersion = preset;
         slicer.Enter();
         AssertWhole(4);
+    }
+
+    [Fact]
+    public void The_pieces_of_a_piece_show_their_part_of_the_picture()
+    {
+        Slicer(new(0.5f, 0), new(0.5f, 1)).Enter();
+        var half = pizza.Transform.FindDescendant("Piece1")!;
+        var slicer = Slicer(new(0, 0.5f), new(1, 0.5f));
+        slicer.fromSceneObject = half.SceneObject;
+        slicer.Enter();
+        AssertPictureInPlace(half.SceneObject.GetComponentsInChildren<MeshFilter>()[1..]);
     }
 
     [Theory, InlineData(90), InlineData(0), InlineData(45, 135), InlineData(90, 30, 150), InlineData(200, -30, 80)]
@@ -266,11 +282,12 @@ public sealed class SlicingTests : GameTest
         protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
     }
 
-    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f)]
-    public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count, float scale = 1)
+    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f), InlineData(3, 1, 30), InlineData(3, -1)]
+    public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count, float scale = 1, float turn = 0)
     {
         Look.MainTexture = new Texture(600, 600);
-        pizza.Transform.LocalScale = new(scale, scale, 1);
+        pizza.Transform.LocalScale = new(scale, MathF.Abs(scale), 1);
+        pizza.Transform.EulerAngles = new(0, 0, turn);
         pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
         var lines = new SceneObject("Lines");
         new ZQ_PIC_GenerateDotLines
@@ -284,8 +301,8 @@ public sealed class SlicingTests : GameTest
         var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>(h => h.speed = 200);
         var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, DotLineParent = lines, storeTime = 0f };
         show.Enter();
-        Assert.Equal(1 + 1.5f * scale, show.storeTime.Value, tolerance: 0.01f);
-        Assert.Equal(300 * scale, hand.Transform.Position.x, tolerance: 1f);
+        Assert.Equal(1 + 1.5f * MathF.Abs(scale), show.storeTime.Value, tolerance: 0.01f);
+        Assert.Equal(0, Vector2.Distance(pizza.Transform.TransformPoint(new(300, 0)), hand.Transform.Position), tolerance: 1f);
 
         var step = new ZQ_PIC_StartSlice { Pizza = pizza, angle = 90f, count = count, ParentForLines = lines };
         for (var cuts = 0; cuts <= count; cuts++)

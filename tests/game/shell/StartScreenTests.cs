@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
@@ -81,6 +82,19 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.False(StartScreenLoader.SceneLoading);
         Assert.True(Host.Hears("SOON"));
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_finger_that_slips_off_an_arrow_still_turns_the_page()
+    {
+        Open();
+        var arrow = Host.PixelOf(Host.Find("/Right/Arrow"));
+        Host.Drag(arrow, arrow - new Vector2(100, 0), frames: 4);
+        Host.StepUntil(() => !Carousel.InMotion);
+        Assert.Equal(1, Carousel.CurrentPageIndex);
+        Host.Drag(new(600, 300), new(200, 300));
+        Host.StepUntil(() => !Carousel.InMotion);
+        Assert.Equal(2, Carousel.CurrentPageIndex);
     }
 
     [Fact]
@@ -307,6 +321,20 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         HelpHandState.Set(allowed);
         Host.StepSeconds(Search.First<HandHelperExecutor>()!.data.Settings.HelpTimeout);
         Assert.Equal(allowed, Hands.Length > 0);
+    }
+
+    [Fact]
+    public void The_hand_explains_itself_once_in_each_language()
+    {
+        Open();
+        foreach (var language in new[] { VornAppUILang.en, VornAppUILang.ru })
+        {
+            GameLanguage.Set(language);
+            Host.StepUntil(() => Host.Hears("TAP_PLAY"), limit: 1000);
+            Host.StepUntil(() => Hands.Length == 0, limit: 1000);
+            Host.StepUntil(() => Hands.Length > 0, limit: 1000);
+            Assert.False(Host.Hears("TAP_PLAY"));
+        }
     }
 
     [Fact]

@@ -87,10 +87,10 @@ public sealed class AudioServiceTests : GameTest
     }
 
     [Fact]
-    public void The_switch_for_effects_leaves_the_voices_on()
+    public void The_switch_for_effects_leaves_only_the_spoken_lines_on()
     {
         new SoundState().SoundVolume = 0;
-        Assert.Equal(["voice_main", "voice_back"], new[] { "sfx", "voice_main", "voice_back" }.Where(CanBeHeard));
+        Assert.Equal(["voice_main"], new[] { "sfx", "voice_main", "voice_back" }.Where(CanBeHeard));
 
         static bool CanBeHeard(string name)
         {

@@ -115,7 +115,9 @@ public sealed class PickShadowEventScript : InstantAction
     /// <summary>The food whose name the shadow must have.</summary>
     public Var<SceneObject?> ParentGO = new();
     public Var<SceneObject?> store = new();
-    public Var<float> Distance = 0f;
+
+    /// <summary>Without a distance, shadows count wherever they are.</summary>
+    public Var<float> Distance = float.PositiveInfinity;
     public string? CorrectShadowFounded, Not;
 
     protected override void Work()

@@ -38,7 +38,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
 public sealed class JW_HOL_BiggerPolyCol : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> sizeMult = 0f;
+    public Var<float> sizeMult = 1f;
 
     protected override void Work()
     {

@@ -70,7 +70,7 @@ public sealed class JW_COO_SetDirectionMoveTo : InstantAction
     public Var<float> delta = 0f, outDelta = new();
 
     /// <summary>The step is <see cref="delta"/> times this factor. For an object without children, the factor is 1.</summary>
-    public Var<float> k = 0f;
+    public Var<float> k = 1f;
 
     protected override void Work()
     {

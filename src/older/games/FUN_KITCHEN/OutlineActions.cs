@@ -12,7 +12,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>When set, the traced line becomes the outline as it is.</summary>
+    /// <summary>When set, the traced line becomes the outline where it was traced.</summary>
     public Var<bool> serOriginalPath = false;
 
     /// <summary>Without any of the flags, the outline moves until its first point lies this far below the object's position.</summary>
@@ -35,7 +35,9 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
         var points = Array.ConvertAll(picture.Outline, point => Vector2.Scale(point - Vector2.One / 2, picture.ShownSize));
         if (serOriginalPath.Value)
         {
-            outline.Points = points;
+            // The picture may be drawn beside the object's origin.
+            var middle = owner.Get<MeshFilter>()?.SharedMesh?.Bounds.center ?? Vector3.Zero;
+            outline.Points = Moved(points, middle);
             return;
         }
         // The outline always gets a second path, even if it is empty.
@@ -81,7 +83,7 @@ public sealed class JW_COO_CreatePolyCol : InstantAction
 public sealed class JW_COO_resizePolycol : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> koef = 0f;
+    public Var<float> koef = 1f;
 
     protected override void Work()
     {
@@ -145,7 +147,7 @@ public sealed class JW_COO_GetTExtureAspect : BranchAction
 
     /// <summary>Has no effect.</summary>
     public Var<SceneObject?> destination = new();
-    public Var<float> aspect = 0f;
+    public Var<float> aspect = 1f;
 
     /// <summary>Gets half of the height that the hair adds, or 0 when the <see cref="height"/> event is sent.</summary>
     public Var<float> headDeltaSize = new();

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Shell;
 /// </summary>
 public sealed class Speaker : Script
 {
-    private static readonly HashSet<string> said = [];
+    private static readonly HashSet<(VornAppUILang, string)> said = [];
     private static AudioController.Sound? speaking;
     private AudioController.Sound? own;
 
@@ -20,7 +20,7 @@ public sealed class Speaker : Script
     /// <summary>When set, the speaker begins at the start of its object and stops when the object is destroyed.</summary>
     public bool AtStart;
 
-    /// <summary>When set, the speaker keeps silent if its line was already said in this run.</summary>
+    /// <summary>When set, the speaker keeps silent if its line was already said in this run and in this language.</summary>
     public bool Once;
 
     static Speaker() => Statics.OnReset(() =>
@@ -34,10 +34,11 @@ public sealed class Speaker : Script
         // Children tap again and again. The line is heard to its end before it begins anew.
         if (own is { isPlaying: true }) return;
 
-        var isNew = said.Add(Line);
+        var language = AppState.instance.currentLang;
+        var isNew = said.Add((language, Line));
         if (Once && !isNew) return;
         speaking?.Destroy();
-        own = Speak(AppState.instance.currentLang) ?? Speak(VornAppUILang.en);
+        own = Speak(language) ?? Speak(VornAppUILang.en);
         speaking = own;
     }
 
