@@ -56,7 +56,7 @@ public sealed class TargetInfo
         if (Target is { Alive: false }) return LocalPose.Identity;
         return follower.RelationType switch
         {
-            RelationType.Child => GetChildPose(follower.Transform.Parent).Since(follower.Initial),
+            RelationType.Child => GetChildPose(follower.Transform.Parent).MirroredLike(follower.Initial).Since(follower.Initial),
             RelationType.Imitator when Target => LocalPose.Of(Target).Since(Saved),
             _ => LocalPose.Identity,
         };

@@ -62,6 +62,19 @@ public sealed class FollowerTests : GameTest
     }
 
     [Theory]
+    [InlineData(-1, 1, true, 45)]
+    [InlineData(1, -1, true, 45)]
+    [InlineData(-1, 1, false, 0)]
+    public void A_flipped_child_stays_flipped(float scaleX, float scaleY, bool turns, float turn)
+    {
+        follower.LocalScale = new(scaleX, scaleY, 1);
+        Constrain(RelationType.Child, 0.5f).UpdateRotation = turns;
+        MoveLead();
+        AssertPose(20, 12, turn);
+        Assert.True(Vector3.Distance(new(scaleX, scaleY, 1), follower.LocalScale) < 0.001f, follower.LocalScale.ToString());
+    }
+
+    [Theory]
     [InlineData(true, 135)]
     [InlineData(false, -45)]
     public void Smooth_rotation_follows_past_half_a_turn(bool smooth, float turn)
