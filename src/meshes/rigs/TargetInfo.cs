@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Constraints;
 
@@ -65,7 +66,7 @@ public sealed class TargetInfo
     internal void Save(Transform follower)
     {
         (TargetPosition, TargetRotation, TargetScale) = Target ? LocalPose.Of(Target) : LocalPose.Identity;
-        FollowerMatrix = Target ? Target.WorldToLocal * follower.LocalToWorld : follower.LocalToWorld;
+        FollowerMatrix = ObjectUtils.LocalToObjectMatrix(follower, Target);
         wasSaved = true;
     }
 }
