@@ -40,7 +40,8 @@ public sealed partial class FocusOn : Script
     public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
 
     /// <summary>
-    /// The camera that shows the banners. It can be left out when the banners belong to an overlay, or when this object's camera shows them.
+    /// The camera that shows the banners. It can be left out when the banners lie on an overlay canvas, or when the camera of this object
+    /// shows them.
     /// </summary>
     public Camera? UICamera;
     public Curve? FlyingCurve;
