@@ -11,8 +11,8 @@ public static partial class ObjectUtils
     public static Matrix4 ParentToLocalMatrix(Transform tfm) => LocalToParentMatrix(tfm).Inverse;
 
     /// <summary>
-    /// The way from one object to the other leads through the nearest object above both, and not through the world. In the world both are at
-    /// the same point while a panel around them has the scale 0, because it is about to appear.
+    /// The way from one object to the other leads through the nearest object above both, and not through the world. In the world, both are
+    /// at the same point while a panel around them has the scale 0, because it is about to appear.
     /// </summary>
     public static Matrix4 LocalToObjectMatrix(Transform tfm, Transform? other)
     {
