@@ -48,10 +48,10 @@ public sealed class EditRichTextSettingsByLanguage : Script
 
     public void SetRichTextFont(FontSizeSettings settings)
     {
-        caption.FontSize = settings.FontSize;
+        if (settings.FontSize > 0) caption.FontSize = settings.FontSize;
         caption.AutoSize = settings.AutoSize;
         caption.MinSize = settings.MinSize;
-        caption.MaxSize = settings.MaxSize;
+        if (settings.MaxSize > 0) caption.MaxSize = settings.MaxSize;
     }
 
     /// <summary>Stores the caption's present settings as the default entry.</summary>
