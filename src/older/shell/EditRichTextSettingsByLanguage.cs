@@ -54,7 +54,7 @@ public sealed class EditRichTextSettingsByLanguage : Script
         if (settings.FontSize > 0) caption.FontSize = settings.FontSize;
         caption.AutoSize = settings.AutoSize;
         caption.MinSize = settings.MinSize;
-        if (settings.MaxSize > 0) caption.MaxSize = settings.MaxSize;
+        caption.MaxSize = settings.MaxSize;
     }
 
     /// <summary>Stores the caption's present settings as the default entry.</summary>

@@ -69,7 +69,8 @@ public sealed class XQ_ScaleTransformTo : SteppedMove
 }
 
 /// <summary>
-/// Moves an object towards a point until it is within 10 units. The speed is in units per frame. Without a speed the object arrives at once.
+/// Moves an object towards a point until it is within 10 units. The speed is in units per frame. Without a speed the object arrives at
+/// once.
 /// </summary>
 public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 {
